@@ -226,18 +226,7 @@ static class BundleRecipes
                 },
                 1
             );
-            // The wide strip of a card that flashes up in a duel.
-            yield return Recipe.Bundle(
-                "battle/cutin/card/" + card.Id,
-                2,
-                [.. needs, card.Place + ".svg"],
-                (package, _) =>
-                {
-                    for (int print = 0; print < 2; print++)
-                        Strip(package, $"Cutin_{card.Id}_{print}", card, print, 1334, 420, 1.15f);
-                },
-                1
-            );
+            yield return CutIn(card, needs);
         }
         foreach (string file in source.Files("memory", "*.svg"))
         {
@@ -287,32 +276,52 @@ static class BundleRecipes
         }
     }
 
-    static void Strip(PackageWriter package, string name, CardRecipes.Card card, int print, int width, int height, float scale)
+    const int StripWidth = 1334,
+        StripHeight = 420;
+
+    /// <summary>
+    /// The wide strip of a card that flashes up in a duel, and the same place without the person: there a living one stands
+    /// before it, whose name is given.
+    /// </summary>
+    static Recipe CutIn(CardRecipes.Card card, string[] needs) =>
+        Recipe.Bundle(
+            "battle/cutin/card/" + card.Id,
+            3,
+            [.. needs, card.Place + ".svg"],
+            (package, _) =>
+            {
+                for (int print = 0; print < 2; print++)
+                {
+                    using var strip = People.Draw(StripWidth, StripHeight, canvas =>
+                    {
+                        StripPlace(canvas, card, print);
+                        // From the waist up, hair and all.
+                        People.Draw(canvas, card.Person, print == 0 ? card.Face : "laugh", new(StripWidth * .62f, 196), .5f);
+                    });
+                    package.AddPhoto($"Cutin_{card.Id}_{print}", strip);
+                    using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, card, print));
+                    package.AddPhoto($"Cutin_{card.Id}_{print}_place", place);
+                }
+                int costume = card.Person.StartsWith("outfits/") ? 2 : 1;
+                package.Add($"Cutin_{card.Id}_person", $"ch{Array.IndexOf(People.Names, card.Who) + 1:000}{costume:0000}");
+            },
+            1
+        );
+
+    static void StripPlace(SKCanvas canvas, CardRecipes.Card card, int print)
     {
-        using var strip = People.Draw(width, height, canvas =>
-        {
-            var place = Assets.Sprite(card.Place)!;
-            float zoom = width / place.Size.Width * 1.3f;
-            place.Draw(
-                canvas,
-                SKRect.Create(
-                    -width * (print == 0 ? .05f : .25f),
-                    (height - place.Size.Height * zoom) * .6f,
-                    place.Size.Width * zoom,
-                    place.Size.Height * zoom
-                )
-            );
-            using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(190) };
-            canvas.DrawRect(0, 0, width, height, wash);
-            People.Draw(
-                canvas,
-                card.Person,
-                print == 0 ? card.Face : "laugh",
-                new(width * .62f, height * .93f),
-                scale * height / 420f
-            );
-        });
-        package.AddPhoto(name, strip);
+        var place = Assets.Sprite(card.Place)!;
+        float zoom = StripWidth / place.Size.Width * (print == 0 ? 1.05f : 1.3f),
+            width = place.Size.Width * zoom,
+            height = place.Size.Height * zoom;
+        canvas.Save();
+        // The second print looks at the same place from the other side.
+        if (print == 1)
+            canvas.Scale(-1, 1, StripWidth / 2f, 0);
+        place.Draw(canvas, SKRect.Create((StripWidth - width) / 2, (StripHeight - height) * .6f, width, height));
+        canvas.Restore();
+        using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(190) };
+        canvas.DrawRect(0, 0, StripWidth, StripHeight, wash);
     }
 
     static SKBitmap Copy(string sprite, int width, int height) =>

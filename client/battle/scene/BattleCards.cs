@@ -31,6 +31,9 @@ public static class BattleCards
 
     public static Sprite? BuffIcon(int category, int number) => Find($"Battle/icon_buff_{category:D2}_{number:D3}");
 
+    /// <summary>The temper's name in content, which is also that of the student with this number.</summary>
+    public static string TemperName(int temper) => tempers.ElementAtOrDefault(temper - 1) ?? "";
+
     public static Sprite? TemperIcon(int temper) => temper is >= 1 and <= 7 ? Find("icons/temper-" + tempers[temper - 1]) : null;
 
     /// <summary>Stands for a rival's card that has no picture.</summary>

@@ -29,12 +29,15 @@ static class RivalRecipes
             yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 1, needs, () => Face(temper, 96));
             yield return Recipe.Bundle(
                 $"battle/cutin/chara/{id}",
-                2,
+                3,
                 needs,
                 (package, _) =>
                 {
                     using var strip = People.Draw(1334, 420, canvas => CutIn(canvas, temper));
                     package.AddPhoto("Cutin_Ch" + id, strip);
+                    // In a duel the rival dances before it.
+                    using var place = People.Draw(1334, 420, canvas => CutInPlace(canvas, temper));
+                    package.AddPhoto($"Cutin_Ch{id}_place", place);
                 },
                 1
             );
@@ -48,16 +51,14 @@ static class RivalRecipes
         }
     }
 
-    /// <summary>A rival up close before rays of the temper's colour.</summary>
+    /// <summary>A rival from the waist up before rays of the temper's colour.</summary>
     static void CutIn(SKCanvas canvas, int temper)
     {
-        var centre = new SKPoint(667, 200);
-        Rays(canvas, temper, centre, 760);
-        canvas.Save();
-        canvas.RotateDegrees(-5, centre.X, centre.Y);
-        Head(canvas, temper, "critical1", centre.X, 196, 1.05f);
-        canvas.Restore();
+        CutInPlace(canvas, temper);
+        Head(canvas, temper, Poses[temper % Poses.Length], 667, 178, .64f);
     }
+
+    static void CutInPlace(SKCanvas canvas, int temper) => Rays(canvas, temper, new(667, 190), 760);
 
     static void Rays(SKCanvas canvas, int temper, SKPoint centre, float reach)
     {

@@ -19,7 +19,11 @@ static class BattleRecipes
         string[] icons = source.Files("battle/skills", "*.svg"),
             figures = source.Files("battle", "figure-*.svg"),
             displays = [.. source.Files("battle", "*.svg").Except([.. icons, .. figures, .. Curtain])];
-        yield return Recipe.Package("battle", 2, displays, (package, from) => Displays(package, from, displays));
+        yield return Recipe.Package("battle", 3, [.. displays, SkillFilm.Motions], (package, from) =>
+        {
+            Displays(package, from, displays);
+            package.Add("battle/skill-motions", from.Text(SkillFilm.Motions));
+        });
         yield return Recipe.Package("battle-skills", 1, icons, (package, from) => Icons(package, from, icons));
         foreach (int temper in Enumerable.Range(1, 7))
         {

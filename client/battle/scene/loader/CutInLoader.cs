@@ -1,6 +1,7 @@
 namespace KITRA.SceneBattle.Loader;
 
 using System.Collections;
+using AssetBundles;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Network;
@@ -18,15 +19,43 @@ public sealed class CutInLoader
     public IEnumerator LoadCutInCardTextures(string cardCode, int imageId)
     {
         var cache = new CutInResourceCache();
-        if (cutInCardResourceCaches.TryAdd(cardCode + imageId, cache))
-            yield return LoadCardTexture(cardCode, $"Cutin_{cardCode}_{imageId}", texture => cache.cutInTex = texture);
+        if (!cutInCardResourceCaches.TryAdd(cardCode + imageId, cache))
+            yield break;
+        var name = $"Cutin_{cardCode}_{imageId}";
+        yield return LoadCardTexture(cardCode, name, texture => cache.cutInTex = texture);
+        var bundle = Manager.GetLoadedAssetbundle(Bundles.GetBattleCutinCardAssetBundleName(cardCode));
+        // Memories have none.
+        if (bundle?.Load($"Cutin_{cardCode}_person", AssetKind.Text) is not string person)
+            yield break;
+        yield return LoadPerson(person, cache);
+        if (cache.Person != null)
+            yield return LoadCardTexture(cardCode, name + "_place", texture => cache.Place = texture);
+    }
+
+    /// <summary>Named as in "ch0020001": the character, then the costume.</summary>
+    static IEnumerator LoadPerson(string person, CutInResourceCache cache)
+    {
+        var charaId = int.Parse(person.AsSpan(2, 3));
+        var load = Manager.LoadAsset(Bundles.GetEmoteAssetBundleName($"chara{charaId:000}"), person, typeof(CharacterData), "");
+        yield return load;
+        if (load.Error != AssetBundleError.None)
+            yield break;
+        const string motions = "battle/skill-motions";
+        cache.Person = load.GetAsset<CharacterData>()?.With(Assets.Text(motions) ?? "<motions/>", motions);
+        cache.Act = BattleCards.TemperName(charaId);
     }
 
     public IEnumerator LoadCutInCharaTextures(int charaId)
     {
         var cache = new CutInResourceCache();
-        if (cutInCharaResourceCaches.TryAdd(charaId, cache))
-            yield return LoadCharaTexture($"{charaId:D3}", $"Cutin_Ch{charaId:D3}", texture => cache.cutInTex = texture);
+        if (!cutInCharaResourceCaches.TryAdd(charaId, cache))
+            yield break;
+        var name = $"Cutin_Ch{charaId:D3}";
+        yield return LoadCharaTexture($"{charaId:D3}", name, texture => cache.cutInTex = texture);
+        if (charaId <= CharacterDataStorage.RivalIdBase)
+            yield break;
+        cache.Act = BattleCards.TemperName(charaId - CharacterDataStorage.RivalIdBase);
+        yield return LoadCharaTexture($"{charaId:D3}", name + "_place", texture => cache.Place = texture);
     }
 
     public IEnumerator LoadCardTexture(string pathName, string assetName, Action<Texture?>? callback) =>

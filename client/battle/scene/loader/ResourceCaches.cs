@@ -26,8 +26,15 @@ public sealed class StageResourceCache
     public Texture? texturestageBg { get; set; }
 }
 
-/// <summary>The picture of a skill's cut-in.</summary>
+/// <summary>The picture of a skill's cut-in; also its place alone, if somebody acts before it.</summary>
 public sealed class CutInResourceCache
 {
     public Texture? cutInTex { get; set; }
+    public Texture? Place { get; set; }
+
+    /// <summary>One of our students; rivals act as the dancers that they are on stage.</summary>
+    public CharacterData? Person { get; set; }
+
+    /// <summary>The temper that the skill is acted in: a motion of the student, and what flies about.</summary>
+    public string Act { get; set; } = "";
 }

@@ -1,6 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Data;
 using KITRA.SceneBattle.Loader;
@@ -19,12 +20,24 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
     public Picture? skillInfoIconImage;
     public Text? skillInfoText;
     public RawPicture? charaImage;
+    public LayeredCharacter? actor;
+    public DancingFigure? dancer;
+    public Particles? sparks;
+
+    /// <summary>The light that breaks out when the person acts; pictures bring their own.</summary>
+    public Node? light;
+    public Node? answered;
+    public RawPicture? answeredArt;
     public MovieView? imageMovie;
     public BoostMarkUI? boostObj;
     public Text? boostText;
 
+    static readonly string[] rivalPoses = ["win", "dance011_1", "critical3"];
+
     bool isPlayer;
     int charaNo = -1;
+    CutInResourceCache? art,
+        met;
     Action? inAnimAction;
     Action<bool>? skillChainVisibleAction;
 
@@ -41,17 +54,53 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         var card = BattleCards.At(isPlayer, charaNo)!;
         SetText(skillNameLbl, string.Format(SkillNameFormat, data.skillname, data.level));
         SetText(skillScoreLbl, $"<i>{data.score}</i>");
-        var art = BattleLoader.GetCutInResource(isPlayer, card)?.cutInTex;
-        SetTexture(charaImage, art);
-        SetActive(charaImage, art != null);
+        ShowArt(BattleLoader.GetCutInResource(isPlayer, card));
         if (isPlayer && boostObj?.Show(card) is > 0 and int temper)
             SetText(boostText, "×" + TeamDataManager.MagnificationAppealBySin(temper, card.Types[temper]));
         IsMovie = card.master_charaCard!.IsAnim() && !MovieSystem.IsError(isPlayer, charaNo);
         SetActive(counterObj, data.isCounter);
+        if (data.isCounter)
+            MeetRival();
         ShowPassive(data.passiveSkillId >= 1);
         BattleSoundSystem.PlaySE(data.isCounter ? SeId.BattleCutinCounter : SeId.BattleCutinSkill, false);
         skillChainVisibleAction?.Invoke(true);
         anim.Play(Clip("In"));
+    }
+
+    void ShowArt(CutInResourceCache? resources)
+    {
+        art = resources;
+        // Without a person of its own the card is danced by whoever dances it on stage.
+        var isActing = actor?.Load(art?.Person) == true;
+        if (!isActing && art?.Place != null)
+            dancer?.Load(BattleLoader.GetCharaResource(BattleSystem.GetCharaBattleImage(isPlayer, charaNo))?.Dancer);
+        var picture = isActing || dancer?.Dancer != null ? art!.Place : art?.cutInTex;
+        SetTexture(charaImage, picture);
+        SetActive(charaImage, picture != null);
+        // Rivals stand before rays already.
+        SetActive(light, isActing);
+        if (art?.Act is { Length: > 0 } temper)
+            sparks?.Texture = Assets.Sprite("battle/spark-" + temper);
+    }
+
+    /// <summary>Pushes aside whom the skill answers: the panel before is still there.</summary>
+    void MeetRival()
+    {
+        const float personAside = 166,
+            actorAside = 220,
+            filmAside = 220;
+        var before = Node.Parent!.Children.Select(panel => panel.Get<BattleCutInSkillUI>()).LastOrDefault(panel => panel != this);
+        met = before?.isPlayer == isPlayer ? before.met : before?.art;
+        if (met?.cutInTex == null)
+            return;
+        SetTexture(answeredArt, met.cutInTex);
+        // Our students stand beside the middle of their pictures.
+        if (met.Person != null)
+            answeredArt?.Node.AnchoredPosition -= new Vector2(isPlayer ? personAside : -personAside, 0);
+        imageMovie?.Node.Shift = new(isPlayer ? -filmAside : filmAside, 0);
+        foreach (var node in new[] { actor?.Node, dancer?.Node, light, sparks?.Node })
+            node?.Shift = new(-actorAside, 0);
+        SetActive(answered, true);
     }
 
     public IEnumerator OutAnim()
@@ -79,7 +128,21 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
 
     // ---- events of the clips
 
-    public void InAnimAction() => inAnimAction?.Invoke();
+    /// <summary>The person has begun to wind up when it runs in.</summary>
+    public void Act()
+    {
+        const float begun = .2f;
+        actor?.SetDifference(2, art?.Act);
+        actor?.Advance(begun);
+        dancer?.Dancer?.Go("critical1", .1f);
+    }
+
+    /// <summary>The burst: the score counts from here.</summary>
+    public void InAnimAction()
+    {
+        dancer?.Dancer?.Go(rivalPoses[charaNo % rivalPoses.Length], .22f);
+        inAnimAction?.Invoke();
+    }
 
     public void SkillChainInvisibleAct() => skillChainVisibleAction?.Invoke(false);
 
