@@ -77,7 +77,7 @@ public sealed partial class Drive
             yield return move.Target is { } target ? TapAt(target.Point, seconds) : Key("escape");
         }
         throw new DriveException(
-            $"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}"
+            $"no way home from {Scenes.Active.Name}; {(InputSystem.Enabled ? "input is on" : InputIsOff)}, last tried: {last}"
         );
     }
 

@@ -17,11 +17,16 @@ public sealed partial class Drive
     const int MovesBetweenStills = 10;
     const int LooksBetweenTouches = 24;
     const int MovesBetweenMishaps = 25;
+    const int TapsBetweenHurries = 4;
+
+    /// <summary>After so many frames a hasty player presses Esc: in the middle of a tap, of a motion, of a load.</summary>
+    static readonly int[] Hurries = [2, 6, 10, 20, 40];
 
     static readonly string[] Texts = ["Mia", "12345678", "星の子", "<b>{0}", " "];
     static readonly string[] Mishaps = ["-9", "-7", "cut", "error", "garbage", "lost", "half"];
 
     readonly Random wandering = new(seed ?? Environment.TickCount);
+    int taps;
 
     /// <summary>The latest random moves, printed when the drive fails.</summary>
     readonly Queue<string> trail = new();
@@ -114,7 +119,7 @@ public sealed partial class Drive
         for (var looks = 1; !InputSystem.Enabled || new Surface().Targets().Count == 0; looks++)
         {
             if (Clock.RealTime > end)
-                throw new DriveException("nothing takes taps");
+                throw new DriveException($"nothing takes taps; {(InputSystem.Enabled ? "input is on" : InputIsOff)}");
             // A lesson's message takes a touch anywhere, also while input is off.
             if ((InputSystem.Enabled || Tutorial.TutorialManager.IsMessageOpen) && looks % LooksBetweenTouches == 0)
                 yield return TapAt(Screen.Size / 2);
@@ -157,7 +162,18 @@ public sealed partial class Drive
         }
         var isLong = roll < 22;
         Remember($"{(isLong ? "hold" : "tap")} {node.Path}");
-        return TapAt(point, isLong ? 1 : 0);
+        return ++taps % TapsBetweenHurries == 0 ? TapAndEscape(point) : TapAt(point, isLong ? 1 : 0);
+    }
+
+    IEnumerator TapAndEscape(Vector2 point)
+    {
+        var frames = Hurries[wandering.Next(Hurries.Length)];
+        yield return TapAt(point);
+        yield return Frames(frames);
+        if (AsksSomethingFinal(new Surface()))
+            yield break;
+        Remember($"key escape # after {frames} frames");
+        yield return Key("escape");
     }
 
     /// <summary>Erases first, or a form would keep a refused text for ever.</summary>
