@@ -8,8 +8,12 @@ namespace KITRA.Adv;
 public sealed class CharacterManager : BehaviourBase
 {
     const int LoadedCharacters = 4;
-    const int Fenn = 10;
-    const float FennCloseUpLift = .152f;
+    const int Fenn = 10,
+        CloakroomLady = 15,
+        NemmetsMum = 20;
+
+    /// <summary>How much higher the smallest people stand in a close-up.</summary>
+    const float CloseUpLift = .152f;
 
     public Node? template;
     public Node?[] charaPoses = [];
@@ -64,7 +68,7 @@ public sealed class CharacterManager : BehaviourBase
         yield return character.Load(data.charaNo, data.bodyId);
         character.Node.AnchoredPosition = new(
             0,
-            data.charaNo == Fenn && data.displayPos == CharaDisplayPos.Center ? FennCloseUpLift : 0
+            data.charaNo is (Fenn or CloakroomLady or NemmetsMum) && data.displayPos == CharaDisplayPos.Center ? CloseUpLift : 0
         );
         character.Z = data.posZ;
     }

@@ -22,6 +22,14 @@ static class People
         "jaspin",
         "velda",
         "orlo",
+        "cloakroom",
+        "boatbuilder",
+        "sister",
+        "mornings",
+        "mum_grum",
+        "mum_nemmet",
+        "ferryman",
+        "sailor",
     ];
 
     static readonly string[] Colours =
@@ -40,6 +48,14 @@ static class People
         "#C75B7A",
         "#DB6340",
         "#2A4A8F",
+        "#5E9E6E",
+        "#4F7FB5",
+        "#C9483F",
+        "#D9A03A",
+        "#D9603A",
+        "#6C73C9",
+        "#3F8F63",
+        "#33508F",
     ];
 
     /// <summary>Costume 1 is the uniform, 2 the stage costume that the seven students have.</summary>
