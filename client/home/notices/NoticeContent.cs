@@ -21,13 +21,17 @@ public sealed class NoticeContent : UIBase
         shown = info;
         var message = SaveData.Language == LanguageId.Japanese ? info.message.Replace(' ', '\u00A0') : info.message;
         if (textNotice.Exists())
-            textNotice.Value = MessageUtility.GetEllipsis(
-                message,
-                textNotice,
-                textNotice.Node.Size - new Vector2(textNotice.FontSize, 0),
-                Lines,
-                true
-            );
+        {
+            textNotice.Value = message;
+            if (textNotice.PreferredHeight > textNotice.Node.Height)
+                textNotice.Value = MessageUtility.GetEllipsis(
+                    message,
+                    textNotice,
+                    textNotice.Node.Size - new Vector2(textNotice.FontSize, 0),
+                    Lines,
+                    true
+                );
+        }
 
         SetActive(appIcon, false);
         void Loaded(bool isLoaded) => SetActive(appIcon, isLoaded && shown == info);

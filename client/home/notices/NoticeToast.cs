@@ -5,29 +5,33 @@ using System.Numerics;
 using Engine;
 using global::Common.Modal;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.SceneGacha;
-using KITRA.SceneMission;
+using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Util.Sound;
 
-/// <summary>The banner that drops in when a notice is due, and the tassel that pulls the shade.</summary>
+/// <summary>The bar that comes in when notices are due, and the tassel that pulls the shade.</summary>
 public sealed class NoticeToast : UIBase
 {
-    const float FadeSeconds = .15f;
+    const float FadeSeconds = .15f,
+        StandSeconds = 2.6f,
+        SecondsForNext = 1.6f;
 
-    public Group? group;
+    public Group? group,
+        barGroup;
     public ClipPlayer? animation;
     public Button? buttonNoticeWid;
 
-    /// <summary>The banner.</summary>
+    /// <summary>The bar.</summary>
     public NoticeContent? toastInfo;
     public NoticeToastButton? buttonNoticeToast;
+
+    /// <summary>How many notices the bar has yet to show, with the one it shows.</summary>
+    public BadgeNumIcon? badge;
 
     [Runtime]
     public Action? actionButtonNoticeWid;
 
-    bool enable;
+    bool enable,
+        isSentAway;
 
     public Action ActionNoticeToast
     {
@@ -42,13 +46,12 @@ public sealed class NoticeToast : UIBase
         set
         {
             enable = value;
-            if (!IsShowing)
-                SetActive(buttonNoticeWid, value);
+            SetActive(buttonNoticeWid, value);
             SetButtonInteractable(buttonNoticeWid, value);
         }
     }
 
-    public bool IsShowing => animation is { IsPlaying: true };
+    public bool IsShowing { get; private set; }
 
     protected override void OnCreate()
     {
@@ -56,54 +59,72 @@ public sealed class NoticeToast : UIBase
         buttonNoticeToast?.closeToastAction = PlayCloseToast;
     }
 
-    // The toast lies between the blur and a dialog's veil, where it would stand as a grey, unreadable box.
-    protected override void OnFrame() =>
-        group?.Alpha += (ModalBlur.IsAnyOpen || Hold.Has(Off.Notices) ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+    /// <summary>The bar gives way to dialogs, and to short messages, which have the same place.</summary>
+    public static bool IsCovered => IsBelowDialog || ToastCommonManager.IsToastNow;
 
-    /// <summary>Ends when the toast has gone.</summary>
-    public IEnumerator PlayOpenToast(ToastInfo info)
+    /// <summary>Between the blur and a dialog's veil it would stand as a grey, unreadable box.</summary>
+    static bool IsBelowDialog => ModalBlur.IsAnyOpen || Hold.Has(Off.Notices);
+
+    protected override void OnFrame()
     {
-        if (!animation.Exists())
+        Fade(group, IsBelowDialog);
+        Fade(barGroup, IsCovered);
+    }
+
+    static void Fade(Group? group, bool isLeaving) => group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+
+    /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone.</summary>
+    /// <param name="takeNext">Gives the next notice that may be shown now.</param>
+    public IEnumerator PlayOpenToast(ToastInfo info, Func<ToastInfo?> takeNext, Func<int> countWaiting)
+    {
+        if (!animation.Exists() || !toastInfo.Exists())
             yield break;
-        TellApps(info);
-        toastInfo?.Show(info);
-        SetActive(buttonNoticeWid, true);
+        IsShowing = true;
+        isSentAway = false;
+        var (corner, isAtFoot) = FreePlace.Now;
+        toastInfo.Node.AnchoredPosition = corner;
+        toastInfo.Show(info);
         buttonNoticeToast?.ToastInteractable = true;
         SePlayer.PlaySE(SeId.Notice, false);
         SetActive(toastInfo, true);
-        animation.Play("Notice_On");
-        yield return Wait.While(() => IsShowing);
+        animation.Play(isAtFoot ? "Notice_On_Foot" : "Notice_On");
+        while (!isSentAway)
+        {
+            for (var stood = 0f; !isSentAway && stood < (countWaiting() > 0 ? SecondsForNext : StandSeconds); )
+            {
+                var left = countWaiting() + 1;
+                badge?.SetBadgeNum = left > 1 ? left : 0;
+                yield return null;
+                stood += IsCovered ? 0 : Clock.Delta;
+            }
+            if (isSentAway || takeNext() is not { } next)
+                break;
+            toastInfo.Show(next);
+            animation.Play("Notice_Next");
+        }
         buttonNoticeToast?.ToastInteractable = false;
+        if (!isSentAway)
+            animation.Play(isAtFoot ? "Notice_Off_Foot" : "Notice_Off");
+        yield return Wait.While(() => animation.IsPlaying);
         SetActive(toastInfo, false);
-        SetActive(buttonNoticeWid, enable);
-    }
-
-    /// <summary>What a notice announces must not be missing from its app's cached data.</summary>
-    static void TellApps(ToastInfo info)
-    {
-        if (info is { targetType: AccessType.Mission, optionId: not 0 })
-            MissionApiManager.noticeStartMissions.Add(info.optionId);
-        if (info is { targetType: AccessType.Gacha, optionId: not 0 })
-            SceneGacha.option.InitCheckGachaIdListAdd(info.optionId);
-        if (info.toast_type == ToastType.Mission)
-            MissionApiManager.IsNoticeMissionClear = true;
-        if (info.toast_type == ToastType.Chat)
-            ChatDataManager.IsGetNotice = true;
+        IsShowing = false;
     }
 
     public void PlayCloseToast()
     {
+        if (!IsShowing || isSentAway)
+            return;
+        isSentAway = true;
         animation?.Play("Notice_Out");
         buttonNoticeToast?.ToastInteractable = false;
     }
 
     public void EnableToastWid(bool flag, bool eventTop)
     {
-        var isHome = HomeSystem.IsInHome && !eventTop;
-        if (isHome)
+        if (HomeSystem.IsInHome && !eventTop)
             EnableNoticeButton = flag;
-        if (isHome || !flag || IsShowing)
-            SetActive(buttonNoticeWid, flag);
+        else if (!flag)
+            SetActive(buttonNoticeWid, false);
         SetActive(toastInfo, flag && IsShowing);
     }
 }

@@ -8,7 +8,10 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using KITRA.SceneGacha;
 using KITRA.SceneHome.App;
+using KITRA.SceneMission;
+using VemraUtil.Scene;
 
 // A notice waits in the reserve until it is due, then in the queue until its toast plays; only then it gets a bar.
 public sealed partial class NoticeWidManager
@@ -139,7 +142,7 @@ public sealed partial class NoticeWidManager
 
     bool IsPlayNoticeToast() =>
         enableNoticeToast
-        && !Hold.Has(Off.Notices)
+        && !NoticeToast.IsCovered
         && !AppSceneManager.IsLoading
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash
@@ -166,18 +169,43 @@ public sealed partial class NoticeWidManager
         while (true)
         {
             yield return null;
-            if (noticeToasts.Count == 0 || !IsPlayNoticeToast())
-                continue;
+            if (TakeToast() is { } info && noticeToast.Exists())
+                yield return noticeToast.PlayOpenToast(info, TakeToast, () => noticeToasts.Count);
+        }
+    }
+
+    /// <summary>The next notice for the bar, if there may be one now. What is not worth a bar goes to the shade at once.</summary>
+    ToastInfo? TakeToast()
+    {
+        while (noticeToasts.Count > 0 && IsPlayNoticeToast())
+        {
             var info = noticeToasts[0];
             noticeToasts.RemoveAt(0);
             AddNoticeBar(info);
-            if (!noticeToast.Exists())
+            TellApps(info);
+            // Its rows and badges say so already.
+            if (info.app_type == HomeIcon.Todo && SceneManager.CurrentSceneId == SceneId.SceneMission)
                 continue;
-            if (info.toast_type == ToastType.Chat && HomeSystem.IsInHome)
-                StartRoutine(UpdateChatBadge());
             currentToastInfo = info;
-            yield return noticeToast.PlayOpenToast(info);
+            return info;
         }
+        return null;
+    }
+
+    /// <summary>What a notice announces must not be missing from its app's cached data.</summary>
+    void TellApps(ToastInfo info)
+    {
+        if (info is { targetType: AccessType.Mission, optionId: not 0 })
+            MissionApiManager.noticeStartMissions.Add(info.optionId);
+        if (info is { targetType: AccessType.Gacha, optionId: not 0 })
+            SceneGacha.option.InitCheckGachaIdListAdd(info.optionId);
+        if (info.toast_type == ToastType.Mission)
+            MissionApiManager.IsNoticeMissionClear = true;
+        if (info.toast_type != ToastType.Chat)
+            return;
+        ChatDataManager.IsGetNotice = true;
+        if (HomeSystem.IsInHome)
+            StartRoutine(UpdateChatBadge());
     }
 
     static IEnumerator UpdateChatBadge()

@@ -116,6 +116,7 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
             yield break;
         usualDragThreshold = InputSystem.DragThreshold;
         InputSystem.DragThreshold = barDragThreshold;
+        noticeToast?.PlayCloseToast();
         widOpenActions.ForEach(action => action());
         SetEnable(modalBlur, true);
         isOpen = true;

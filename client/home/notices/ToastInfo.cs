@@ -9,8 +9,12 @@ using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 /// <summary>One notice: what it says, when it is due, and which app a tap opens.</summary>
 public sealed class ToastInfo
 {
-    public string title = "",
-        message = "";
+    public string title = "";
+
+    /// <summary>What an announcement says; the game's own notices have a key and a number instead.</summary>
+    public string announcement = "";
+    public string key = "";
+    public int number;
     public AppIconCreator.TexType tex_type = AppIconCreator.TexType.INVALID;
     public HomeIcon app_type;
     public Splash splash_type;
@@ -35,6 +39,16 @@ public sealed class ToastInfo
     public AccessType targetType;
 
     public bool IsCms => toast_type == ToastType.Cms;
+
+    /// <summary>Made when it is shown: the player may have changed the language since.</summary>
+    public string message =>
+        IsCms ? announcement
+        : toast_type == ToastType.Chat
+        && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
+            ? preview
+        : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, number)
+        : key != "" ? LocalizeManager.Get(key)
+        : "";
 
     /// <summary>Null for announcements, which need their schedule.</summary>
     public static ToastInfo? CreateInGameNoticeInfo(
@@ -79,15 +93,8 @@ public sealed class ToastInfo
         if (key == null)
             return info;
         info.SetApp(app);
-        info.message =
-            toast_type == ToastType.CountGacha
-                ? LocalizeManager.FormatPlural(key, max_count * LettersADraw(optionId))
-                : LocalizeManager.Get(key);
-        if (
-            toast_type == ToastType.Chat
-            && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
-        )
-            info.message = preview;
+        info.key = key;
+        info.number = max_count * LettersADraw(optionId);
         if (toast_type == ToastType.WeekQuest)
             SceneWeekQuest.IsNeedApi = true;
         return info;
@@ -118,7 +125,7 @@ public sealed class ToastInfo
         var info = new ToastInfo
         {
             title = schedule.title,
-            message = schedule.message,
+            announcement = schedule.message,
             toast_id = schedule.id,
             toast_type = ToastType.Cms,
             optionId = schedule.target_id,

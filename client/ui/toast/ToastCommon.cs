@@ -1,14 +1,11 @@
 namespace KITRA.Common;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
-
-/// <summary>Where a toast appears.</summary>
-public enum ToastPlace
-{
-    Bottom,
-    TopLeft,
-}
+using KITRA.Localize;
+using KITRA.SceneHome.App;
+using VemraUtil.Scene;
 
 /// <summary>Short messages that come and go by themselves.</summary>
 public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
@@ -18,12 +15,10 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
     public static bool IsToastNow =>
         Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
 
-    /// <summary>Removes all toasts at once, for a screen that they would be in the way of.</summary>
+    /// <summary>Removes the message at once, for a screen that it would be in the way of.</summary>
     public static void Clear() => Singletons.Find<ToastCommonManager>()?.toastCommon?.Node.Destroy();
 
-    public static ToastCommon? SetToastCommon(string text) => SetToastCommon(text, ToastPlace.Bottom);
-
-    public static ToastCommon? SetToastCommon(string text, ToastPlace place)
+    public static ToastCommon? SetToastCommon(string text)
     {
         var manager = Instance;
         if (!manager.toastCommon.Exists())
@@ -31,142 +26,119 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
         if (manager.toastCommon is not { } holder)
             return null;
         holder.Node.RemoveParticlesInChilren();
-        holder.Set(text, place);
+        holder.Set(text);
         return holder;
     }
 }
 
-/// <summary>
-/// Holds the bars: a new one moves the others on, and none comes sooner than a tenth of a second after the last. At the
-/// bottom they stand side by side as long as they fit: a second row covers the buttons of tall dialogs.
-/// </summary>
+/// <summary>Shows one bar at a time: messages of a burst stand in it together, a later one takes its place. It leaves with its screen.</summary>
 public sealed class ToastCommon : UIBase
 {
-    const float Spacing = .1f,
-        Gap = 12,
-        Margin = 24;
+    const int MostMessages = 3;
 
-    public ToastCommonBar? bar,
-        cornerBar;
-    public Node? root,
-        cornerRoot;
-    readonly List<ToastCommonBar> barList = [];
-    readonly Queue<(string Text, ToastPlace Place)> waiting = [];
-    double oldTime;
+    /// <summary>Seconds within which messages count as one burst.</summary>
+    const float BurstSeconds = 1.2f;
 
-    public bool isEnd => barList.Count == 0 && waiting.Count == 0;
+    public ToastCommonBar? bar;
+    public Node? root;
 
-    public void Set(string text, ToastPlace place = ToastPlace.Bottom)
-    {
-        waiting.Enqueue((text, place));
-        // One routine at a time: messages appear in the order of their calls.
-        if (waiting.Count == 1)
-            StartRoutine(ViewBars());
-    }
+    readonly List<(string Text, double Time)> messages = [];
+    ToastCommonBar? shown;
 
-    IEnumerator ViewBars()
-    {
-        while (waiting.Count > 0)
-        {
-            while (barList.Count > 0 && Clock.Time <= oldTime + Spacing)
-                yield return null;
-            oldTime = Clock.Time;
-            var (text, place) = waiting.Peek();
-            var isInCorner = place == ToastPlace.TopLeft;
-            if (Instantiate(isInCorner ? cornerBar : bar, isInCorner ? cornerRoot : root) is { } next)
-            {
-                next.Set(text);
-                var others = barList.FindAll(older => older.Node.Parent == next.Node.Parent);
-                if (isInCorner || !JoinRow(next, others))
-                    foreach (var older in others)
-                        older.Move(isInCorner ? -next.Node.Size.Y : next.Node.Size.Y);
-                barList.Add(next);
-                SetActive(next, true);
-                StartRoutine(Watch(next));
-            }
-            waiting.Dequeue();
-        }
-    }
-
-    /// <summary>False if the lowest row has no room for one more.</summary>
-    static bool JoinRow(ToastCommonBar next, List<ToastCommonBar> others)
-    {
-        var row = others.FindAll(older => !older.IsRaised);
-        row.Add(next);
-        var width = row.Sum(bar => bar.Width + Gap) - Gap;
-        if (width > Screen.Width - 2 * Margin)
-            return false;
-        var left = -width / 2;
-        foreach (var bar in row)
-        {
-            bar.Slide(left + bar.Width / 2, bar == next);
-            left += bar.Width + Gap;
-        }
-        return true;
-    }
-
-    IEnumerator Watch(ToastCommonBar shown)
-    {
-        while (!shown.isEnd)
-            yield return null;
-        barList.Remove(shown);
-        shown.Node.Destroy();
-    }
-}
-
-/// <summary>One message.</summary>
-public sealed class ToastCommonBar : UIBase
-{
-    const float LineHeight = 32,
-        Ends = 64,
-        SlideSeconds = .22f;
-
-    public global::UI.EmojiText? toastText;
-    public ClipPlayer? moveAnim,
-        anim;
-
-    public bool isEnd => !anim.Exists() || !anim.IsPlaying;
-
-    /// <summary>Above the lowest row.</summary>
-    public bool IsRaised { get; private set; }
-    public float Width => toastText!.PreferredWidth + Ends;
+    public bool isEnd => !shown.Exists();
 
     public void Set(string text)
     {
-        if (toastText.Exists())
-            toastText.Value = text;
-        // The bar holds one line and grows for more.
-        var growth = new System.Numerics.Vector2(0, text.Count('\n') * LineHeight);
-        Node.Size += growth;
-        if (anim.Exists())
-            anim.Node.Size += growth;
+        messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
+        messages.Add((text, Clock.Time));
+        if (shown.Exists())
+            shown.Stay();
+        else if (Instantiate(bar, root) is { } made)
+        {
+            shown = made;
+            SetActive(made, true);
+            StartRoutine(Watch(made));
+        }
+        shown?.Set(Together());
     }
 
-    public void Slide(float x, bool isAtOnce)
+    string Together()
     {
-        var way = new System.Numerics.Vector2(x - Node.AnchoredPosition.X, 0);
-        if (isAtOnce)
-            Node.AnchoredPosition += way;
-        else
-            Tween.Move(
-                Node,
-                new System.Numerics.Vector2(Node.LocalPosition.X, Node.LocalPosition.Y) + way,
-                SlideSeconds,
-                Curve.Out
-            );
+        var lines = messages.Select(message => message.Text);
+        if (messages.Count > MostMessages)
+            lines = lines
+                .Take(MostMessages - 1)
+                .Append(LocalizeManager.Format("COMMON_TOAST_MORE", messages.Count - MostMessages + 1));
+        return string.Join('\n', lines);
     }
 
-    /// <summary>One step on, to make room for a newer one of that height. The clip leads there from its old place.</summary>
-    public void Move(float height)
+    IEnumerator Watch(ToastCommonBar bar)
     {
-        IsRaised = true;
-        // A slide that is still running would move the bar back down.
-        Tween.Of(Node, TweenKind.Position)?.Stop();
-        Node.AnchoredPosition += new System.Numerics.Vector2(0, height);
-        if (!moveAnim.Exists())
+        // What is said on the way to a screen is read there.
+        while (AppSceneManager.IsLoading)
+        {
+            bar.Wait();
+            yield return null;
+        }
+        bar.Place();
+        var screen = SceneManager.CurrentSceneId;
+        while (!bar.isEnd)
+        {
+            if (SceneManager.CurrentSceneId != screen)
+                bar.Leave();
+            yield return null;
+        }
+        bar.Node.Destroy();
+    }
+}
+
+/// <summary>The bar of short messages. Its clip is its life.</summary>
+public sealed class ToastCommonBar : UIBase
+{
+    const float WidestText = 344,
+        UsualHeight = 72,
+        StandsFrom = .32f,
+        LeavesFrom = 2.6f;
+
+    static readonly Vector2 margins = new(48, 20);
+
+    public global::UI.EmojiText? toastText;
+    public ClipPlayer? anim;
+
+    public bool isEnd => !anim.Exists() || !anim.IsPlaying;
+
+    public void Set(string text)
+    {
+        if (!toastText.Exists())
             return;
-        moveAnim.Enabled = true;
-        moveAnim.Stop();
-        moveAnim.Play();
+        toastText.Value = text;
+        var room = toastText.PreferredSize(WidestText);
+        toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
+        Node.Size = toastText.Node.Size + margins;
+        Place();
+    }
+
+    /// <summary>Moves to where the screen has room; at a map's foot it grows upwards.</summary>
+    public void Place()
+    {
+        var place = FreePlace.Now;
+        var growth = place.IsAtFoot ? Math.Max(0, Node.Size.Y - UsualHeight) : 0;
+        Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
+    }
+
+    /// <summary>Not seen yet.</summary>
+    public void Wait() => anim?.Current?.Time = 0;
+
+    /// <summary>Begins its stay anew.</summary>
+    public void Stay()
+    {
+        if (anim?.Current is { Time: > StandsFrom } life)
+            life.Time = StandsFrom;
+    }
+
+    public void Leave()
+    {
+        if (anim?.Current is { Time: < LeavesFrom } life)
+            life.Time = LeavesFrom;
     }
 }

@@ -58,14 +58,17 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void Toasts_come_one_after_another_and_go_by_themselves()
+    public void Messages_of_a_burst_share_a_bar_and_a_later_one_takes_it()
     {
-        foreach (var text in new[] { "one", "two", "three" })
+        foreach (var text in new[] { "one", "two", "two", "three" })
             ToastCommonManager.SetToastCommon(text);
         FrameLoop.Run(1);
-        Bars().ShouldBe(["one"]);
-        FrameLoop.Run(20);
-        Bars().ShouldBe(["one", "two", "three"]);
+        Bars().ShouldBe(["one\ntwo\nthree"]);
+        FrameLoop.Run(120);
+        ToastCommonManager.SetToastCommon("four");
+        Bars().ShouldBe(["four"]);
+        FrameLoop.Run(120);
+        ToastCommonManager.IsToastNow.ShouldBeTrue();
         Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
         Bars().ShouldBeEmpty();
 

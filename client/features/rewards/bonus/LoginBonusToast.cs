@@ -5,14 +5,14 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 
-/// <summary>Names what a login bonus gave, in one toast for each thing.</summary>
+/// <summary>Names what a login bonus gave, in one message.</summary>
 public static class LoginBonusToast
 {
     public static void SetRewardToast(LoginBonusResult.List[]? results)
     {
         foreach (var row in results ?? [])
             if (TextOf(row) is { } text)
-                ToastCommonManager.SetToastCommon(text, ToastPlace.TopLeft);
+                ToastCommonManager.SetToastCommon(text);
     }
 
     /// <summary>Null for a thing that the master data does not know.</summary>
