@@ -50,7 +50,14 @@ public static class Log
     static void Print(LogLevel level, string text)
     {
         if (level > LogLevel.Info)
-            Console.Error.WriteLine(text);
+            try
+            {
+                Console.Error.WriteLine(text);
+            }
+            catch (IOException)
+            {
+                // It goes to a file on a full disk: the game goes on without it.
+            }
     }
 }
 

@@ -34,6 +34,9 @@ sealed class Game
         return tables;
     }
 
+    /// <summary>New accounts cost nothing but the server's disk.</summary>
+    public Quota NewDevices { get; } = new(60);
+
     /// <summary>Draws and drops; used on the ledger's thread only.</summary>
     public required Random Random { get; init; }
 

@@ -8,6 +8,9 @@ namespace GameServer;
 /// <summary>A running game server, inside the game's own process or alone.</summary>
 public sealed class Host : IAsyncDisposable
 {
+    /// <summary>Several for each of some hundred players.</summary>
+    const int MostConnections = 2000;
+
     readonly WebApplication web;
     readonly Ledger ledger;
     internal readonly Game game;
@@ -43,6 +46,11 @@ public sealed class Host : IAsyncDisposable
     }
 
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
+
+    /// <summary>Nobody has played here yet.</summary>
+    public bool IsNew =>
+        ledger.Read(database => database.One<int>("SELECT count(*) FROM player WHERE id NOT IN (SELECT player FROM townsperson)"))
+        == 0;
 
     /// <summary>What the accounts hold for a player at this moment.</summary>
     public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId), game));
@@ -80,6 +88,7 @@ public sealed class Host : IAsyncDisposable
                 clock.Restore(database, options.FirstDate);
                 game.TurnCalendar(database);
                 Townsfolk.MoveIn(game, database);
+                Devices.LetOwnerIn(database, options.OwnersCodes);
                 return 0;
             });
             var api = new Api(game, ledger, new Cipher(settings.ApiKey));
@@ -88,7 +97,10 @@ public sealed class Host : IAsyncDisposable
             var port = new Uri(
                 web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
             ).Port;
-            return new Host(web, ledger, game, api) { BaseUrl = $"http://127.0.0.1:{port}/" };
+            return new Host(web, ledger, game, api)
+            {
+                BaseUrl = $"{(options.Certificate == null ? "http" : "https")}://127.0.0.1:{port}/",
+            };
         }
         catch (Exception failure)
         {
@@ -116,16 +128,26 @@ public sealed class Host : IAsyncDisposable
         }
     }
 
+    static string? FullPath(string? file) => file == null ? null : Path.GetFullPath(file);
+
     static WebApplication Build(HostOptions options, Settings settings, string content, Api api)
     {
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
         builder.Logging.ClearProviders().AddProvider(new ErrorLog(options.ReportError)).SetMinimumLevel(LogLevel.Error);
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.WebHost.UseKestrelHttpsConfiguration();
+        builder.Configuration["Kestrel:Certificates:Default:Path"] = FullPath(options.Certificate);
+        builder.Configuration["Kestrel:Certificates:Default:KeyPath"] = FullPath(options.CertificateKey);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Api.BodyLimit;
-            kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port);
+            kestrel.Limits.MaxConcurrentConnections = MostConnections;
+            kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port, listen =>
+            {
+                if (options.Certificate != null)
+                    listen.UseHttps();
+            });
         });
         var web = builder.Build();
 

@@ -40,8 +40,20 @@ public sealed record HostOptions
     /// <summary>It runs inside one player's game: it checks its accounts at the start, keeps daily copies and tells the game of trouble.</summary>
     public bool IsPersonal { get; init; }
 
+    /// <summary>
+    /// The codes by which the game whose server this is may sign in. If the accounts know none of them and hold one player,
+    /// that player gets the last ones: whoever has lost the codes has not lost the game.
+    /// </summary>
+    public IReadOnlyList<(string AuthCode, string TermId)> OwnersCodes { get; init; } = [];
+
     /// <summary>The address by which clients reach it behind a proxy; when null, each gets the one it came by.</summary>
     public Uri? PublicUrl { get; init; }
+
+    /// <summary>Calls come enciphered by TLS: a certificate with its chain, as PEM or PFX. Null for plain HTTP.</summary>
+    public string? Certificate { get; init; }
+
+    /// <summary>The key of a PEM certificate.</summary>
+    public string? CertificateKey { get; init; }
 
     /// <summary>POST /debug/next exists.</summary>
     public bool TakesFaultOrders { get; init; }

@@ -61,8 +61,10 @@ mkdir -p "$root"/{engine,client,server,tools/pack}/{bin,obj}
 build_project() {
   local stamp="$root/.build/built-${1//\//-}" restore=--no-restore
   newer() { [ -n "$(cd "$root" && find "${folders[@]}" Directory.*.* \( -name bin -o -name obj \) -prune -o \( "$@" \) -newer "$stamp" -print -quit)" ]; }
+  # Without its obj folder a project cannot be built before a restore.
+  unrestored() { local folder; for folder; do [ -e "$root/$folder/obj/project.assets.json" ] || return 0; done; return 1; }
   local folders=("$@")
-  if [ ! -e "$stamp" ] || newer -name '*.csproj' -o -name 'Directory.*'; then restore=
+  if [ ! -e "$stamp" ] || unrestored "$@" || newer -name '*.csproj' -o -name 'Directory.*'; then restore=
   else newer -name '*.cs' -o -type d || return 0; fi
   touch "$stamp.next"
   DOTNET_TieredPGO=0 DOTNET_gcServer=0 run_quietly build dotnet build "$root/$1" -c Release -m:1 $restore

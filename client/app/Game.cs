@@ -38,7 +38,8 @@ static class Game
         Host.Current = host;
         if (host is WindowHost window)
             ShowIcon(window);
-        LocalServer.Start(options);
+        LocalServer.Options = options;
+        LocalServer.Start();
         if (options.Seed is { } seed)
             Luck.Seed(seed);
         // Created before the first scene loads, because it gives that scene's canvases their cameras.

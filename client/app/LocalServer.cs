@@ -6,8 +6,10 @@ namespace KITRA.App;
 /// <summary>The game server inside this process, started on a worker once the window is open.</summary>
 static class LocalServer
 {
-    static StartOptions options = new();
     static BackgroundWork? start;
+
+    /// <summary>How the program was started.</summary>
+    public static StartOptions Options { private get; set; } = new();
 
     /// <summary>Null on a shared server, and until the start has finished.</summary>
     public static GameServer.Host? Running { get; private set; }
@@ -23,19 +25,16 @@ static class LocalServer
 
     static string Folder => Path.Combine(Files.Persistent, "server");
 
-    public static void Start(StartOptions from)
-    {
-        options = from;
-        Start();
-    }
-
     /// <summary>Also tries again, after ending the last server and running the repair, if there is one.</summary>
-    public static void Start(Action? repair = null) =>
+    public static void Start(Action? repair = null)
+    {
+        Platform.Account.Server = Options.Server?.Host ?? "";
+        var codes = OwnersCodes();
         start = Background.Run(async () =>
         {
-            if (options.Server != null)
+            if (Options.Server != null)
             {
-                ServerConfig.UseServer(options.Server);
+                ServerConfig.UseServer(Options.Server.AbsoluteUri);
                 return;
             }
             await StopAsync();
@@ -45,18 +44,32 @@ static class LocalServer
                 {
                     DataFolder = Folder,
                     IsPersonal = true,
-                    Profile = options.Profile,
-                    Seed = options.Seed,
-                    FirstDate = options.Date,
-                    Townsfolk = options.Townsfolk,
-                    Crowd = options.Crowd,
+                    OwnersCodes = codes,
+                    Profile = Options.Profile,
+                    Seed = Options.Seed,
+                    FirstDate = Options.Date,
+                    Townsfolk = Options.Townsfolk,
+                    Crowd = Options.Crowd,
                     ReportError = Log.Error,
-                    ReportRefusal = options.Drive == null ? null : Console.WriteLine,
-                    Time = options.Headless ? new GameTime() : TimeProvider.System,
+                    ReportRefusal = Options.Drive == null ? null : Console.WriteLine,
+                    Time = Options.Headless ? new GameTime() : TimeProvider.System,
                 }
             );
             ServerConfig.UseServer(Running.BaseUrl);
         });
+    }
+
+    static (string, string)[] OwnersCodes()
+    {
+        try
+        {
+            return [.. Platform.Account.Candidates.Select(codes => (codes.AuthCode, codes.TermId))];
+        }
+        catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+        {
+            return []; // the title reads them again
+        }
+    }
 
     public static void Stop() => StopAsync().Wait(TimeSpan.FromSeconds(5));
 

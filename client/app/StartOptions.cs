@@ -27,7 +27,7 @@ public sealed record StartOptions
     public string? Data { get; init; }
     public string Profile { get; init; } = "new";
     public string? Scene { get; init; }
-    public string? Server { get; init; }
+    public Uri? Server { get; init; }
     public string Link { get; init; } = "";
     public string? Language { get; init; }
     public int Width { get; init; } = 1334;
@@ -61,7 +61,7 @@ public sealed record StartOptions
                 "--record" => options with { Record = Next() },
                 "--scene" => options with { Scene = Next() },
                 "--link" => options with { Link = Next() },
-                "--server" => options with { Server = Next() },
+                "--server" => options with { Server = ReadAddress(Next()) },
                 "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },
                 "--size" => options.WithSize(Next()),
                 "--seed" => options with
@@ -90,6 +90,13 @@ public sealed record StartOptions
             }
             : throw new ArgumentException($"'{size}' is no size such as 1334x750");
     }
+
+    /// <summary>"HOST:8080" is enough.</summary>
+    static Uri ReadAddress(string text) =>
+        Uri.TryCreate(text.Contains("://") ? text : "http://" + text, UriKind.Absolute, out var address)
+        && address.Scheme is "http" or "https"
+            ? address
+            : throw new ArgumentException($"'{text}' is no address such as https://HOST:8080");
 
     static string OneOf(string value, params string[] allowed) =>
         allowed.Contains(value) ? value : throw new ArgumentException($"'{value}' is none of {string.Join(", ", allowed)}");

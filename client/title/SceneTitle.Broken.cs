@@ -10,6 +10,7 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using VemraUtil.Pf;
+using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 // Faults of the device itself, such as damaged files or a full disk. Each dialog offers a way to go on.
@@ -58,7 +59,11 @@ public sealed partial class SceneTitle
                 "",
                 text,
                 LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                () => choose(backups.BeginAnew),
+                () =>
+                {
+                    ZorPlugin.Delete();
+                    choose(backups.BeginAnew);
+                },
                 LocalizeManager.Get(copy == null ? "TITLE_BROKEN_RETRY" : "TITLE_BROKEN_RESTORE"),
                 copy == null ? null : () => choose(() => backups.Restore(copy)),
                 isBackButtonPositive: true
@@ -81,20 +86,62 @@ public sealed partial class SceneTitle
 
     static IEnumerator TellOfBrokenFiles()
     {
-        // Asking for it reads the file.
-        _ = ZorPlugin.AuthCode;
-        var isAccount = Files.Broken.Any(path => Path.GetFileName(path).StartsWith("installation.", StringComparison.Ordinal));
-        if (!isAccount && !Files.Broken.Contains(SaveData.Instance.SavePath))
+        while (!CanReadAccount())
+            yield return TellOfFolder(StorageTrouble.InUse);
+        var settings = SaveData.Instance.SavePath;
+        if (!Files.Broken.Contains(settings))
             yield break;
-        yield return WaitFor(
-            ModalManager.Open1ButtonM(
-                "",
-                LocalizeManager.Get(isAccount ? "TITLE_BROKEN_ACCOUNT" : "TITLE_BROKEN_SETTINGS"),
-                LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
-                null
-            )
-        );
-        Files.ForgetBroken();
+        yield return Tell("TITLE_BROKEN_SETTINGS");
+        Files.ForgetBroken(settings);
         SaveData.Instance.Save();
     }
+
+    /// <summary>Another program, such as a backup, may hold its files for a moment.</summary>
+    static bool CanReadAccount()
+    {
+        try
+        {
+            _ = ZorPlugin.AuthCode;
+            return true;
+        }
+        catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>The server knows none of this device's codes. Who has played there decides whether to begin anew.</summary>
+    static IEnumerator TellOfNewAccount()
+    {
+        if (Files.Broken.FirstOrDefault(IsAccountFile) != null)
+        {
+            yield return Tell("TITLE_BROKEN_ACCOUNT");
+            foreach (var file in Files.Broken.Where(IsAccountFile))
+                Files.ForgetBroken(file);
+        }
+        if (!Platform.Account.HasSignedIn)
+            yield break;
+        var beginsAnew = false;
+        yield return WaitFor(
+            ModalManager.Open2Button(
+                Size.M,
+                "",
+                LocalizeManager.Get("TITLE_UNKNOWN_HERE"),
+                LocalizeManager.Get("TITLE_BROKEN_NEW"),
+                () => beginsAnew = true,
+                LocalizeManager.Get("TITLE_BROKEN_RETRY"),
+                null,
+                isBackButtonPositive: true
+            )
+        );
+        if (beginsAnew)
+            yield break;
+        SceneManager.Load(SceneId.SceneRoot, false, false);
+        yield return Wait.Until(static () => false);
+    }
+
+    static bool IsAccountFile(string path) => Path.GetFileName(path).StartsWith("installation.", StringComparison.Ordinal);
+
+    static IEnumerator Tell(string text) =>
+        WaitFor(ModalManager.Open1ButtonM("", LocalizeManager.Get(text), LocalizeManager.Get("TITLE_BROKEN_CONTINUE"), null));
 }

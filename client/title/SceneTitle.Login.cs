@@ -74,14 +74,24 @@ public sealed partial class SceneTitle
         if (string.IsNullOrEmpty(device))
             yield return StopWith("TITLE_ANDROIDERROR0", Quit);
 
-        var api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
-        var post = api.post_data;
-        post.auth_code = ZorPlugin.AuthCode;
-        post.term_id = ZorPlugin.TermId;
-        post.platform_id = (int)PlatformId.Android;
-        post.device_uuid = ZorPlugin.UUID;
-        post.android_id = device;
-        yield return api.Send(false);
+        UserConnectPf api = null!;
+        var isKnown = false;
+        // A server that was started on the wrong folder for a while gave this device other codes than it knows now.
+        foreach (var codes in Platform.Account.Candidates)
+        {
+            api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
+            var post = api.post_data;
+            post.auth_code = codes.AuthCode;
+            post.term_id = codes.TermId;
+            post.platform_id = (int)PlatformId.Android;
+            post.device_uuid = ZorPlugin.UUID;
+            post.android_id = device;
+            yield return api.Send(false);
+            var answered = api.response_data.pf_user;
+            isKnown = answered.auth_code == codes.AuthCode;
+            if (isKnown || answered.auth_code == "" || answered.status is RefusedOnce or RefusedForGood)
+                break;
+        }
 
         if (api.Status == Status.Success)
         {
@@ -90,6 +100,8 @@ public sealed partial class SceneTitle
                 yield return StopWith("TITLE_ANDROIDERROR2", Quit);
             if (account.status == RefusedOnce)
                 yield return StopWith("TITLE_ANDROIDERROR1", Quit);
+            if (!isKnown && account.auth_code != "")
+                yield return TellOfNewAccount();
             yield return Keep(account.auth_code, ZorPlugin.SetAuthCodeRetry, "SetAuthCodeRetry", "TITLE_AUTHCODE_SAVE_FAILED");
             yield return Keep(account.term_id, ZorPlugin.SetTermIdRetry, "SetTermIdRetry", "TITLE_TERMID_SAVE_FAILED");
         }

@@ -7,15 +7,37 @@ namespace Engine;
 public static class Preferences
 {
     static SortedDictionary<string, string>? values;
-    static bool changed;
+    static bool changed,
+        isHeld;
 
     static string File => Path.Combine(Files.Persistent, "preferences.json");
 
-    static SortedDictionary<string, string> Values =>
-        values ??= new(
-            Files.Read(File, json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [],
-            StringComparer.Ordinal
-        );
+    static SortedDictionary<string, string> Values
+    {
+        get
+        {
+            if (values == null || isHeld)
+                Load();
+            return values!;
+        }
+    }
+
+    /// <summary>Another program may hold the file for a moment: until it lets go, only what is set meanwhile is known.</summary>
+    static void Load()
+    {
+        values ??= new(StringComparer.Ordinal);
+        try
+        {
+            var kept = Files.Read(File, json => JsonSerializer.Deserialize<Dictionary<string, string>>(json));
+            foreach (var (key, value) in kept ?? [])
+                values.TryAdd(key, value);
+            isHeld = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            isHeld = true;
+        }
+    }
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -64,7 +86,10 @@ public static class Preferences
     {
         if (!changed)
             return;
-        Files.Write(File, JsonSerializer.SerializeToUtf8Bytes(Values));
+        var all = Values;
+        if (isHeld)
+            throw new IOException($"{File} is held by another program");
+        Files.Write(File, JsonSerializer.SerializeToUtf8Bytes(all));
         changed = false;
     }
 
@@ -73,5 +98,6 @@ public static class Preferences
     {
         values = null;
         changed = false;
+        isHeld = false;
     }
 }

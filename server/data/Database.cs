@@ -10,6 +10,9 @@ sealed class Database : IDisposable
 
     public const string FileName = "server.db";
 
+    /// <summary>For so long another program, such as a backup, may hold the file.</summary>
+    const int SecondsForOthers = 5;
+
     /// <summary>Opens the connection that writes, and makes the file when it is missing.</summary>
     public static Database Open(string folder) =>
         Open(Path.Combine(folder, FileName), "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL");
@@ -38,7 +41,14 @@ sealed class Database : IDisposable
     }
 
     Database(string file) =>
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = file,
+                Pooling = false,
+                DefaultTimeout = SecondsForOthers,
+            }.ToString()
+        );
 
     /// <summary>Writes all that this connection sees into a new file.</summary>
     public void CopyTo(string file)

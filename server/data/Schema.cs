@@ -72,6 +72,8 @@ static class Schema
         firstTables,
         // An account is looked for by its device and a device by its account, in a file of many players.
         ["CREATE INDEX device_player ON device (player)", "CREATE INDEX device_term ON device (term)"],
+        // When a device was given its codes: those that nobody signs in with are thrown away.
+        ["ALTER TABLE device ADD COLUMN made INTEGER NOT NULL DEFAULT 0"],
     ];
 
     /// <summary>Takes the steps that the file has not seen, all or none of them. Before that it hands on the number of those it has.</summary>

@@ -33,6 +33,11 @@ public sealed class StorageException(StorageTrouble trouble, string message, Exc
                 $"the accounts in {folder} are damaged",
                 failure
             ),
+            SqliteException { SqliteErrorCode: SQLITE_BUSY or SQLITE_LOCKED } => new(
+                StorageTrouble.InUse,
+                $"another program uses the accounts in {folder}",
+                failure
+            ),
             SqliteException { SqliteErrorCode: SQLITE_FULL } => Full(folder, failure),
             IOException when (failure.HResult & 0xFFFF) is NoSpaceOnUnix or QuotaOnLinux or DiskFullOnWindows => Full(
                 folder,

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Data.Sqlite;
 
 namespace GameServer;
@@ -10,24 +11,40 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     public readonly Faults Faults = new();
     public readonly Caretaker? Caretaker = game.Options.IsPersonal ? new(game, ledger) : null;
 
-    /// <summary>Far above any honest request.</summary>
-    public const int BodyLimit = 512 * 1024;
+    /// <summary>The longest list that a call may bring fits in. Each call under way costs so much memory several times.</summary>
+    public const int BodyLimit = 32 * 1024;
+    const int LargeBodyLimit = 512 * 1024;
 
     public Task Post(HttpContext http) => Serve(http, async path =>
         {
             if (!Routes.All.TryGetValue(path, out var handler))
                 return null;
+            if (Routes.Large.Contains(path))
+                http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargeBodyLimit;
             using var document = await Read(http);
             return cipher.Encrypt(
                 document == null
                     ? Envelope.Write(game, Status.Ignore)
-                    : await Act(handler, path, database => new Call(game, path, document.RootElement, database, BaseUrl(http)))
+                    : await Act(handler, path, database => new Call(
+                        game,
+                        path,
+                        document.RootElement,
+                        database,
+                        BaseUrl(http),
+                        AddressOf(http)
+                    ))
             );
         });
 
     string BaseUrl(HttpContext http) =>
         game.Options.PublicUrl?.AbsoluteUri
-        ?? $"http://{(http.Request.Host.HasValue ? http.Request.Host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
+        ?? $"{http.Request.Scheme}://{(http.Request.Host.HasValue ? http.Request.Host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
+
+    /// <summary>Whose call it is, as far as a stranger can be told apart. Only a proxy of ours is believed when it names another.</summary>
+    string AddressOf(HttpContext http) =>
+        game.Options.PublicUrl != null && http.Request.Headers["X-Forwarded-For"] is [.., { } last]
+            ? last.Split(',')[^1].Trim()
+            : http.Connection.RemoteIpAddress?.ToString() ?? "";
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
     sealed class EncipheredMasters
@@ -125,8 +142,11 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return Envelope.Write(game, Status.Reboot);
         try
         {
+            var isCounted = Routes.Beforehand.TryGetValue(path, out var first);
+            if (isCounted)
+                await ledger.Run(database => WriteDown(first!, makeCall(database)));
             var answer =
-                path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
+                !isCounted && path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
                     ? read
                     : await ledger.Run(database => Act(handler, makeCall(database)));
             Caretaker?.AfterCall(path);
@@ -141,6 +161,18 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             game.Options.ReportRefusal?.Invoke($"{path} was refused: {refusal.Message}");
             return Envelope.Write(game, refusal.Status);
         }
+    }
+
+    static bool WriteDown(Action<Call> first, Call call)
+    {
+        call.CheckHeader();
+        call.Player = Sessions.Find(call);
+        if (Replies.Find(call) != null)
+            return false;
+        Days.Begin(call);
+        first(call);
+        call.Player.Save();
+        return true;
     }
 
     /// <summary>
@@ -179,7 +211,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         if (isFirst)
             return bytes;
         call.Player.Save();
-        if (!call.Player.Changed)
+        if (!call.Player.Changed && !Routes.Beforehand.ContainsKey(call.Path))
             return bytes;
         Replies.Keep(call, bytes);
         call.Game.Clock.Keep(call.Database);
@@ -189,6 +221,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     /// <summary>Works out a session's answer, or finds the first one of a call that is sent again.</summary>
     static (byte[] Bytes, bool IsFirst) Answer(Handler handler, Call call)
     {
+        call.CheckHeader();
         call.Player = Sessions.Find(call);
         if (Replies.Find(call) is { } first)
             return (first, true);

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace GameServer;
 
 /// <summary>One request that has been read: its fields, the player who sent it, and the game it is played in.</summary>
-sealed class Call(Game game, string path, JsonElement body, Database database, string baseUrl)
+sealed class Call(Game game, string path, JsonElement body, Database database, string baseUrl, string address)
 {
     public Game Game => game;
     public string Path => path;
@@ -11,6 +11,9 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
 
     /// <summary>The address by which this client reaches the server, ending with a slash.</summary>
     public string BaseUrl => baseUrl;
+
+    /// <summary>The network address that it came from.</summary>
+    public string Address => address;
 
     /// <summary>Null for the few calls made before login.</summary>
     public Player Player { get; set; } = null!;
@@ -25,6 +28,15 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
 
     /// <summary>Running number of the client's calls in this session; a call sent again keeps its number.</summary>
     public int Counter => Int("request_counter");
+
+    /// <summary>Refuses a malformed header before anything is done: a refusal afterwards would take back what has to count, such as a guessed password.</summary>
+    public void CheckHeader()
+    {
+        foreach (var number in new[] { "player_id", "request_counter", "tutorial_type", "tutorial_step" })
+            Int(number);
+        foreach (var text in new[] { "session_id", "cdn_version" })
+            Text(text);
+    }
 
     /// <summary>A number field; absent counts as 0, anything that is no 32-bit number is refused.</summary>
     public int Int(string name) => Int(body, name);

@@ -8,15 +8,21 @@ static class Replies
 {
     const int Kept = 100;
 
-    public static byte[]? Find(Call call) =>
-        call.Counter == 0
-            ? null
-            : call.Database.One<byte[]>(
-                "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
-                call.Player.Id,
-                call.Counter,
-                call.Path
-            );
+    /// <summary>Null for a new call. One older than all answers kept is refused: somebody may have recorded it.</summary>
+    public static byte[]? Find(Call call)
+    {
+        if (call.Counter == 0)
+            return null;
+        var last = call.Database.One<int>("SELECT max(counter) FROM reply WHERE player = $1", call.Player.Id);
+        if (call.Counter < last - Kept)
+            throw new Refusal(Status.RequestDuplicate, $"call {call.Counter} comes after {last}");
+        return call.Database.One<byte[]>(
+            "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
+            call.Player.Id,
+            call.Counter,
+            call.Path
+        );
+    }
 
     public static void Keep(Call call, byte[] answer)
     {

@@ -109,7 +109,12 @@ static class Battles
         Missions.Count(call, Deed.Battle);
         var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
         if (stars > 0)
+        {
             Clear(call, part, stars);
+            // Home offers what is running: the story after the duel must not be lost with a game that is closed at the result.
+            foreach (var story in save.stories.Where(story => story.status == Journey.Step.Begin))
+                story.status = Journey.Step.Running;
+        }
         else if (Tutorials.IsInFirstDuel(call))
             journey.Touch(part.Id).is_clear = true; // the guided road goes on after a loss too
         if (

@@ -107,6 +107,14 @@ static class Parts
         return new() { ["part_save"] = journey.Current.Record(call) };
     }
 
+    /// <summary>A part without a duel is over with its last story: the game may be closed before it says so itself.</summary>
+    public static void ClearIfRead(Call call)
+    {
+        var save = call.Player.Get<Journey>().Current;
+        if (save is { id: > 0, battle: Journey.Step.None } && save.stories.TrueForAll(story => story.status == Journey.Step.Read))
+            Clear(call, save.id);
+    }
+
     /// <summary>Only the first time counts.</summary>
     public static void Clear(Call call, int part)
     {

@@ -6,8 +6,11 @@ static class StoryCalls
     /// <summary>Texts that a story may keep for itself.</summary>
     const int MostValues = 20;
 
-    /// <summary>A chat keeps all that was written, in four languages.</summary>
-    const int MostText = 1_000_000;
+    /// <summary>Bytes for all stories of a player. A chat keeps all that was written, in four languages: some ten thousand.</summary>
+    const int MostText = 4_000_000;
+
+    /// <summary>Of the last message, which the list of chats shows.</summary>
+    const int MostLetters = 200;
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -132,13 +135,14 @@ static class StoryCalls
         call.Game.Tables.Get<ScenarioMaster>(id);
         var save = call.Player.Get<Stories>().Touch(id);
         save.progress = Math.Max(0, call.Int("progress"));
-        save.last = call.Text("last_message");
+        save.last = string.Concat(call.Text("last_message").EnumerateRunes().Take(MostLetters));
         foreach (var value in call.List("scenario_value").Take(10))
-            if (Call.Text(value, "value") is { Length: <= MostText } text && Call.Text(value, "key") is { Length: < 100 } key)
+            if (Call.Text(value, "value") is var text && Call.Text(value, "key") is { Length: < 100 } key)
                 call.Database.Run(
                     $"""
                     INSERT OR REPLACE INTO story_value SELECT $1, $2, $3, $4
                     WHERE (SELECT count(*) FROM story_value WHERE player = $1 AND scenario = $2 AND name <> $3) < {MostValues}
+                    AND (SELECT coalesce(sum(octet_length(value)), 0) FROM story_value WHERE player = $1) + octet_length($4) <= {MostText}
                     """,
                     call.Player.Id,
                     id,
@@ -181,6 +185,7 @@ static class StoryCalls
             if (free.Exists(point => point.id == Call.Int(choice, "select_id")))
                 save.done.Add(Call.Int(choice, "select_id"));
         Step(call, id, Journey.Step.Read);
+        Parts.ClearIfRead(call);
         Talks.Advance(call, id);
         return Saved(call, id);
     }

@@ -21,6 +21,24 @@ static class Devices
         routes["user/DeleteUser"] = Delete;
     }
 
+    /// <inheritdoc cref="HostOptions.OwnersCodes"/>
+    public static void LetOwnerIn(Database database, IReadOnlyList<(string AuthCode, string TermId)> codes)
+    {
+        bool IsKnown(string auth) => database.One<int>("SELECT count(*) FROM device WHERE auth = $1", Sessions.Hash(auth)) > 0;
+        if (codes is not [.., var (newAuth, newTerm)] || codes.Any(code => IsKnown(code.AuthCode)))
+            return;
+        var players = database.All("SELECT id FROM player WHERE id NOT IN (SELECT player FROM townsperson) LIMIT 2", row =>
+            row.GetInt32(0)
+        );
+        if (players is [var only])
+            database.Run(
+                "INSERT INTO device (auth, term, uuid, player) VALUES ($1, $2, '', $3)",
+                Sessions.Hash(newAuth),
+                Sessions.Hash(newTerm),
+                only
+            );
+    }
+
     /// <summary>The accounts of this device, for those who can prove that they hold its codes.</summary>
     static Answer GetDebugUser(Call call) =>
         new()

@@ -3,6 +3,11 @@ namespace GameServer;
 /// <summary>The first calls of a client: where everything is, and which device this is.</summary>
 static class Startup
 {
+    const int LongestDevice = 100;
+
+    /// <summary>For so long a device may wait with its first login.</summary>
+    static readonly TimeSpan UnusedKept = TimeSpan.FromDays(7);
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["system/getUrl"] = GetUrl;
@@ -35,13 +40,20 @@ static class Startup
         var known = auth == "" ? null : call.Database.One<string>("SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
         if (known != Sessions.Hash(term))
         {
+            var device = call.Text("device_uuid");
+            if (device.Length > LongestDevice)
+                throw new Refusal(Status.Ignore, "device_uuid is too long");
+            if (!call.Game.NewDevices.Take(call))
+                throw new Refusal(Status.Retry, $"too many new devices from {call.Address}");
             auth = Sessions.NewCode();
             term = Sessions.NewCode();
+            call.Database.Run("DELETE FROM device WHERE player IS NULL AND made < $1", (call.Now - UnusedKept).UtcTicks);
             call.Database.Run(
-                "INSERT INTO device VALUES ($1, $2, $3, NULL)",
+                "INSERT INTO device (auth, term, uuid, made) VALUES ($1, $2, $3, $4)",
                 Sessions.Hash(auth),
                 Sessions.Hash(term),
-                call.Text("device_uuid")
+                device,
+                call.Now.UtcTicks
             );
         }
         return new()

@@ -59,6 +59,22 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
+    public async Task Lost_codes_lose_no_game()
+    {
+        using var client = Client();
+        await client.Login();
+        var player = client.PlayerId;
+        await Host.StopAsync();
+        Host = await Host.StartAsync(Options with { OwnersCodes = [("new code", "new id")] });
+
+        client.Retarget(Host.BaseUrl);
+        (client.AuthCode, client.TermId) = ("new code", "new id");
+        await client.Login();
+        client.PlayerId.ShouldBe(player);
+        client.AuthCode.ShouldBe("new code");
+    }
+
+    [Fact]
     public async Task A_second_server_on_the_folder_names_the_cause() =>
         (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options))).Trouble.ShouldBe(StorageTrouble.InUse);
 

@@ -11,9 +11,9 @@ public sealed class IntruderTest : ServerTest
     protected override HostOptions Options => base.Options with { TakesFaultOrders = false };
 
     [Theory]
-    [InlineData("user/setUserName", "name", "a", @"\u0301\u0316", 30_000)]
+    [InlineData("user/setUserName", "name", "a", @"\u0301\u0316", 1000)]
     [InlineData("user/setUserName", "name", "a", @"\u0301", 500)]
-    [InlineData("user/setUserIntroduction", "introduction", "a", @"\u0301", 60_000)]
+    [InlineData("user/setUserIntroduction", "introduction", "a", @"\u0301", 4000)]
     [InlineData("user/setUserName", "name", "a", @"\ufffe", 1)]
     [InlineData("user/setUserName", "name", "a", @"\ud800", 1)]
     [InlineData("user/searchFriend", "friend_code", "", @"\udc00", 1)]
@@ -57,6 +57,26 @@ public sealed class IntruderTest : ServerTest
         (await Guess("0473")).ShouldBe(-9);
         Clock.Now += TimeSpan.FromDays(1);
         (await Guess("0473")).ShouldBe(2);
+    }
+
+    [Fact]
+    public async Task Strangers_cannot_fill_the_disk()
+    {
+        using var client = Client();
+        async Task<int> Connect(int length) =>
+            PlainClient.Status(await client.Send("user/connectPf", new { device_uuid = new string('x', length) }));
+
+        (await Connect(1000)).ShouldBe(-9);
+        // The server may hang up before the sender has looked for its answer.
+        (await Should.ThrowAsync<HttpRequestException>(() => Connect(100_000))).StatusCode.ShouldBeOneOf(
+            HttpStatusCode.RequestEntityTooLarge,
+            null
+        );
+        for (var i = 0; i < 60; i++)
+            (await Connect(10)).ShouldBe(1);
+        (await Connect(10)).ShouldBe(-2);
+        Clock.Now += TimeSpan.FromHours(1);
+        (await Connect(10)).ShouldBe(1);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -7,17 +8,29 @@ using System.Text.Json.Nodes;
 namespace Tests.Server;
 
 /// <summary>Speaks the game's protocol with nothing but an HTTP client, a cipher and JSON, as any other client could.</summary>
-sealed class PlainClient(string baseUrl) : IDisposable
+/// <param name="baseUrl">Where the server is.</param>
+/// <param name="trusted">The server's own certificate, if it speaks TLS.</param>
+sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null) : IDisposable
 {
-    HttpClient http = Connect(baseUrl);
+    HttpClient http = Connect(baseUrl, trusted);
 
-    static HttpClient Connect(string url) => new() { BaseAddress = new Uri(url), Timeout = TimeSpan.FromSeconds(20) };
+    static HttpClient Connect(string url, X509Certificate2? trusted) =>
+        new(
+            new HttpClientHandler
+            {
+                ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown?.Thumbprint == trusted?.Thumbprint,
+            }
+        )
+        {
+            BaseAddress = new Uri(url),
+            Timeout = TimeSpan.FromSeconds(20),
+        };
 
     /// <summary>Goes on with the same session at another address.</summary>
     public void Retarget(string url)
     {
         http.Dispose();
-        http = Connect(url);
+        http = Connect(url, trusted);
     }
 
     public string AuthCode = "",

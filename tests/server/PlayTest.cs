@@ -116,6 +116,21 @@ public sealed class PlayTest : ServerTest
         first["gacha_result"]!["lot"]!.AsArray().Count.ShouldBe(10);
         first["gacha_result"]!["count_reward"]![0]!["get_count"]!.GetValue<int>().ShouldBe(7);
         (await Count(client, Premium)).ShouldBe(premium - 50);
+
+        // One that somebody has recorded comes when its answer is no longer kept.
+        await client.Send("gacha/buy", new { mode_id = 12 }, client.Counter + 200);
+        PlainClient.Status(await client.Send("gacha/buy", new { mode_id = 12 }, 2)).ShouldBe(-12);
+    }
+
+    [Fact]
+    public async Task A_part_is_cleared_with_its_last_story_even_if_the_game_is_closed_then()
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("quest/startPart", new { part_id = 101 });
+        await client.Do("scenario/end", new { scenario_id = 1 });
+        var map = (await client.Do("quest/getChapter"))["quest"]!["list"]![0]!["chapter"]![0]!["mode"]![0]!["part"]!;
+        ((int)Row(map, "id", 101)["is_clear"]!).ShouldBe(1);
     }
 
     [Fact]

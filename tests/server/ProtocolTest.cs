@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Shouldly;
 using Xunit;
 
@@ -34,6 +36,26 @@ public sealed class ProtocolTest : ServerTest
         again.PlayerId.ShouldBe(player);
         ((int)second["login"]!["is_created"]!).ShouldBe(0);
         second["user_config"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == 6)!["value"]!.GetValue<int>().ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task With_a_certificate_everything_goes_over_tls()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        var files = (Certificate: Path.Combine(Folder, "server.pem"), Key: Path.Combine(Folder, "key.pem"));
+        File.WriteAllText(files.Certificate, certificate.ExportCertificatePem());
+        File.WriteAllText(files.Key, key.ExportPkcs8PrivateKeyPem());
+
+        await Host.StopAsync();
+        Host = await GameServer.Host.StartAsync(Options with { Certificate = files.Certificate, CertificateKey = files.Key });
+        Host.BaseUrl.ShouldStartWith("https://");
+        using var client = new PlainClient(Host.BaseUrl, certificate);
+        (await client.Do("system/getUrl"))["url"]!["list"]!
+            .AsArray()
+            .ShouldAllBe(row => ((string)row!["url"]!).StartsWith(Host.BaseUrl));
+        await client.Login();
     }
 
     [Fact]

@@ -60,10 +60,10 @@ static class Takeovers
     static byte[] Stretch(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, 20_000, HashAlgorithmName.SHA256, 32);
 
+    /// <summary>Takes as long without a stored password: the time must not tell which codes exist.</summary>
     static bool IsRight(string? stored, string password)
     {
-        if (stored?.Split(':') is not [var salt, var hash])
-            return false;
+        var (salt, hash) = stored?.Split(':') is [var first, var second] ? (first, second) : ("", "");
         return CryptographicOperations.FixedTimeEquals(
             Stretch(password, Convert.FromHexString(salt)),
             Convert.FromHexString(hash)
@@ -81,24 +81,19 @@ static class Takeovers
                 : call.Text("takeover_code").Trim()
         );
 
-    /// <summary>The account a code leads to, or 0.</summary>
-    static int Owner(Call call)
+    /// <summary>
+    /// Counts a try before it is made, against the guesser and, as accounts are free, against the account aimed at too.
+    /// A right one is given back.
+    /// </summary>
+    public static void CountTry(Call call)
     {
-        var type = call.Int("takeover_type");
-        var today = Today.Of(call);
-        if (today["takeover"] >= TriesPerDay)
-            throw new Refusal(Status.Ignore, "too many tries today");
         var owner = Holder(call);
-        if (owner != 0 && (owner == call.Player.Id || type == ByCode && TryPassword(call, owner)))
-            return owner;
-        today["takeover"]++;
-        return 0;
-    }
-
-    /// <summary>Accounts are free, so wrong passwords also count against the account that they aim at.</summary>
-    static bool TryPassword(Call call, int owner)
-    {
-        // Counted before the password is tested: the database write puts the calls in line, so guesses cannot run in parallel.
+        if (owner == call.Player.Id)
+            return;
+        if (Today.Of(call)["takeover"]++ >= TriesPerDay)
+            throw new Refusal(Status.Ignore, "too many tries today");
+        if (owner == 0)
+            return;
         var tries = call.Database.One<int>(
             """
             INSERT INTO takeover_try VALUES ($1, $2, 1)
@@ -109,10 +104,20 @@ static class Takeovers
         );
         if (tries > TriesPerDay)
             throw new Refusal(Status.Ignore, "too many tries for this account today");
-        if (!IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password")))
-            return false;
+    }
+
+    /// <summary>The account a code leads to, or 0. <see cref="CountTry"/> has counted the try.</summary>
+    static int Owner(Call call)
+    {
+        var owner = Holder(call);
+        if (owner == call.Player.Id)
+            return owner;
+        var password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner);
+        if (call.Int("takeover_type") != ByCode || !IsRight(password, call.Text("password")))
+            return 0;
+        Today.Of(call)["takeover"]--;
         call.Database.Run("UPDATE takeover_try SET count = count - 1 WHERE player = $1", owner);
-        return true;
+        return owner;
     }
 
     static Answer Look(Call call)

@@ -21,15 +21,14 @@ public sealed class QuestRequestTests : IDisposable
 
     void SignIn(string profile = "played", string date = "2027-01-13 19:00")
     {
-        LocalServer.Start(
-            new StartOptions
-            {
-                Headless = true,
-                Profile = profile,
-                Seed = 1,
-                Date = GameServer.HostOptions.ReadDate(date),
-            }
-        );
+        LocalServer.Options = new()
+        {
+            Headless = true,
+            Profile = profile,
+            Seed = 1,
+            Date = GameServer.HostOptions.ReadDate(date),
+        };
+        LocalServer.Start();
         Stage.Run(() => LocalServer.Started.IsFinished, 20000);
         Stage.Load(SceneId.SceneTitle);
         Play("home");

@@ -178,14 +178,20 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Platform.Account.AuthCode.ShouldNotBe(code);
         File.Delete(Path.Combine(folder, "installation.json"));
         Directory.CreateDirectory(Path.Combine(folder, "installation.json"));
+        // One of the two files is enough.
+        Platform.Account.SetTermId("kept").ShouldBe(0);
+        Restart();
+        (Platform.Account.TermId, Platform.Account.DeviceHash).ShouldBe(("kept", device));
+        File.Delete(Path.Combine(folder, "installation.copy.json"));
+        Directory.CreateDirectory(Path.Combine(folder, "installation.copy.json"));
         Platform.Account.SetTermId("lost").ShouldNotBe(0);
-        Platform.Account.DeviceHash.ShouldBe(device);
     }
 
     [Fact]
     public void An_account_file_that_another_program_holds_makes_no_new_account()
     {
-        var code = Platform.Account.AuthCode;
+        const string code = "code";
+        Platform.Account.SetAuthCode(code).ShouldBe(0);
         FileStream Hold(string name) => new(Path.Combine(folder, name), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using (Hold("installation.json"))
         {
@@ -196,6 +202,35 @@ public sealed class PlatformTests : IDisposable, IStoreListener
                 Should.Throw<IOException>(() => Platform.Account.AuthCode);
         }
         Platform.Account.AuthCode.ShouldBe(code);
+    }
+
+    [Fact]
+    public void Each_server_has_its_own_codes_and_knows_them_again_after_it_has_given_others()
+    {
+        var account = Platform.Account;
+        void Take(string server, string codes)
+        {
+            account.Server = server;
+            account.SetAuthCode(codes).ShouldBe(0);
+            account.SetTermId(codes + "'s id").ShouldBe(0);
+        }
+        // From before servers were told apart.
+        File.WriteAllText(Path.Combine(folder, "installation.json"), """{"auth_code":"old","term_id":"old's id","device":"d"}""");
+        account.AuthCode.ShouldBe("old");
+
+        account.Server = "friend";
+        account.HasSignedIn.ShouldBeFalse();
+        Take("friend", "first");
+        Take("friend", "second");
+        Take("", "old");
+        Restart();
+        account = Platform.Account;
+        account.AuthCode.ShouldBe("old");
+        account.DeviceHash.ShouldBe("d");
+        account.Server = "friend";
+        account.Candidates.SkipLast(1).ShouldBe([new("second", "second's id"), new("first", "first's id")]);
+        Take("friend", "first");
+        account.AuthCode.ShouldBe("first");
     }
 
     [Theory]

@@ -98,6 +98,7 @@ public sealed partial class OptionRoot
             cat?.Show(CatPose.Lively);
             yield break;
         }
+        VemraUtil.Pf.ZorPlugin.Delete();
         // Polling would be refused now, and nobody could answer its dialog.
         KITRA.SceneHome.SceneHome.StopCallApiBadgeUpdates();
         EventSystemInstance.Enabled = false;
