@@ -74,6 +74,14 @@ static class Schema
         ["CREATE INDEX device_player ON device (player)", "CREATE INDEX device_term ON device (term)"],
         // When a device was given its codes: those that nobody signs in with are thrown away.
         ["ALTER TABLE device ADD COLUMN made INTEGER NOT NULL DEFAULT 0"],
+        // What the host's clock showed at the server's time. Until then only a distance that somebody had chosen was kept.
+        [
+            """
+            INSERT INTO fact SELECT 'host', value - coalesce((SELECT value FROM fact WHERE name = 'ahead'), 0)
+            FROM fact WHERE name = 'time'
+            """,
+            "DELETE FROM fact WHERE name = 'ahead'",
+        ],
     ];
 
     /// <summary>Takes the steps that the file has not seen, all or none of them. Before that it hands on the number of those it has.</summary>

@@ -1,24 +1,53 @@
 namespace GameServer;
 
-/// <summary>The server's time. It follows the host's clock at a distance, and never runs back, restarts included.</summary>
+/// <summary>
+/// The server's time. It goes on by what the host's clock has counted since the last look, also while the server was
+/// closed, and never runs back: not even when a host that was ahead is put right.
+/// </summary>
 sealed class ServerClock(TimeProvider time)
 {
-    long aheadTicks;
+    readonly Lock gate = new();
+    DateTimeOffset now = time.GetUtcNow(),
+        hostThen = time.GetUtcNow();
 
-    public DateTimeOffset Now => time.GetUtcNow().AddTicks(Volatile.Read(ref aheadTicks));
+    public DateTimeOffset Now
+    {
+        get
+        {
+            lock (gate)
+            {
+                var host = time.GetUtcNow();
+                if (host > hostThen)
+                    now += host - hostThen;
+                hostThen = host;
+                return now;
+            }
+        }
+    }
 
     /// <summary>Continues the stored time; a new accounts file begins at the given date, if there is one.</summary>
     public void Restore(Database database, DateTimeOffset? firstDate)
     {
-        var host = time.GetUtcNow().UtcTicks;
-        var last = database.One<long>("SELECT value FROM fact WHERE name = 'time'");
-        if (last == 0 && firstDate is { } date)
-            database.Run("INSERT OR REPLACE INTO fact VALUES ('ahead', $1)", date.UtcTicks - host);
-        aheadTicks = Math.Max(database.One<long>("SELECT value FROM fact WHERE name = 'ahead'"), last - host);
+        lock (gate)
+            if (Read(database, "time") is { } last && Read(database, "host") is { } host)
+                (now, hostThen) = (last, host);
+            else if (firstDate is { } date)
+                now = date.ToUniversalTime();
         Keep(database);
     }
 
-    public void Advance(TimeSpan by) => Interlocked.Add(ref aheadTicks, Math.Max(0, by.Ticks));
+    static DateTimeOffset? Read(Database database, string fact) =>
+        database.One<long?>("SELECT value FROM fact WHERE name = $1", fact) is { } ticks ? new(ticks, TimeSpan.Zero) : null;
 
-    public void Keep(Database database) => database.Run("INSERT OR REPLACE INTO fact VALUES ('time', $1)", Now.UtcTicks);
+    public void Advance(TimeSpan by)
+    {
+        lock (gate)
+            now += by > TimeSpan.Zero ? by : default;
+    }
+
+    public void Keep(Database database)
+    {
+        lock (gate)
+            database.Run("INSERT OR REPLACE INTO fact VALUES ('time', $1), ('host', $2)", Now.UtcTicks, hostThen.UtcTicks);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
+using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
 
@@ -28,15 +29,23 @@ public sealed class ProtocolTest : ServerTest
         again.PlayerId = player;
         again.Session = session;
         await again.Do("user/getConfig", new { request_counter = 5 }); // the session outlives the server
-        Clock.Now -= TimeSpan.FromHours(5); // a host whose clock starts anew takes no time back
+        // A host whose clock was ahead and is put right takes no time back, and then counts on, closed or not.
+        Clock.Now -= TimeSpan.FromDays(5);
         await Restart();
         again.Retarget(Host.BaseUrl);
         var second = await again.Login();
-        ((string)second["server_time"]!["base_time"]!).ShouldBe((string)first["server_time"]!["base_time"]!);
+        Time(second).ShouldBe(Time(first));
+        await Host.StopAsync();
+        Clock.Now += TimeSpan.FromHours(8);
+        Host = await GameServer.Host.StartAsync(Options);
+        again.Retarget(Host.BaseUrl);
+        Time(await again.Login()).ShouldBe(Time(first).AddHours(8));
         again.PlayerId.ShouldBe(player);
         ((int)second["login"]!["is_created"]!).ShouldBe(0);
         second["user_config"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == 6)!["value"]!.GetValue<int>().ShouldBe(1);
     }
+
+    static DateTimeOffset Time(JsonObject answer) => DateTimeOffset.Parse((string)answer["server_time"]!["base_time"]!);
 
     [Fact]
     public async Task With_a_certificate_everything_goes_over_tls()
