@@ -34,13 +34,13 @@ static class Breaks
         : Leads(right) ? .2f
         // Korean and Latin lines only end between words.
         : !IsWide(left) && !IsWide(right) ? .3f
-        // Japanese has no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
+        // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
         : !IsHiragana(right) && EndsWord(left) ? .4f
         : (IsKatakana(right) && !IsKatakana(left)) || (IsParticle(left) && !EndsWord(right)) ? .6f
         : 1;
 
     static bool EndsWord(int codePoint) =>
-        codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ".Contains((char)codePoint);
+        codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ的了著嗎呢吧們".Contains((char)codePoint);
 
     static bool IsParticle(int codePoint) => codePoint is 'は' or 'が' or 'を' or 'の' or 'に';
 

@@ -10,14 +10,20 @@ public sealed partial class TextGenerator
     // What a line end inside a word is worth against lines of unequal length.
     const float Roughness = .35f;
 
+    // How much more an early line end disturbs where lines are filled.
+    const float Emptiness = 3;
+
     // A last line of fewer letters than this looks lost in a box that is at least three times as wide.
     const float ShortestLastLine = 3.5f;
 
+    // In a column of fewer letters every place is needed.
+    const float NarrowColumn = 12;
+
     readonly List<int> _chances = [];
 
-    /// <summary>Makes the lines of each paragraph about equally long, as many as before, and lets them end where a reader pauses.</summary>
-    /// <param name="onlyStrays">Leaves all paragraphs alone but those whose last line is a torn-off end of a word, as happens without spaces.</param>
-    void Balance(float width, bool onlyStrays)
+    /// <summary>Lets lines end where a reader pauses, in as many lines as before.</summary>
+    /// <param name="areFilled">Only a paragraph whose last line is a torn-off end of a word gets lines of about equal length; the others do not end a line long before its room does.</param>
+    void Balance(float width, bool areFilled)
     {
         var cells = CollectionsMarshal.AsSpan(_cells);
         var lines = CollectionsMarshal.AsSpan(_lines);
@@ -27,9 +33,23 @@ public sealed partial class TextGenerator
             next = top + 1;
             while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
                 next++;
-            if (next - top is > 1 and <= MostBalanced && (!onlyStrays || IsStray(lines[next - 1], cells, room)))
-                Balance(lines[top..next], cells, room);
+            if (next - top is < 2 or > MostBalanced)
+                continue;
+            var paragraph = lines[top..next];
+            bool isFilled = areFilled && !IsStray(paragraph[^1], cells, room);
+            if (!isFilled || (room >= _settings.Size * NarrowColumn && IsEastAsian(paragraph, cells)))
+                Balance(paragraph, cells, room, isFilled);
         }
+    }
+
+    /// <summary>Latin texts are read best when filled to the last word.</summary>
+    static bool IsEastAsian(Span<Line> lines, Span<Cell> cells)
+    {
+        const int firstHangul = 0x1100;
+        foreach (ref var line in lines[1..])
+            if (line.First < cells.Length && cells[line.First].Code >= firstHangul)
+                return true;
+        return false;
     }
 
     static bool IsStray(in Line last, Span<Cell> cells, float room) =>
@@ -37,7 +57,7 @@ public sealed partial class TextGenerator
         && last.First < cells.Length
         && Breaks.IsWide(cells[last.First].Code);
 
-    void Balance(Span<Line> lines, Span<Cell> cells, float room)
+    void Balance(Span<Line> lines, Span<Cell> cells, float room, bool isFilled)
     {
         int first = lines[0].First,
             end = lines[^1].End,
@@ -79,8 +99,7 @@ public sealed partial class TextGenerator
                     length += cells[--cell].Advance;
                 if (length > room)
                     break;
-                float off = (length - share) / share,
-                    sum = cost[n - 1, start] + off * off + rough;
+                float sum = cost[n - 1, start] + rough + Unevenness(length, to == stops - 1);
                 if (sum < cost[n, to])
                 {
                     cost[n, to] = sum;
@@ -88,6 +107,14 @@ public sealed partial class TextGenerator
                 }
             }
         }
+        float Unevenness(float length, bool isLast)
+        {
+            if (isFilled && isLast)
+                return length < _settings.Size * ShortestLastLine ? 1 : 0;
+            float off = isFilled ? 1 - length / room : length / share - 1;
+            return isFilled ? off * off * Emptiness : off * off;
+        }
+
         // A word too long for a line has to be torn as it was.
         if (float.IsPositiveInfinity(cost[lines.Length, stops - 1]))
             return;

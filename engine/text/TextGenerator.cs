@@ -64,7 +64,7 @@ public sealed partial class TextGenerator
         _scale = settings.BestFit ? FindScale() : 1;
         BreakLines(_lines, Room, _scale);
         if (settings.Wrap)
-            Balance(Room, onlyStrays: !settings.Balance);
+            Balance(Room, areFilled: !settings.Balance);
         Place();
         ForgetPieces();
     }

@@ -66,6 +66,24 @@ public sealed class TextGeneratorTests : IDisposable
     }
 
     [Theory]
+    [InlineData("ja", "とても小さな人だった。誰の顔よりも先に、上着を見る。", 16, new[] { 0, 13 }, "a word stays whole")]
+    [InlineData("zh", "她個子很小。還沒看人，先看外套。領子朝牆。", 14, new[] { 0, 11 }, "after a comma that is near")]
+    [InlineData("zh", "要讓觀眾看哪一邊的側臉了。兩邊。", 12, new[] { 0, 9 }, "or after a particle")]
+    [InlineData("zh", "好。造船的老闆就是上一任舞台監督了。", 12, new[] { 0, 12 }, "a line is not left half empty")]
+    [InlineData("ko", "그래서 다들 그 번호였단다. 또 만나러 오렴.", 14, new[] { 0, 16 }, "after a stop")]
+    public void Filled_lines_end_with_a_phrase_that_ends_nearby(
+        string language,
+        string value,
+        int letters,
+        int[] starts,
+        string why
+    )
+    {
+        Fonts.Language = language;
+        Starts(value, Box(letters * 20 + 1)).ShouldBe(starts, why);
+    }
+
+    [Theory]
     [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
