@@ -7,6 +7,7 @@ public sealed partial class Drive
 {
     Measurement? measurement;
     (double Median, double Processor)? titleCost;
+    readonly List<double> loudness = [];
 
     /// <summary>Measures the resting title, which is the unit of all frame costs.</summary>
     IEnumerator MeasureTitle(DriveStep s)
@@ -37,7 +38,7 @@ public sealed partial class Drive
             throw new DriveException("nothing is being measured");
         if (measurement.Kind == "memory")
             yield return CollectGarbage();
-        Console.WriteLine(measurement.Describe(titleCost));
+        Console.WriteLine(measurement.Describe(titleCost, loudness));
         measurement = null;
     }
 

@@ -18,6 +18,7 @@ sealed class Measurement(DriveStep step)
     readonly double memoryAtStart = Megabytes;
     readonly HostPauses? pauses = step.Args is ["memory", ..] ? null : new();
     readonly bool isOpening = step.Args is ["opening", ..];
+    readonly SoundMeasurement? sound = step.Args is ["sound", ..] ? new() : null;
     double elapsed,
         waited;
     int heldUp;
@@ -58,7 +59,8 @@ sealed class Measurement(DriveStep step)
     }
 
     /// <summary>One line of figures; each that is above its mark says so.</summary>
-    public string Describe((double Median, double Processor)? title)
+    /// <param name="loudness">Of the screens whose sound was measured so far.</param>
+    public string Describe((double Median, double Processor)? title, List<double> loudness)
     {
         if (work.Count == 0)
             throw new DriveException("no frame has passed");
@@ -77,7 +79,8 @@ sealed class Measurement(DriveStep step)
                 Figure("added", Megabytes - memoryAtStart, "MB", Mark("added")),
                 Figure("objects", GC.GetTotalMemory(false) / 1048576.0, "MB", null),
             ],
-            _ => throw new DriveException("only frames, opening and memory can be measured"),
+            "sound" => sound!.Describe(loudness, Mark("music")),
+            _ => throw new DriveException("only frames, opening, memory and sound can be measured"),
         };
         return $"figures of {step[1].Trim('"')}: {string.Join(", ", figures)}";
     }
@@ -101,7 +104,7 @@ sealed class Measurement(DriveStep step)
     /// <summary>The number that follows this word in the step.</summary>
     double? Mark(string name) => Array.IndexOf(step.Args, name, 2) is >= 0 and var at ? step.Number(at + 1) : null;
 
-    static string Figure(string name, double value, string unit, double? mark)
+    internal static string Figure(string name, double value, string unit, double? mark)
     {
         var figure = string.Create(CultureInfo.InvariantCulture, $"{name} {Math.Round(value, value < 10 ? 2 : 0)} {unit}");
         return value > mark ? string.Create(CultureInfo.InvariantCulture, $"{figure} (OVER {mark:0.##})") : figure;
