@@ -5,8 +5,10 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.SceneBattle.UI;
 using KITRA.Util.Sound;
+using ComaDataManager = KITRA.SceneQuest.Coma.ComaDataManager;
 using QuestApi = KITRA.SceneQuest.ApiManager;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
+using QuestSoundSystem = KITRA.SceneQuest.QuestSoundSystem;
 
 /// <summary>Records the outcome and brings the curtain down; tells the server when the player left.</summary>
 public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
@@ -44,7 +46,16 @@ public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
         {
             BattleSoundSystem.StopBGM(1, true);
             BattleSoundSystem.PlaySE(SeId.BattleLose, false);
+            mainScene.StartRoutine(PlayMapMusic());
         }
+    }
+
+    /// <summary>After the tune of a lost duel: result, tips and offers may take a while, and the map comes next.</summary>
+    static IEnumerator PlayMapMusic()
+    {
+        const float tuneSeconds = 3.5f;
+        yield return Wait.Seconds(tuneSeconds);
+        QuestSoundSystem.PlayBGM(ComaDataManager.MapTypeInfo, ComaDataManager.QuestCode);
     }
 
     public IEnumerator UpdateMain()
