@@ -8,7 +8,7 @@ namespace Engine;
 sealed class DecodedMovie : MovieStream
 {
     const int MostPictures = 8;
-    const int SoundRate = 44100;
+    public const int SoundRate = 44100;
 
     // Sound comes between the pictures: where it runs short, a few more of them are taken, as a gap in it is heard at once.
     const int MostForSound = 24;
@@ -45,6 +45,9 @@ sealed class DecodedMovie : MovieStream
         var scale = Math.Min(1, Math.Min(1920.0 / head.Width, 1080.0 / head.Height));
         return new((int)(head.Width * scale), (int)(head.Height * scale), SKColorType.Rgba8888, SKAlphaType.Opaque);
     }
+
+    /// <summary>What makes the decoder write samples for <see cref="SoundRate"/>, left and right in turn.</summary>
+    public static readonly string[] SoundArguments = ["-map", "0:a:0", "-c:a", "pcm_s16le", "-ar", "44100", "-ac", "2"];
 
     /// <summary>What makes the decoder write pictures of that format.</summary>
     public static string[] PictureArguments(SKImageInfo format) =>
@@ -144,7 +147,7 @@ sealed class DecodedMovie : MovieStream
     {
         try
         {
-            string[] withSound = sound == null ? [] : ["-map", "0:a:0", "-c:a", "pcm_s16le", "-ar", "44100", "-ac", "2"];
+            string[] withSound = sound == null ? [] : SoundArguments;
             var started = Decoder.Start(input, from, loop, [.. PictureArguments(format), .. withSound, "-f", "matroska", "-live", "1"]);
             lock (gate)
             {
