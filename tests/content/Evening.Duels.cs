@@ -4,21 +4,27 @@ namespace Tests.Content;
 
 sealed partial class Evening
 {
-    /// <summary>At a minute each with preparation and result, this leaves a third of the evening for all else.</summary>
-    const int DuelsAnEvening = 13;
+    /// <summary>Two thirds of the evening.</summary>
+    const float DuelSeconds = 13 * 60;
+
+    /// <summary>Preparation, loading and result of a player who knows them.</summary>
+    const float AroundADuel = 15;
     const int LossesBeforeGivingUp = 2;
-    const int EveningsOfPatience = 2;
+    const int EveningsOfPatience = 1;
     const int RainbowStick = Client.SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
     const int StickPrice = 8;
     const int GemsKeptForSticks = 2 * MostSticks * StickPrice;
 
-    int duelsTonight;
+    float secondsTonight;
     int eveningsSinceScene;
     readonly HashSet<int> cleared = [];
 
     /// <summary>For each stage of the season, the odds and the chance of a win when it was first tried.</summary>
     public readonly Dictionary<int, (double Odds, double Chance)> FirstTries = [];
+
+    /// <summary>How long each boss duel of the season took from curtain to curtain.</summary>
+    public readonly List<float> BossSeconds = [];
 
     /// <summary>The stage of each duel lost tonight.</summary>
     readonly List<int> lost = [];
@@ -65,7 +71,7 @@ sealed partial class Evening
     /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
     async Task Duel()
     {
-        while (duelsTonight < DuelsAnEvening)
+        while (secondsTonight < DuelSeconds)
         {
             var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
                 .AsArray()
@@ -177,9 +183,11 @@ sealed partial class Evening
                     duels.Odds(place.Id, troupe),
                     duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000))
                 );
-            (won, var score) = duels.Dance(place.Id, troupe, random.Next());
+            (won, var score, var seconds) = duels.Dance(place.Id, troupe, random.Next());
+            if (IsOfSeason(place.Id) && (int)Stage(place.Id)!["is_boss"]! == 1)
+                BossSeconds.Add(seconds);
             Duels++;
-            duelsTonight++;
+            secondsTonight += seconds + AroundADuel;
             if (!won)
             {
                 Losses++;

@@ -68,7 +68,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     public async Task Play()
     {
         lost.Clear();
-        duelsTonight = 0;
+        secondsTonight = 0;
         eveningsSinceScene++;
         Take(await client.Login());
         await Do("info/getHomeData");
@@ -88,7 +88,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
             await Do("info/receiveMissionTimeLimit");
         await Duel();
-        while (Count(Tea) > 0 && duelsTonight < DuelsAnEvening)
+        while (Count(Tea) > 0 && secondsTonight < DuelSeconds)
         {
             await Do("shop/trade", new { lineup_id = 301 });
             await Duel();

@@ -11,6 +11,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
+    const float LongestDuel = 120;
     const int Players = 8;
     const int GrownPlayers = 2;
     static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
@@ -39,7 +40,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
 
         players.Average(player => player.Length).ShouldBeInRange(4 * Week, 6 * Week);
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
-        players.Average(player => player.LongestStop).ShouldBeLessThanOrEqualTo(3);
+        players.Average(player => player.LongestStop).ShouldBeLessThanOrEqualTo(1.5, "a scene takes two evenings at most");
+        var bosses = players.SelectMany(player => player.BossSeconds).ToList();
+        bosses.Count(seconds => seconds > LongestDuel).ShouldBeLessThan(bosses.Count / 20, "boss duels that drag on");
         players.Average(player => player.Secret).ShouldBeInRange(SecretDuels / 2, SecretDuels - 2, "something is left to reach");
         // Each of these opens the next, so one that no grown troupe can win would close all the rest.
         foreach (var duel in players.SelectMany(player => player.LastSecrets).GroupBy(duel => duel.Part, duel => duel.Chance))
@@ -51,6 +54,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         int LongestStop,
         int Secret,
         List<double> FirstTries,
+        List<float> BossSeconds,
         List<(int Part, double Chance)> LastSecrets
     );
 
@@ -69,6 +73,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
             season.LongestStop,
             season.Days[^1].Secret,
             firstTries.ConvertAll(first => first.Value.Chance),
+            season.Player.BossSeconds,
             seed <= GrownPlayers ? await TryTheLastSecretDuels(season) : []
         );
     }
@@ -84,7 +89,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     {
         var days = season.Days;
         days[^1].Story.ShouldBe(StoryScenes, $"{who}: even bad luck ends in the eighth week");
-        season.LongestStop.ShouldBeLessThanOrEqualTo(5, who);
+        season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
         foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
             (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
         season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);

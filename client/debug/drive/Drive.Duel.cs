@@ -1,6 +1,7 @@
 namespace KITRA.Debug;
 
 using System.Collections;
+using System.Globalization;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -44,7 +45,8 @@ public sealed partial class Drive
     {
         // Until the stage stands, the flag still tells of the duel before.
         yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Common.Loading.LoadingManager.IsViewSimple);
-        var end = Clock.UnscaledTime + seconds;
+        var start = Clock.UnscaledTime;
+        var end = start + seconds;
         var hearts = new List<BattleHeartUI>();
         while (BattleUI.Instance is { } screen && !BattleSystem.IsBattleFinish && Clock.UnscaledTime < end)
         {
@@ -61,5 +63,6 @@ public sealed partial class Drive
                 yield return TapAt(target.ToScreen(target.Rect.Centre));
             yield return Wait.Frames(4);
         }
+        note = string.Create(CultureInfo.InvariantCulture, $" ({Clock.UnscaledTime - start:0.0} s)");
     }
 }

@@ -20,6 +20,9 @@ sealed class SimulatedDuel : IDisposable
     public BattleTimer Timer { get; }
     public List<string> Sounds { get; } = [];
 
+    /// <summary>How long the player sat before the danced duel, from curtain to curtain.</summary>
+    public float Seconds { get; private set; }
+
     /// <summary>Sets the duel up; <see cref="BattleSystem.BootBattle"/> starts it.</summary>
     public SimulatedDuel(
         MasterBattleStage.List stage,
@@ -78,7 +81,11 @@ sealed class SimulatedDuel : IDisposable
     {
         Screen.IsPlayed = isPlayed;
         BattleSystem.BootBattle();
+        var start = Clock.Time;
         PassUntil(() => IsOver);
+        Seconds = DuelClips.Length("Stage_In") + (float)(Clock.Time - start) + DuelClips.Length("Stage_Out");
+        if (BattleSystem.IsBattleTimeup)
+            Seconds += DuelClips.Length("TimeUp");
         return BattleSystem.IsWin();
     }
 

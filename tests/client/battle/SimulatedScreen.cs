@@ -10,20 +10,21 @@ namespace Tests.Client;
 /// <summary>A battle screen without pictures. It keeps the real screen's timing, and plays the player's part if asked to.</summary>
 sealed class SimulatedScreen : Component, IBattleScreen
 {
-    const float PlayerHit = .4f;
-    const float EnemyHit = .9f;
-    const float PopUp = .8f;
-    const float HeartLife = 2.3f;
+    /// <summary>The frames that a number takes to count up, as long as the score display lets it.</summary>
+    const float Counting = 10 / 60f;
     const float Reaction = .6f;
-    const float Entrance = .4f;
+    static readonly float PlayerHit = DuelClips.Call("Dance_Ours", "UpdateScore");
+    static readonly float EnemyHit = DuelClips.Call("Dance_Rival", "UpdateScore");
+    static readonly float PopUp = DuelClips.Length("Score_Get_Player");
+    static readonly float HeartLife = DuelClips.Length("Heart_In") + DuelClips.Length("Heart_Out");
 
-    sealed class Panel : ISkillCutIn
+    sealed class Panel(bool isMovie) : ISkillCutIn
     {
-        public bool IsMovie => false;
+        public bool IsMovie => isMovie;
 
         public IEnumerator OutAnim()
         {
-            yield return Wait.Seconds(.2f);
+            yield return Wait.Seconds(DuelClips.Length(isMovie ? "CutIn_Skill_Out_Anim" : "CutIn_Skill_Out"));
         }
     }
 
@@ -57,7 +58,7 @@ sealed class SimulatedScreen : Component, IBattleScreen
                 Shown.Add(
                     $"cut-in {(cutIn.isPlayer ? "player" : "enemy")} {cutIn.charaNo} {cutIn.score}{(cutIn.isCounter ? " counter" : "")}"
                 );
-                return new Panel();
+                return new Panel(BattleCards.At(cutIn.isPlayer, cutIn.charaNo)!.master_charaCard!.IsAnim());
             },
             (_, _, _, _, bonus) => chainBonus = bonus,
             (ratio, score, playerSkills) => StartRoutine(Split(ratio, score, playerSkills)),
@@ -164,10 +165,10 @@ sealed class SimulatedScreen : Component, IBattleScreen
         skillsShowing++;
         Skills.SetSkillVoice(slot, Skills.GetActiveSkillWordType(slot, isPlayer, out _), 0, isPlayer);
         Skills.UseActiveSkill(slot, isPlayer);
-        yield return Wait.Seconds(Entrance);
+        yield return Wait.Seconds(DuelClips.Length("Skill_In"));
         Skills.EndPreAnim();
         yield return Wait.While(() => Skills.isUseSkill);
-        yield return Wait.Seconds(Entrance);
+        yield return Wait.Seconds(DuelClips.Length("Skill_Out"));
         skillsShowing--;
         finished();
     }
@@ -183,7 +184,10 @@ sealed class SimulatedScreen : Component, IBattleScreen
             playerSkills,
             OfferHearts
         );
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(Counting);
+        if (chainBonus > 1)
+            yield return Wait.Seconds(DuelClips.Length("Skill_Chain_Out") + Counting);
+        yield return Wait.Seconds(DuelClips.Length("Score_Skill_Out"));
         Shown.Add($"exchange {result.Player} {result.Enemy}");
         ScoreController.player.ScoreVariation(result.Player);
         ScoreController.enemy.ScoreVariation(result.Enemy);
@@ -192,17 +196,23 @@ sealed class SimulatedScreen : Component, IBattleScreen
 
     // ---- the rest only takes time, or nothing
 
-    public IEnumerator FeverStart() => Announce("fever");
+    public IEnumerator FeverStart() => Announce("fever", "Fever");
 
-    public IEnumerator PlayStageChange(int nextSins) => Announce($"stage {nextSins}");
+    public IEnumerator PlayStageChange(int nextSins) => Announce($"stage {nextSins}", "Stage_Change");
 
-    IEnumerator Announce(string what)
+    IEnumerator Announce(string what, string clip)
     {
         Shown.Add(what);
-        yield return Wait.Seconds(1.5f);
+        yield return Wait.Seconds(DuelClips.Length(clip));
     }
 
-    public void BossStageChangeSkillSkillIn(Action finishEvt) => finishEvt();
+    public void BossStageChangeSkillSkillIn(Action finishEvt) => StartRoutine(CallForNextStage(finishEvt));
+
+    static IEnumerator CallForNextStage(Action finish)
+    {
+        yield return Wait.Seconds(DuelClips.Length("Boss_Skill"));
+        finish();
+    }
 
     public bool GetPauseButtonEnabled() => isPauseEnabled;
 

@@ -44,7 +44,9 @@ partial class Book
     {
         public string person = "";
         public int ratio;
-        public float seconds;
+
+        /// <summary>For the small one and for the great ones.</summary>
+        public float[] seconds = [];
         public double[] small = [],
             middle = [],
             great = [];
@@ -137,12 +139,12 @@ partial class Book
     {
         skills = design.Read<SkillDesign>("skills");
         var levels = Enumerable.Range(1, skills.levels).ToList();
-        IEnumerable<object> ActiveRows(Active skill, int id, double[] value, Words name, string also) =>
+        IEnumerable<object> ActiveRows(Active skill, int id, float seconds, double[] value, Words name, string also) =>
             levels.Select(level => new
             {
                 active_skill_id = id,
                 level,
-                necessary_time = skill.seconds,
+                necessary_time = seconds,
                 skill_type = 1,
                 skill_value = At(value, level),
                 skill_raito = skill.ratio,
@@ -153,17 +155,17 @@ partial class Book
         foreach (var skill in skills.active)
         {
             var owner = SkillOwner(skill.person);
-            actives.AddRange(ActiveRows(skill, ActiveId(owner, false), skill.small, skill.names[0], ""));
+            actives.AddRange(ActiveRows(skill, ActiveId(owner, false), skill.seconds[0], skill.small, skill.names[0], ""));
             if (owner > 0)
             {
-                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), skill.great, skill.names[1], skill.also));
+                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), skill.seconds[1], skill.great, skill.names[1], skill.also));
                 continue;
             }
-            actives.AddRange(ActiveRows(skill, RivalActiveId(0, RivalRank.Practised), skill.middle, skill.names[0], ""));
+            actives.AddRange(ActiveRows(skill, RivalActiveId(0, RivalRank.Practised), skill.seconds[1], skill.middle, skill.names[0], ""));
             foreach (var tricks in skills.rivals)
             {
                 var id = RivalActiveId(TemperOf(tricks.temper), RivalRank.Master);
-                actives.AddRange(ActiveRows(skill, id, skill.great, skill.names[1], tricks.also));
+                actives.AddRange(ActiveRows(skill, id, skill.seconds[1], skill.great, skill.names[1], tricks.also));
             }
         }
         Add("active_skill", actives);
