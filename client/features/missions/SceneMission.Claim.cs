@@ -16,9 +16,8 @@ using KITRA.Util.Sound;
 public sealed partial class SceneMission
 {
     const int TimeOver = 2;
-    const float ToastSeconds = .5f;
 
-    /// <summary>A claim is showing its rewards; the next one waits.</summary>
+    /// <summary>A claim is showing a dialog; the next one waits.</summary>
     static bool isResultWait;
 
     /// <summary>The claims whose rewards are being shown or wait for their turn.</summary>
@@ -46,9 +45,13 @@ public sealed partial class SceneMission
         if (IsInFront())
             app!.ShowList();
         yield return claim;
+        var answer = claim.Result<MissionAnswer>();
+        // Before the stamps, which hide the tiles that the rewards fly from.
+        if (IsInFront() && answer != null)
+            app!.SendRewards(orderId, answer);
         if (IsInFront())
             app!.ShowList();
-        if (claim.Result<MissionAnswer>() is not { } answer)
+        if (answer == null)
             yield break;
         SendEvent(orderId, answer.Result);
         var missionId = GetMissionIdFromOrderIds(orderId);
@@ -116,52 +119,50 @@ public sealed partial class SceneMission
         missionUI.RaiseRows();
     }
 
+    /// <summary>Lets the rewards fly to their counters; those with an entrance of their own come later.</summary>
+    void SendRewards(int[] orderId, MissionAnswer answer)
+    {
+        var tiles = missionUI!.Node.GetAll<MissionRewardItemUI>(hidden: false).FindAll(tile => orderId.Contains(tile.OrderId));
+        List<Node> TilesOf(Predicate<MissionRewardItemUI> isWanted)
+        {
+            var same = tiles.FindAll(isWanted);
+            return (same.Count > 0 ? same : tiles).ConvertAll(tile => tile.Node);
+        }
+        if (answer.Result.reward_rp > 0)
+            RewardFlight.SendExp(answer.Result.reward_rp, answer.Before, answer.After, TilesOf(tile => tile.IsExp));
+        var rewards = (answer.Result.list ?? []).Where(reward => !HasEntrance(reward)).ToList();
+        foreach (var kind in rewards.Where(reward => reward.item_id > 0).GroupBy(reward => reward.item_id))
+            RewardFlight.Send(kind.Key, kind.Sum(reward => reward.get_count), TilesOf(tile => tile.ItemId == kind.Key));
+        foreach (var reward in rewards.Where(reward => reward.item_id < 1))
+            TilesOf(tile => tile.CollectionId == reward.collection_id).Take(1).ToList().ForEach(RewardFlight.Send);
+    }
+
+    static bool HasEntrance(MissionResult.List reward) => reward.card_result.card_id > 0 || reward.is_last == 1;
+
     static IEnumerator Present(MissionAnswer answer, Func<bool> isInFront)
     {
-        while (isResultWait)
-            yield return null;
+        var entrances = (answer.Result.list ?? []).Where(HasEntrance).ToList();
+        var isLevelUp = answer.After?.level > answer.Before?.level;
+        if (!isLevelUp && entrances.Count == 0)
+            yield break;
+        yield return RewardFlight.Finish();
+        yield return Wait.While(() => isResultWait);
         isResultWait = true;
         try
         {
-            if (answer.After?.level > answer.Before?.level && ModalPlayerLvUp.CreatePlayerLvUp(answer.Before) is { } levelUp)
+            if (isLevelUp && ModalPlayerLvUp.CreatePlayerLvUp(answer.Before) is { } levelUp)
             {
                 levelUp.Init(answer.Before, answer.After, null);
                 yield return Wait.While(() => levelUp.Exists() && isInFront());
             }
-            var rewards = answer.Result.list ?? [];
-            var entrances = rewards.Where(reward => reward.card_result.card_id > 0 || reward.is_last == 1).ToList();
-            var texts = rewards.Except(entrances).Select(ToastOf).OfType<string>().ToList();
-            if (answer.Result.reward_rp > 0)
-                texts.Insert(0, LocalizeManager.Format("MISSION_RECEIVE_EXP", answer.Result.reward_rp));
-            foreach (var text in texts.TakeWhile(_ => isInFront()))
-            {
-                ToastCommonManager.SetToastCommon(text);
-                yield return Wait.Seconds(ToastSeconds);
-            }
-            if (entrances.Count == 0)
-                yield break;
-            if (texts.Count > 0)
-                yield return Wait.Seconds(1);
             foreach (var reward in entrances.TakeWhile(_ => isInFront()))
                 yield return MissionCardGetModal.Open(reward);
-            if (isInFront())
+            if (entrances.Count > 0 && isInFront())
                 new InfoGetMissionTabList().Send(QueueType.Less);
         }
         finally
         {
             isResultWait = false;
         }
-    }
-
-    static string? ToastOf(MissionResult.List reward)
-    {
-        if (reward.item_id < 1)
-            return NameOf(reward) is { } name ? LocalizeManager.Format("MISSION_RECEIVE_ITEM", name) : null;
-        if (NameOf(reward) is not { } title)
-            return null;
-        return MissionText.Received(
-            reward.get_count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language) : title,
-            reward.get_count
-        );
     }
 }

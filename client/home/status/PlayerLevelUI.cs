@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
+using User = KITRA.Network.Response.User;
 
 /// <summary>The player's level and experience; a tap opens the details.</summary>
 public sealed class PlayerLevelUI : UIBase
@@ -66,17 +67,21 @@ public sealed class PlayerLevelUI : UIBase
             OnClickClose();
     }
 
-    public void UpdateView()
+    /// <summary>The experience gathered on this level, and what it takes; the last level is full. Null for an unknown level.</summary>
+    public static (int Current, int Maximum, bool IsLast)? ProgressOf(User.List user)
     {
-        if (
-            UserManager.GetCurrentUser() is not { } user
-            || ResponseCache.MetaGetData is not { } master
-            || master.GetMasterPlayerLvFromLv(user.level) is not { } row
-        )
-            return;
+        if (ResponseCache.MetaGetData is not { } master || master.GetMasterPlayerLvFromLv(user.level) is not { } row)
+            return null;
         var isLast = row.need_exp == NoNextLevel;
         var maximum = isLast ? master.GetMasterPlayerLvFromLv(user.level - 1)?.need_exp ?? 0 : row.need_exp;
         var current = isLast ? maximum : user.rp - master.GetNeedExpPlayerLvFromLv(user.level - 1);
+        return (current, maximum, isLast);
+    }
+
+    public void UpdateView()
+    {
+        if (UserManager.GetCurrentUser() is not { } user || ProgressOf(user) is not var (current, maximum, isLast))
+            return;
         foreach (var gauge in (ReadOnlySpan<Slider?>)[rankGauge, infoRankGauge])
         {
             gauge?.Max = maximum;
@@ -87,7 +92,8 @@ public sealed class PlayerLevelUI : UIBase
         SetText(infoRankExp, LocalizeManager.Format("HOME_PLAYER_INFO_EXP_INFO", $"{current:#,0}", $"{maximum:#,0}"));
         SetText(rankNumText, $"{user.level:#,0}");
         SetText(infoRankNum, $"{user.level:#,0}");
-        SetText(infoNextRankExp, $"{Math.Max(0, master.GetNeedExpPlayerLvFromLv(user.level) - user.rp):#,0}");
+        var nextLevel = ResponseCache.MetaGetData!.GetNeedExpPlayerLvFromLv(user.level);
+        SetText(infoNextRankExp, $"{Math.Max(0, nextLevel - user.rp):#,0}");
         SetActive(iconVip, UserManager.IsVipUser());
     }
 

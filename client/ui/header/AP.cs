@@ -81,7 +81,7 @@ public sealed class AP : FollowingCounter
 
     protected override IEnumerator Gain(int before, int now)
     {
-        if (IsAutoRecovery)
+        if (IsAutoRecovery && !IsHit)
             return NumUpProc(before, now, 0, 0);
         IsAutoRecovery = true;
         return PlayGetAnimation(now - before);

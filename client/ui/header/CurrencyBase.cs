@@ -150,9 +150,19 @@ public abstract class FollowingCounter : CurrencyBase
     protected int oldHaveCount,
         getCount;
 
+    /// <summary>Gains that were seen to arrive are counted at once, in this time.</summary>
+    const float HitSeconds = .6f;
+
+    static readonly List<FollowingCounter> onScreen = [];
+
     Routine? gain,
         counting;
     int shown;
+    bool isAwaiting,
+        hasSeenGain;
+
+    /// <summary>The gain to be counted has just been seen to arrive.</summary>
+    protected bool IsHit { get; private set; }
 
     protected abstract ItemType Kind { get; }
 
@@ -161,15 +171,46 @@ public abstract class FollowingCounter : CurrencyBase
 
     bool IsCounting => gain is { IsRunning: true } || counting is { IsRunning: true };
 
+    /// <summary>The counter on the screen for that type of item, if there is one.</summary>
+    public static FollowingCounter? Shown(ItemType type) => onScreen.FindLast(counter => counter.Kind == type);
+
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.DEFAULT));
+
+    /// <summary>Rewards are flying to it: it counts when they hit.</summary>
+    public void Await()
+    {
+        isAwaiting = true;
+        // The store may have told it already.
+        gain?.Stop();
+        counting?.Stop();
+        oldHaveCount = shown;
+    }
+
+    public void Hit()
+    {
+        isAwaiting = false;
+        IsHit = Total(Kind) > shown;
+    }
 
     public override void Refresh()
     {
-        if (Total(Kind) == oldHaveCount && !IsCounting)
+        if (Total(Kind) == oldHaveCount && !IsCounting && !isAwaiting)
             ShowTotal();
     }
 
-    protected override void OnEnable() => ShowTotal();
+    protected override void OnEnable()
+    {
+        onScreen.Add(this);
+        isAwaiting = false;
+        IsHit = false;
+        ShowTotal();
+    }
+
+    protected override void OnDisable()
+    {
+        onScreen.Remove(this);
+        base.OnDisable();
+    }
 
     // The total may have changed between being made and being seen; that is no gain to count up.
     protected override IEnumerator? OnFirstFrame()
@@ -187,10 +228,14 @@ public abstract class FollowingCounter : CurrencyBase
 
     protected override void OnFrame()
     {
-        if (!Follows)
+        if (!Follows || isAwaiting)
             return;
         var now = Total(Kind);
         if (now == oldHaveCount)
+            return;
+        // Who lets a reward fly here does so in the frame after the answer.
+        hasSeenGain = now > oldHaveCount && !hasSeenGain;
+        if (hasSeenGain)
             return;
         oldHaveCount = now;
         // A second change takes over from where the first one's counting stands.
@@ -220,6 +265,7 @@ public abstract class FollowingCounter : CurrencyBase
     public virtual void StartNumUp()
     {
         var now = Total(Kind);
-        counting = StartRoutine(NumUpProc(now - getCount, now, CountSeconds, CountDelay));
+        counting = StartRoutine(NumUpProc(now - getCount, now, IsHit ? HitSeconds : CountSeconds, IsHit ? 0 : CountDelay));
+        IsHit = false;
     }
 }

@@ -79,6 +79,20 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
+    public void A_gain_that_flies_to_its_counter_is_counted_when_it_hits()
+    {
+        var counter = FollowingCounter.Shown(ItemType.Virtual)!;
+        Own(ItemType.Virtual, 5500);
+        FrameLoop.Run(1);
+        counter.Await();
+        FrameLoop.Run(120);
+        Shown(CurrencyType.Virtual).ShouldBe("5,000");
+        counter.Hit();
+        FrameLoop.Run(60);
+        Shown(CurrencyType.Virtual).ShouldBe("5,500");
+    }
+
+    [Fact]
     public void A_screen_that_refreshes_its_header_does_not_disturb_the_counting()
     {
         var seen = new List<int>();

@@ -10,7 +10,4 @@ static class MissionText
         LocalizeManager.Format(key, TimeText.Day(time), TimeText.Clock(time));
 
     public static string Rate(long value, long of) => LocalizeManager.Format("MISSION_ACHIEVEMENT_RATE", value, of);
-
-    public static string Received(string title, int count) =>
-        LocalizeManager.Format("MISSION_RECEIVE_ITEM", title + LocalizeManager.Format("ITEM_GET_TEXT", $"{count:#,0}"));
 }

@@ -25,6 +25,14 @@ public sealed class MissionRewardItemUI : UIBase
         expSPrefab,
         cardDetailsModalPrefab;
 
+    /// <summary>The order that gives it.</summary>
+    public int OrderId { get; private set; }
+
+    /// <summary>What it shows: an item, a collection or experience.</summary>
+    public int ItemId { get; private set; }
+    public int CollectionId { get; private set; }
+    public bool IsExp { get; private set; }
+
     /// <summary>Items are shown without their tile, as on a lantern.</summary>
     public bool IsBare { get; set; }
 
@@ -49,6 +57,7 @@ public sealed class MissionRewardItemUI : UIBase
         foreach (var (index, slot) in slots.Index())
         {
             slot.Node.Active = index < rewards.Count;
+            slot.OrderId = order.order_id;
             rewards.ElementAtOrDefault(index)?.Invoke(slot);
         }
     }
@@ -64,6 +73,7 @@ public sealed class MissionRewardItemUI : UIBase
     public void SetExp(int exp)
     {
         Begin(exp, LocalizeManager.Get("MISSION_ITEM_EXP"));
+        IsExp = true;
         Create<ExpSUI>(expSPrefab).Init(0);
         SetActive(created!.Find("Band"), false);
     }
@@ -74,10 +84,12 @@ public sealed class MissionRewardItemUI : UIBase
         if (MissionRecords.IsFragment(item.item_id))
         {
             Begin(item.count, title, () => ViewCardPartInfo(CardDataManager.GetCardFragmentByItemId(item.item_id)));
+            ItemId = item.item_id;
             Create<CardPartsSUI>(cardPartsSPrefab).Init(item.item_id);
             return;
         }
         Begin(item.count, title);
+        ItemId = item.item_id;
         if (ItemDataManager.Get(item.item_id) is not { MasterData: not null } data)
             return;
         loads++;
@@ -87,6 +99,7 @@ public sealed class MissionRewardItemUI : UIBase
     public void SetCollection(int collectionId)
     {
         Begin(0, ResponseCache.MetaGetData?.GetCollection(collectionId)?.title);
+        CollectionId = collectionId;
         CreateItem().Init(collectionId);
     }
 
@@ -99,6 +112,9 @@ public sealed class MissionRewardItemUI : UIBase
     {
         created?.Destroy();
         created = null;
+        ItemId = 0;
+        CollectionId = 0;
+        IsExp = false;
         SetActive(numText, count > 0 && nameText is not { Node.Active: true });
         SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{count:#,0}"));
         SetText(

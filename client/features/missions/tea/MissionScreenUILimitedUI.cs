@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -125,26 +124,20 @@ public sealed class MissionScreenUILimitedUI : UIBase
     IEnumerator Claim(Mission record)
     {
         var api = MissionApiManager.InfoReceiveMissionTimeLimit();
-        // The counter counts this rise up, unlike what comes from waiting.
-        AP.IsAutoRecovery = false;
         yield return Wait.Until(() => api.IsFinished);
         if (api.Status != Status.Success)
-        {
-            AP.IsAutoRecovery = true;
             yield break;
-        }
         var result = api.response_data.mission_time_limit_result;
         SceneMission.option.bForceGetMissionList = true;
         if (result.is_ok == 1)
         {
             record.TimeLimitLastTime = GameTimer.Now;
             ResponseCache.InfoGetMissionList?.mission.TimeLimitLastTime = GameTimer.Now;
-            ToastCommonManager.SetToastCommon(
-                MissionText.Received(ItemDataManager.GetAp()?.MasterData?.title ?? "", record.time_limit_ap)
-            );
         }
         if (!this.Exists())
             yield break;
+        if (result.is_ok == 1 && Node.ActiveInTree && ItemDataManager.GetAp() is { } ap)
+            RewardFlight.Send(ap.ItemId, record.time_limit_ap, itemBtn!.Node);
         TimeCheck();
         if (result.is_ok != 1)
             ToastCommonManager.SetToastCommon(

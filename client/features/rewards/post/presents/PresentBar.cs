@@ -15,7 +15,7 @@ using PresentData = KITRA.Data.PresentDataManager.PresentData;
 public sealed class PresentBar : UIBase
 {
     /// <summary>The length of the clip in which a claimed row is stamped and leaves; then the rows below close the gap.</summary>
-    const float LeaveSeconds = .44f;
+    public const float LeaveSeconds = .44f;
 
     [Runtime]
     public Action<PresentBar>? OnReceive;
@@ -36,6 +36,9 @@ public sealed class PresentBar : UIBase
     (string Key, int Count) shownLimit;
 
     public PresentData Present { get; private set; } = null!;
+
+    /// <summary>What its reward flies from.</summary>
+    public Node Tile => cardUIRoot is { Children.Count: > 0 } cards ? cards : iconItem!;
 
     public void Initialize(PresentData present)
     {

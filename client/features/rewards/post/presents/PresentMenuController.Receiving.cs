@@ -74,12 +74,30 @@ public sealed partial class PresentMenuController
         {
             asked.ExceptWith(presents);
         }
-        if (api.Status == Status.Success)
+        var isGiven = api.Status == Status.Success;
+        if (isGiven)
+        {
+            SendRewards(presents);
             foreach (var present in presents)
                 Remove(present)?.Leave();
+        }
         UpdateView();
-        if (api.Status == Status.Success)
+        if (isGiven)
             yield return ShowResult(api.response_data.present_result.list ?? []);
+    }
+
+    /// <summary>Lets what is no card fly from its row to its counter.</summary>
+    void SendRewards(List<PresentData> presents)
+    {
+        var inView = presents.FindAll(present => bars.TryGetValue(present, out var bar) && bar.Node.Active);
+        var items = presents.SelectMany(present => present.Data!.reward_item.Select(item => (Present: present, Item: item)));
+        foreach (var kind in items.GroupBy(one => one.Item.item_id))
+        {
+            var tiles = kind.Select(one => one.Present).Intersect(inView).Select(present => bars[present].Tile);
+            RewardFlight.Send(kind.Key, kind.Sum(one => one.Item.count), [.. tiles]);
+        }
+        foreach (var present in inView.Where(present => present.Data!.reward_collection.Length > 0))
+            RewardFlight.Send(bars[present].Tile);
     }
 
     IEnumerator ShowResult(PresentResult.List[] results)
@@ -88,28 +106,13 @@ public sealed partial class PresentMenuController
         CardResult[] cards = [.. results.Select(result => result.card_result).Where(card => card.card_id > 0)];
         foreach (var card in cards)
             Analytics.GetCard(card.card_id);
-        yield return Wait.While(() => IsCutInPlaying);
         if (cards.Length > 0)
-            yield return PlayCutInCardResult(cards);
-        if (results.Sum(result => result.reward_item.Length + result.reward_collection.Length) + cards.Length == 1)
-            ToastCommonManager.SetToastCommon(ReceivedMessage(results[0]));
-        else if (results.Length > 0)
-            ToastCommonManager.SetToastCommon(
-                LocalizeManager.Get(IsExceptAp ? "POST_RECEIVE_EXCLUDE_AP_ALL_ITEM" : "POST_RECEIVE_ALL_ITEM")
-            );
-        Tutorial27_1_1();
-    }
-
-    static string ReceivedMessage(PresentResult.List result)
-    {
-        var name = result switch
         {
-            { card_result: { card_id: > 0 } card } => RewardCards.NameOf(card.card_id, card.card_type),
-            { reward_item: [var item, ..] } => ResponseCache.GetMasterItem(item.item_id)?.title,
-            { reward_collection: [var entry, ..] } => ResponseCache.GetMasterCollection(entry.collection_id)?.title,
-            _ => null,
-        };
-        return LocalizeManager.Format("POST_RECEIVE_ITEM", name);
+            yield return RewardFlight.Finish();
+            yield return Wait.While(() => IsCutInPlaying);
+            yield return PlayCutInCardResult(cards);
+        }
+        Tutorial27_1_1();
     }
 
     IEnumerator PlayCutInCardResult(CardResult[] cards)

@@ -87,11 +87,11 @@ public sealed partial class PresentMenuController : UIBase
 
     void UpdateView()
     {
-        SetActive(textNone, list.Count == 0);
+        ShowNone(list.Count == 0);
         buttonReceiveAllPresent?.ButtonInteractable = list.Count > asked.Count;
         presentToggle?.BadgeNum = list.Count;
         postman?.ShowLetters(list.Count > 0);
-        scrollRect.Content!.Height = list.Count * RowPitch;
+        SetHeight(list.Count * RowPitch);
         ShowRowsInView();
         foreach (var (index, present) in list.Index())
             if (bars.TryGetValue(present, out var bar))
@@ -99,6 +99,31 @@ public sealed partial class PresentMenuController : UIBase
                 bar.ShowAsked(asked.Contains(present));
                 bar.MoveTo(-index * RowPitch, GapClosingSeconds);
             }
+    }
+
+    /// <summary>The last rows leave before it is said that nothing is there.</summary>
+    void ShowNone(bool isEmpty)
+    {
+        if (textNone is not { } text || text.Node.Active == isEmpty)
+            return;
+        text.Node.Active = isEmpty;
+        text.Alpha = 0;
+        Tween.Fade(text.Node, 1, GapClosingSeconds, delay: 2 * PresentBar.LeaveSeconds);
+    }
+
+    /// <summary>The list gets shorter only when the rows that leave it have gone.</summary>
+    void SetHeight(float height)
+    {
+        var content = scrollRect.Content!;
+        var before = content.Height;
+        var isShorter = height < before && Node.ActiveInTree;
+        Tween.Run(
+            content,
+            share => content.Height = float.Lerp(before, height, share),
+            isShorter ? GapClosingSeconds : 0,
+            Curve.Names["out"],
+            isShorter ? PresentBar.LeaveSeconds : 0
+        );
     }
 
     void ShowRowsInView()

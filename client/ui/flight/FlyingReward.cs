@@ -1,0 +1,73 @@
+namespace KITRA.Common;
+
+using System.Numerics;
+using Engine;
+
+/// <summary>One piece of a reward on its way.</summary>
+public sealed class FlyingReward : UIBase
+{
+    public const float FlightSeconds = JumpSeconds + .45f;
+    const float JumpSeconds = .1f,
+        JumpHeight = 18,
+        ScaleAtEnd = .66f,
+        RiseSeconds = 1.2f,
+        RiseHeight = 40;
+
+    public Text? countText;
+    public RawPicture? loaded;
+    public Picture? drawn;
+
+    /// <summary>Shows the drawing, or what the tile shows, or as experience a star.</summary>
+    public void Show(Node tile, Sprite? drawing)
+    {
+        var picture = tile.GetAll<RawPicture>().Find(view => view.Texture != null && view.Node.ActiveInTree);
+        var isLoaded = drawing == null && picture != null;
+        Node.Active = true;
+        SetActive(loaded, isLoaded);
+        SetActive(drawn, !isLoaded);
+        loaded?.Texture = picture?.Texture;
+        if (drawing != null)
+            drawn?.Sprite = drawing;
+    }
+
+    /// <summary>Jumps out of its tile and flies in an arc, shrinking on the way.</summary>
+    public void Fly(Vector2 from, Vector2 to, float delay, Action? onHit)
+    {
+        var top = from + new Vector2(0, JumpHeight);
+        var way = to - top;
+        var bend = top + new Vector2(way.X * .2f - 50, way.Y * .8f);
+        void Pose(float share)
+        {
+            var jump = Math.Min(1, share * FlightSeconds / JumpSeconds);
+            var flight = Curve.InOut.At(Math.Max(0, (share * FlightSeconds - JumpSeconds) / (FlightSeconds - JumpSeconds)));
+            var place = Vector2.Lerp(Vector2.Lerp(top, bend, flight), Vector2.Lerp(bend, to, flight), flight);
+            Node.AnchoredPosition = place - new Vector2(0, (1 - jump) * JumpHeight);
+            Node.Scale = new(float.Lerp(1, ScaleAtEnd, flight) * float.Lerp(.7f, 1, jump));
+        }
+        Node.Scale = default;
+        Tween
+            .Run(Node, Pose, FlightSeconds, delay: delay)
+            .OnFinished(() =>
+            {
+                onHit?.Invoke();
+                Node.Destroy();
+            });
+    }
+
+    /// <summary>For what has no counter.</summary>
+    public void Rise(Vector2 start, string count)
+    {
+        SetActive(countText, count != "");
+        SetText(countText, count);
+        var group = Node.Need<Group>();
+        void Pose(float share)
+        {
+            var risen = Curve.Names["out"].At(share);
+            Node.AnchoredPosition = start with { Y = start.Y + RiseHeight * risen };
+            Node.Scale = new(1 + .35f * risen);
+            group.Alpha = Math.Min(1, 4 * (1 - share));
+        }
+        Pose(0);
+        Tween.Run(Node, Pose, RiseSeconds).OnFinished(Node.Destroy);
+    }
+}

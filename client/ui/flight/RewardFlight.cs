@@ -1,0 +1,136 @@
+namespace KITRA.Common;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>
+/// Rewards fly from the tiles that showed them to their counter, which then counts. What has no counter on the screen
+/// rises from its tile and fades. Send them off once the server has given them.
+/// </summary>
+public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
+{
+    const int MostPieces = 6;
+    const float StepSeconds = .06f,
+        GainSeconds = 1,
+        FadeSeconds = .2f;
+
+    /// <summary>Where a gain is written, seen from its counter's icon.</summary>
+    static readonly Vector2 gainPlace = new(70, -46);
+
+    public FlyingReward? piece;
+    public Text? gainText;
+    public FlightLevel? level;
+
+    readonly List<FlyingReward> pieces = [];
+    readonly List<Text> gains = [];
+
+    /// <summary>Several tiles that show the same item share one flight.</summary>
+    public static void Send(int itemId, int count, params IReadOnlyList<Node> tiles)
+    {
+        var type = (ItemType)(ResponseCache.GetMasterItem(itemId)?.item_type ?? 0);
+        var gain = $"+{count:#,0}";
+        if (FollowingCounter.Shown(type) is not { imageIcon: Picture icon } counter)
+        {
+            Instance.Rise(gain, tiles);
+            return;
+        }
+        counter.Await();
+        Instance.Fly(count, tiles, icon.Sprite, icon.Node, () =>
+        {
+            Instance.ShowGain(gain, icon.Node);
+            counter.Hit();
+        });
+    }
+
+    /// <summary>Sends experience to the player's level, which shows itself for that beside the counters.</summary>
+    public static void SendExp(int exp, User.List? before, User.List? after, params IReadOnlyList<Node> tiles)
+    {
+        const int pieces = 3;
+        var gain = LocalizeManager.Format("MISSION_RECEIVE_EXP", exp);
+        var badge = Instance.level!;
+        if (badge.Appear(before))
+            Instance.Fly(pieces, tiles, null, badge.seal!, () =>
+            {
+                Instance.ShowGain(gain, badge.seal!);
+                badge.Fill(before, after);
+            });
+        else
+            Instance.Rise(gain, tiles);
+    }
+
+    /// <summary>For something that is not counted, such as a costume.</summary>
+    public static void Send(Node tile) => Instance.Rise("", [tile]);
+
+    /// <summary>Waits until all has arrived, for a dialog that follows.</summary>
+    public static IEnumerator Finish()
+    {
+        if (!IsExistInstance)
+            yield break;
+        var (pieces, gains) = (Instance.pieces, Instance.gains);
+        yield return Wait.While(() => pieces.Exists(one => one.Exists()));
+        gains.ForEach(gain => Tween.Fade(gain.Node, 0, FadeSeconds).OnFinished(gain.Node.Destroy));
+        Instance.level!.Leave();
+    }
+
+    void Rise(string gain, IReadOnlyList<Node> tiles)
+    {
+        if (tiles.Count > 0)
+            MakePiece(tiles[0], null).Rise(PlaceOf(tiles[0]), gain);
+    }
+
+    void Fly(int count, IReadOnlyList<Node> tiles, Sprite? drawing, Node target, Action onHit)
+    {
+        if (tiles.Count == 0)
+        {
+            onHit();
+            return;
+        }
+        var end = PlaceOf(target);
+        for (var i = 0; i < Math.Clamp(count, 1, MostPieces); i++)
+        {
+            var tile = tiles[i % tiles.Count];
+            MakePiece(tile, drawing).Fly(PlaceOf(tile), end, i * StepSeconds, i == 0 ? onHit : null);
+        }
+    }
+
+    FlyingReward MakePiece(Node tile, Sprite? drawing)
+    {
+        var made = Instantiate(piece, Node)!;
+        made.Show(tile, drawing);
+        pieces.RemoveAll(one => !one.Exists());
+        pieces.Add(made);
+        return made;
+    }
+
+    void ShowGain(string text, Node counter)
+    {
+        SePlayer.PlaySE(SeId.BattleResultReward, false);
+        if (!counter.Exists() || Instantiate(gainText, Node) is not { } label)
+            return;
+        label.Value = text;
+        label.Node.AnchoredPosition = PlaceOf(counter) + gainPlace;
+        label.Node.Active = true;
+        gains.RemoveAll(one => !one.Exists());
+        gains.Add(label);
+        Tween.Fade(label.Node, 0, FadeSeconds, delay: GainSeconds).OnFinished(label.Node.Destroy);
+    }
+
+    /// <summary>Its middle; for a tile that is scrolled out of view, the edge of the list that it lies behind.</summary>
+    Vector2 PlaceOf(Node tile)
+    {
+        var place = tile.ToWorld(tile.Rect.Centre);
+        for (var node = tile.Parent; node != null; node = node.Parent)
+            if (node.Get<ScrollView>()?.Viewport is { } window)
+            {
+                var rect = window.Rect;
+                place = window.ToWorld(Vector2.Clamp(window.ToLocal(place), rect.Corner, rect.Corner + rect.Size));
+            }
+        return Node.ToLocal(place);
+    }
+}
