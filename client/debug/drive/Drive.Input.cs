@@ -45,7 +45,7 @@ public sealed partial class Drive
         yield return TapAt(last, seconds);
     }
 
-    static IEnumerator TapAt(Vector2 at, float seconds = 0)
+    internal static IEnumerator TapAt(Vector2 at, float seconds = 0)
     {
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.PointerDown(at.X, at.Y);
@@ -105,7 +105,7 @@ public sealed partial class Drive
         yield return null;
     }
 
-    static IEnumerator Key(string name)
+    internal static IEnumerator Key(string name)
     {
         if (name == "shake")
         {

@@ -31,6 +31,7 @@ public sealed class LogListItemContent : UIBase
             return minHeight;
         // One sign may hang over the end of a line.
         var textSize = text.Node.Size - new Vector2(text.FontSize, 0);
+        line = Message.ReplaceSizeTag(line, text.FontSize);
         var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, LinesPerPage));
         SetText(text, wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped);
         if (name == "" && colorNarration.A > 0)

@@ -15,7 +15,7 @@ public sealed partial class MenuManager
     public void AddLog(Menu.LogType type, string name, string text, bool fromStory)
     {
         if (logVC.Exists())
-            logVC.Add(type, name, Message.ReplaceSizeTag(text.Replace(@"\n", "\n")), fromStory);
+            logVC.Add(type, name, text.Replace(@"\n", "\n"), fromStory);
     }
 
     public IEnumerator OpenLog() => WhilePaused(() => logVC?.Open());

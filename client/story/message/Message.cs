@@ -13,7 +13,6 @@ namespace KITRA.Adv;
 public partial class Message
 {
     const float FadeSpeed = 2;
-    static int messageFontSize = 32;
 
     readonly TouchMessageBoxUI? messageBox;
     readonly MessageLook? look;
@@ -29,7 +28,6 @@ public partial class Message
         if (box != null)
         {
             look = box.Node.Get<MessageLook>();
-            messageFontSize = box.MessageFontSize;
             box.Initialize();
             box.IsTouch = IsTouch;
             // Taps must reach the menu's tap area.
@@ -77,7 +75,7 @@ public partial class Message
             yield break;
         // The box measures its label when it is first shown.
         box.Node.Active = true;
-        var pages = Paginate(box, ReplaceSizeTag(text.Replace(@"\n", "\n")));
+        var pages = Paginate(box, ReplaceSizeTag(text.Replace(@"\n", "\n"), box.MessageFontSize));
         for (var i = 0; i < pages.Count && !main.IsCommandAbort; i++)
         {
             var isLast = i == pages.Count - 1;
@@ -174,9 +172,10 @@ public partial class Message
         return $"(<i>{text[1..^1]}</i>)";
     }
 
-    public static string ReplaceSizeTag(string text) =>
-        text.Replace("<big>", $"<size={(int)(messageFontSize * 1.2f)}>")
-            .Replace("<small>", $"<size={(int)(messageFontSize * .8f)}>")
+    /// <param name="fontSize">Of the label that will show the text.</param>
+    public static string ReplaceSizeTag(string text, float fontSize) =>
+        text.Replace("<big>", $"<size={(int)(fontSize * 1.2f)}>")
+            .Replace("<small>", $"<size={(int)(fontSize * .8f)}>")
             .Replace("</big>", "</size>")
             .Replace("</small>", "</size>");
 }

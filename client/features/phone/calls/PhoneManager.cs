@@ -40,8 +40,23 @@ public static class PhoneManager
     public static PhoneCallViewController? VC => phoneVC.Exists() ? phoneVC : null;
 
     /// <summary>Rings inside a story, which plays the lines and closes the screen. The outcome is whether it was answered.</summary>
-    public static IEnumerator StartCallFromAdv(PhoneType type, int charaNo, string charaName, Node? parent, MenuManager? menu) =>
-        _StartCall(new(type, charaNo, charaName, "", menu) { Parent = parent, BlocksIgnore = true });
+    /// <param name="screen">Null makes one below the parent.</param>
+    public static IEnumerator StartCallFromAdv(
+        PhoneType type,
+        int charaNo,
+        string charaName,
+        Node? parent,
+        PhoneCallViewController? screen,
+        MenuManager? menu
+    ) =>
+        _StartCall(
+            new(type, charaNo, charaName, "", menu)
+            {
+                Parent = parent,
+                LentScreen = screen,
+                BlocksIgnore = true,
+            }
+        );
 
     /// <summary>The player calls, on the phone app's own screen.</summary>
     public static IEnumerator StartCallFromPhone(

@@ -24,7 +24,8 @@ public sealed class PhoneStart : Base
         Sounds.PauseBGM(.5f);
         BehaviourBase.SetActive(menu, true);
         menu?.SetPhoneMode();
-        if (Setting.phoneObj == null)
+        // A second call in one script rings on the same screen.
+        if (Setting.phoneObj is not { IsStarted: true })
         {
             if (!SceneManager.IsLoaded(SceneId.ScenePhone))
                 PhoneDataManager.IsPlayScenario = true;
@@ -33,6 +34,7 @@ public sealed class PhoneStart : Base
                 phone.charaNo,
                 InScriptLanguage(phone.name),
                 Setting.transDirectionRoot,
+                Setting.phoneObj,
                 menu
             );
             yield return ring;

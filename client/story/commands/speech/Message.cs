@@ -16,7 +16,14 @@ public sealed class Message : Speech
         bCloseWindow = main.script?.IsSameChara("message", name) != true;
     }
 
-    public override IEnumerator Exec() => Speak(0);
+    public override IEnumerator Exec() => main.CurrentPhoneVC is { } call ? SpeakInCall(call) : Speak(0);
+
+    IEnumerator SpeakInCall(Phone.PhoneCallViewController call)
+    {
+        var line = Adv.Message.ReplaceName(InScriptLanguage(text));
+        menu?.AddLog(Menu.LogType.Phone, "", line, false);
+        yield return call.SetNarration(line, IsChoiceNext);
+    }
 
     protected override IEnumerator Prepare(int lineIndex)
     {

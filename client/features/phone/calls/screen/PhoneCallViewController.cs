@@ -30,7 +30,8 @@ public sealed class PhoneCallViewController : UIBase
     public Text? textCharaName,
         textState;
     public Message? messagePartner,
-        messageMine;
+        messageMine,
+        messageNarration;
     public Button? buttonAnswer,
         buttonIgnore;
     public Node? goIgnoreNormal,
@@ -198,6 +199,7 @@ public sealed class PhoneCallViewController : UIBase
         this.main = main;
         messagePartner?.Init(main);
         messageMine?.Init(main);
+        messageNarration?.Init(main);
         SetText(textState, LocalizeManager.Get("PHONE_INCALL"));
         billing?.SetBuyListener(
             () =>
@@ -211,10 +213,18 @@ public sealed class PhoneCallViewController : UIBase
     }
 
     /// <summary>Shows one line until it is done; character 0 is the player.</summary>
-    public IEnumerator SetMessage(int charaId, string text, bool bNextSelect, bool bPlayTapSe)
+    public IEnumerator SetMessage(int charaId, string text, bool bNextSelect, bool bPlayTapSe) =>
+        ShowLine(charaId == 0 ? messageMine : messagePartner, text, bNextSelect, bPlayTapSe);
+
+    /// <summary>What is heard or happens, and nobody says.</summary>
+    public IEnumerator SetNarration(string text, bool bNextSelect) => ShowLine(messageNarration, text, bNextSelect, true);
+
+    IEnumerator ShowLine(Message? bubble, string text, bool bNextSelect, bool bPlayTapSe)
     {
-        SetActive(charaId == 0 ? messagePartner : messageMine, false);
-        yield return (charaId == 0 ? messageMine : messagePartner)?.StartMessage(text, bNextSelect, bPlayTapSe);
+        foreach (var other in new[] { messagePartner, messageMine, messageNarration })
+            if (other != bubble)
+                SetActive(other, false);
+        yield return bubble?.StartMessage(text, bNextSelect, bPlayTapSe);
     }
 
     public IEnumerator Close()
@@ -224,6 +234,7 @@ public sealed class PhoneCallViewController : UIBase
         main = null;
         messagePartner?.DeleteAdvMessage();
         messageMine?.DeleteAdvMessage();
+        messageNarration?.DeleteAdvMessage();
         SePlayer.PlaySE(SeId.PhoneDisconn, false);
         WillClose?.Invoke();
         IsStarted = false;
@@ -236,6 +247,7 @@ public sealed class PhoneCallViewController : UIBase
     {
         SetActive(messagePartner, false);
         SetActive(messageMine, false);
+        SetActive(messageNarration, false);
         SetActive(selectView, false);
     }
 }

@@ -79,6 +79,7 @@ public sealed class TalkItem : TalkItemBase
     {
         if (textMessage is not { } label)
             return;
+        message = Adv.Message.ReplaceSizeTag(message.Replace(@"\n", "\n"), label.FontSize);
         var width = MaxTextWidth - label.FontSize;
         var text = Break(1);
         // A bubble narrows as long as it needs no further line, so that no word stands alone on the last.
@@ -89,14 +90,7 @@ public sealed class TalkItem : TalkItemBase
         Appear(transHukidashiRoot, label.PreferredSize(float.PositiveInfinity) + 2 * padding, SeId.ChatMessage, bRestore);
 
         string Break(float share) =>
-            string.Concat(
-                    MessageUtility.GetNewPageMessage(
-                        message.Replace(@"\n", "\n"),
-                        label,
-                        new(width * share, label.Line),
-                        LinesPerPage
-                    )
-                )
+            string.Concat(MessageUtility.GetNewPageMessage(message, label, new(width * share, label.Line), LinesPerPage))
                 .TrimEnd('\n');
 
         static int Lines(string text) => text.Count('\n');
