@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
@@ -21,16 +22,27 @@ static partial class DancerRecipes
                 Dancer(package, from, name)
             );
         }
+        foreach (string student in People.Names.Take(7))
+            yield return Recipe.Package(
+                $"dancers-{student}{Stage}",
+                1,
+                [$"dancers/{student}.svg", StageColours, .. Data],
+                (package, from) => Dancer(package, from, $"dancers/{student}{Stage}")
+            );
         foreach (var battle in Battle())
             yield return battle;
     }
+
+    /// <summary>Behind a student's name: the same dancer in the stage costume, which is the uniform in other colours.</summary>
+    const string Stage = "_stage",
+        StageColours = "dancers/stage.json";
 
     /// <summary>Every pose of a dancer as a picture of its own, under the dancer's id.</summary>
     public static Recipe Poses(string id, string drawing) =>
         Recipe.Bundle(
             "battle/chara/" + id,
             1,
-            [$"dancers/{drawing}.svg", .. Data],
+            [$"dancers/{drawing.Replace(Stage, "")}.svg", .. drawing.EndsWith(Stage) ? [StageColours] : (string[])[], .. Data],
             (package, _) =>
             {
                 foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames)
@@ -44,10 +56,11 @@ static partial class DancerRecipes
     /// <summary>The seven in both costumes.</summary>
     static IEnumerable<Recipe> Battle()
     {
-        // The uniform is all they dance in; the stage costume shares its poses.
         for (int i = 0; i < 7; i++)
-        for (int costume = 1; costume <= 2; costume++)
-            yield return Poses($"ch{i + 1:000}{costume:0000}", People.Names[i]);
+        {
+            yield return Poses($"ch{i + 1:000}0001", People.Names[i]);
+            yield return Poses($"ch{i + 1:000}0002", People.Names[i] + Stage);
+        }
     }
 
     static void Pose(PackageWriter package, string name, string drawing, string pose)
@@ -67,11 +80,13 @@ static partial class DancerRecipes
 
     static void Dancer(PackageWriter package, Source source, string name)
     {
-        string who = Path.GetFileName(name),
+        string who = Path.GetFileName(name).Replace(Stage, ""),
             build = who.StartsWith("rival") ? "rival" : who;
         var rig = JsonObject.Create(source.Json("dancers/rig.json").RootElement.GetProperty(build))!;
         var poses = JsonObject.Create(source.Json("dancers/poses.json").RootElement.GetProperty(build))!;
-        var root = source.Xml(name + ".svg");
+        var root = source.Xml($"dancers/{who}.svg");
+        if (name.EndsWith(Stage))
+            Recolour(root, source.Json(StageColours).RootElement.GetProperty(who));
         var atlas = new Atlas(name);
         var pieces = new JsonArray();
         foreach (var group in root.Elements().Where(e => rig.ContainsKey((string?)e.Attribute("id") ?? "")))
@@ -116,6 +131,13 @@ static partial class DancerRecipes
             ["poses"] = poses.DeepClone(),
         };
         package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(all.ToJsonString()));
+    }
+
+    static void Recolour(XElement root, JsonElement colours)
+    {
+        foreach (var attribute in root.Descendants().Attributes().Where(a => a.Value.StartsWith('#')))
+            if (colours.TryGetProperty(attribute.Value.ToUpperInvariant(), out var other))
+                attribute.Value = other.GetString()!;
     }
 
     // Joints stand in the middle of a canvas that holds the largest group.

@@ -22,7 +22,7 @@ public sealed class CharacterLoader
         var loads = new List<(int Id, BackgroundWork<DancerModel?> Work)>();
         foreach (var id in imageIds)
             if (charaResourceCaches.TryAdd(id, new()))
-                loads.Add((id, Background.Run(() => LoadDancer(id / 10000))));
+                loads.Add((id, Background.Run(() => LoadDancer(id / 10000, id % 10000))));
         foreach (var (id, work) in loads)
         {
             yield return work;
@@ -33,12 +33,15 @@ public sealed class CharacterLoader
         }
     }
 
-    static DancerModel? LoadDancer(int charaId)
+    static DancerModel? LoadDancer(int charaId, int costume)
     {
+        const int stageCostume = 2;
         var name =
             charaId > CharacterDataStorage.RivalIdBase
                 ? $"rival_{charaId - CharacterDataStorage.RivalIdBase}"
                 : students.ElementAtOrDefault(charaId - 1);
+        if (name != null && costume == stageCostume)
+            name += "_stage";
         var model = name == null ? null : DancerModel.Load("dancers/" + name);
         model?.LoadPicture();
         return model;
