@@ -29,6 +29,9 @@ public class MasterGacha : PagedTable<MasterGacha.List>
 
         public int MultipulFilterType => multipul_filter_type;
         public string TopImagePath => $"GachaBanner/Banner_Gacha_L_{gacha_code}_{SaveData.Language}";
+
+        /// <summary>A small square with the face of whom the board's letters are about.</summary>
+        public string FacePath => "GachaBanner/Face_" + gacha_code;
         public string LogoImagePath => $"GachaBannerLogo/Banner_Logo_L_{gacha_code}_{SaveData.Language}";
         public string PickupImagePath => $"GachaBanner/Banner_Pickup_{gacha_code}_{SaveData.Language}";
         public string CharaGachaModalBannerPath => $"GachaBanner/Banner_CharaGachaModal_{gacha_code}_{SaveData.Language}";

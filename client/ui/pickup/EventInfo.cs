@@ -18,7 +18,8 @@ public sealed class EventInfo : UIBase
         goEventExistRoot,
         goEventNoneRoot;
 
-    public void Init(ICardData cardData, bool bRevival)
+    /// <param name="isFromBoard">The player looks at a fortune board that has the card, so no other place is named.</param>
+    public void Init(ICardData cardData, bool bRevival, bool isFromBoard)
     {
         PictureRequest.Begin(imageIconEvent);
         SetText(textEventInfo, "");
@@ -27,6 +28,9 @@ public sealed class EventInfo : UIBase
             return;
         switch ((TaAccessType)route.access_type)
         {
+            case var _ when isFromBoard:
+                ShowApp(TexType.TEX_GACHA, "HOME_APP_GACHA");
+                break;
             case TaAccessType.Gacha when ResponseCache.GetMasterGacha(route.id) is { event_id: not 0 } gacha:
                 ShowEvent(gacha.event_id, bRevival);
                 break;

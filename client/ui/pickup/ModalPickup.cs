@@ -80,7 +80,7 @@ public sealed class ModalPickup : ClosableModal
         SetActive(moviePlayer, card.IsAnime);
 
         cardInfo?.Init(card);
-        eventInfo?.Init(card, bRevival);
+        eventInfo?.Init(card, bRevival, isFromBoard: from == From.Gacha);
         rewardList?.Init(card);
         if (card.IsAnime)
             moviePlayer?.LoadAndPlay(card.CardId);

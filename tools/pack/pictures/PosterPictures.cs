@@ -89,6 +89,14 @@ static class PosterPictures
                     .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))
             )
                 yield return one;
+            var people = poster(code);
+            yield return Picture.Recipe(
+                "GachaBanner/Face_" + code,
+                1,
+                people.Needs,
+                () => Picture.Tile(192, people),
+                $"{people} {people.Cast[0]}"
+            );
         }
         foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {

@@ -33,8 +33,20 @@ public sealed class ConfirmModalController
         foreach (
             var mode in modes.OrderByDescending(x => x.GachaModeFilterType).ThenBy(x => DrawOffer.PaidIn(x) != ItemType.Gacha)
         )
-            modal.CreateButton().Init(mode.cost[0], () => OnSelect(mode));
+        {
+            var rarity = RarityOf(mode);
+            modal.CreateButton(isRare: rarity != "").Init(mode.cost[0], rarity, () => OnSelect(mode));
+        }
     }
+
+    static string RarityOf(Mode mode) =>
+        mode.GachaModeFilterType switch
+        {
+            GachaModeFilterType.SSR => "SSR",
+            GachaModeFilterType.UR => "UR",
+            GachaModeFilterType.URPlus => "UR+",
+            _ => "",
+        };
 
     void OnSelect(Mode mode)
     {

@@ -15,7 +15,7 @@ public sealed class ModalGachaConfirm : ModalBase
         textCaution;
     public GachaConfirmButton buttonTemplate = null!;
 
-    bool hasButton;
+    bool hasPrimary;
 
     public Action? OnCancelFinished
     {
@@ -29,14 +29,13 @@ public sealed class ModalGachaConfirm : ModalBase
         SetText(textCaution, caution);
     }
 
-    public GachaConfirmButton CreateButton()
+    /// <summary>One gold button a screen: the first way to pay that spends nothing rare.</summary>
+    public GachaConfirmButton CreateButton(bool isRare)
     {
         var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
         button.Node.Active = true;
-        // One gold button a screen: the first way to pay.
-        if (hasButton)
-            button.buttonPay.SetPrimary(false);
-        hasButton = true;
+        button.buttonPay.SetPrimary(!isRare && !hasPrimary);
+        hasPrimary |= !isRare;
         return button;
     }
 
@@ -50,20 +49,23 @@ public sealed class ModalGachaConfirm : ModalBase
     }
 }
 
-/// <summary>One way to pay: what it is, how much the player holds, and how much is needed.</summary>
+/// <summary>One way to pay: what it is, what it promises, how much the player holds, and how much is needed.</summary>
 public sealed class GachaConfirmButton : UIBase
 {
     public KITRA.Modal.Button buttonPay = null!;
     public RawPicture? imageIconItem;
     public Text? textTicketName,
+        textGuarantee,
         textNumHave;
 
-    public void Init(MasterGacha.List.Mode.Cost cost, Action onSelect)
+    /// <param name="rarity">What each letter is sure to hold; empty for the usual odds.</param>
+    public void Init(MasterGacha.List.Mode.Cost cost, string rarity, Action onSelect)
     {
         var item = ResponseCache.GetMasterItem(cost.item_id)!;
         var held = cost.need_count - ItemDataManager.GetShortageCount(cost.item_id, cost.need_count);
         PictureRequest.Load(item.ItemIconPath, imageIconItem);
         SetText(textTicketName, item.title);
+        SetText(textGuarantee, rarity == "" ? "" : LocalizeManager.Format("GACHA_MODAL_CONFIRM_GUARANTEE", rarity));
         SetText(textNumHave, LocalizeManager.Format("GACHA_MODAL_CONFIRM_HELD", held));
         buttonPay.Node.Name = "Pay_" + item.item_code;
         buttonPay.Init($"{LocalizeManager.Get("GACHA_MODAL_CONFIRM_NEEDCOUNT")} {cost.need_count:#,0}", onSelect);

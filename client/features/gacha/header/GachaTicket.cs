@@ -11,8 +11,8 @@ public sealed class GachaTicket : CurrencyBase
 {
     public RawPicture? icon;
 
-    int[] gachaTicketItemIds = [];
-    int oldHaveCount;
+    int itemId,
+        oldHaveCount;
 
     public static int[] ItemsOf(GachaItemType itemType) =>
         [
@@ -23,8 +23,9 @@ public sealed class GachaTicket : CurrencyBase
 
     public void Init(GachaItemType itemType)
     {
-        gachaTicketItemIds = ItemsOf(itemType);
-        var master = ResponseCache.GetMasterItem(gachaTicketItemIds.FirstOrDefault());
+        // Bundles of ten are tickets too, but their number beside the picture of a single one would be wrong.
+        itemId = ItemsOf(itemType).FirstOrDefault();
+        var master = ResponseCache.GetMasterItem(itemId);
         if (master != null)
             PictureRequest.Load(master.ItemHeaderIconPath, icon);
     }
@@ -53,11 +54,5 @@ public sealed class GachaTicket : CurrencyBase
         oldHaveCount = now;
     }
 
-    int Held()
-    {
-        var count = 0;
-        foreach (var id in gachaTicketItemIds)
-            count += ItemDataManager.TotalCountByItemId(id);
-        return count;
-    }
+    int Held() => ItemDataManager.TotalCountByItemId(itemId);
 }

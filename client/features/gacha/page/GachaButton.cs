@@ -14,6 +14,9 @@ public sealed class GachaButton : UIBase
     const int GemItem = 1,
         TokenItem = 3;
 
+    /// <summary>How far above the middle the caption stands while prices are below it.</summary>
+    const float LiftOverPrices = 16;
+
     public Button buttonOpen = null!;
     public List<CostInfo> costInfos = [];
     public Node? prices,
@@ -24,6 +27,7 @@ public sealed class GachaButton : UIBase
         textTimeInfo = null!,
         countno_Text = null!,
         textUrConfirm = null!;
+    public Text? letterCount;
     public Node? textUrConfirmText02;
 
     Action? onClick;
@@ -50,6 +54,7 @@ public sealed class GachaButton : UIBase
         foreach (var (i, slot) in costInfos.Index())
             slot.Init(costs.ElementAtOrDefault(i), free != null);
         SetActive(prices, costs.Length > 0);
+        letterCount?.Node.Shift = costs.Length > 0 ? default : new(0, -LiftOverPrices);
 
         ShowRibbon(textFirstFreeInfo, free is { IsFirstFree: true } ? LocalizeManager.Get("GACHA_TOP_FIRSTFREE") : null);
         ShowRibbon(

@@ -114,7 +114,7 @@ public sealed partial class GachaViewController : UIBase
         var master = gachaData!.MasterData!;
         var hasTen = ten.IsShown || GachaTop.IsPrologue;
         SetActive(tenButton, hasTen);
-        SetActive(singleButton, hasTen && (single.IsShown || GachaTop.IsPrologue));
+        SetActive(singleButton, hasTen && single.IsShown);
         SetActive(loneButton, !hasTen);
         Show(hasTen ? singleButton : loneButton, single, OnClick_Single);
         Show(tenButton, ten, OnClick_Ten);

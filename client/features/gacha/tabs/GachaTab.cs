@@ -67,7 +67,7 @@ public sealed class GachaTab : UIBase
     {
         SetSprite(imageTab, StampOf(data));
         if (eventId > 0 && !data.Data!.IsEventBirthday)
-            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(eventId), imageEvent);
+            PictureRequest.Load(data.MasterData!.FacePath, imageEvent);
     }
 
     /// <summary>A tab that goes on shows its page: behind a turning leaf, or at once.</summary>

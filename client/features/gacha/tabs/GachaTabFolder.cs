@@ -2,7 +2,6 @@ namespace KITRA.Gacha.UI;
 
 using Engine;
 using KITRA.Common;
-using KITRA.SceneHome.UI;
 using VemraUtil.Animation;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
@@ -36,7 +35,7 @@ public sealed class GachaTabFolder : TabGroup
         {
             SetActive(icon, false);
             if (gachaData.ElementAtOrDefault(i)?.MasterData is { event_id: > 0 } master)
-                PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(master.event_id), icon);
+                PictureRequest.Load(master.FacePath, icon);
         }
     }
 
