@@ -17,6 +17,10 @@ public sealed class GachaButton : UIBase
     /// <summary>How far above the middle the caption stands while prices are below it.</summary>
     const float LiftOverPrices = 16;
 
+    /// <summary>More prices than these shrink, to leave the button's ornaments free.</summary>
+    const int RoomyPrices = 3;
+    const float PricesScale = .84f;
+
     public Button buttonOpen = null!;
     public List<CostInfo> costInfos = [];
     public Node? prices,
@@ -54,6 +58,7 @@ public sealed class GachaButton : UIBase
         foreach (var (i, slot) in costInfos.Index())
             slot.Init(costs.ElementAtOrDefault(i), free != null);
         SetActive(prices, costs.Length > 0);
+        prices?.Scale = new(costs.Length > RoomyPrices ? PricesScale : 1);
         letterCount?.Node.Shift = costs.Length > 0 ? default : new(0, -LiftOverPrices);
 
         ShowRibbon(textFirstFreeInfo, free is { IsFirstFree: true } ? LocalizeManager.Get("GACHA_TOP_FIRSTFREE") : null);

@@ -2,6 +2,7 @@ namespace KITRA.Gacha;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Data;
@@ -15,7 +16,8 @@ using Button = KITRA.Modal.Button;
 public sealed partial class GachaViewController
 {
     const int PictureBanner = 1;
-    const float FadeSeconds = .3f;
+    const float FadeSeconds = .3f,
+        LookSeconds = 8;
 
     public RawPicture? imageTop,
         imagePickup,
@@ -93,7 +95,21 @@ public sealed partial class GachaViewController
         }
         SetActive(imageTop, banners.Length == 0);
         if (banners.ElementAtOrDefault(background) is { } banner)
-            coBanner = StartRoutine(banner.type == PictureBanner ? ShowPoster(banner) : ShowStill(banner));
+            coBanner = StartRoutine(ShowAndTurn(banner));
+    }
+
+    /// <summary>A player who only looks sees the next picture after a while.</summary>
+    IEnumerator ShowAndTurn(Background banner)
+    {
+        yield return banner.type == PictureBanner ? ShowPoster(banner) : ShowStill(banner);
+        if (banners.Length < 2)
+            yield break;
+        for (var looked = 0f; looked < LookSeconds; )
+        {
+            yield return null;
+            looked = ModalBlur.IsAnyOpen ? 0 : looked + Clock.Delta;
+        }
+        Turn(1);
     }
 
     /// <summary>The poster hangs before the stills.</summary>
