@@ -5,7 +5,7 @@ using Engine;
 using KITRA.Network;
 using KITRA.Tutorial;
 
-/// <summary>After a lost duel: tips, offers, and the player's choice of where to go.</summary>
+/// <summary>After a lost duel: tips, the player's choice of where to go, and offers on the way there.</summary>
 public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSequence
 {
     public IEnumerator UpdateMain()
@@ -13,8 +13,9 @@ public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSeque
         GameoverSystem.DoProcess();
         yield return Wait.While(() => GameoverSystem.IsPlayingAnim);
         yield return TutorialManager.IntroduceOnce(TutorialType.CardEnhance);
-        yield return BattleResultSequence.ShowSales();
         yield return Wait.Until(() => GameoverSystem.IsFinished);
+        // Nobody wants to buy before having read why the duel was lost.
+        yield return BattleResultSequence.ShowSales();
         mainScene.NextSequence(SceneBattle.BattleState.BattleToScene);
     }
 }

@@ -88,7 +88,8 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         }
         ResultSystem.DoProcess();
         yield return Wait.Until(() => ResultSystem.IsDirectionFinished);
-        yield return ShowSales();
+        if (BattleSystem.IsWin())
+            yield return ShowSales();
         yield return Wait.Until(() => ResultSystem.IsFinished);
         mainScene.SetCamera2DBlur(false);
         if (isMeeting && ResultSystem.MeetingOccured() is { } notice)

@@ -1,18 +1,40 @@
 namespace KITRA.SceneBattle.UI;
 
 using Engine;
+using KITRA.Localize;
 
 /// <summary>A dancer's skill ring: its charge, whether it is ready or locked, and the effects on this dancer.</summary>
 public sealed class BattleSkillGaugeUI : UIBase
 {
+    /// <summary>What a full ring says to the player.</summary>
+    enum Call
+    {
+        Ready,
+        Tap,
+
+        /// <summary>Our own exchange is open for a further skill.</summary>
+        Join,
+
+        /// <summary>A rival's skill waits for ours.</summary>
+        Answer,
+    }
+
     /// <summary>The ring fills in this many steps.</summary>
     const int Steps = 90;
+
+    /// <summary>A skill that is kept longer than to these last seconds is lost.</summary>
+    const float LastCall = 5;
 
     public Picture skillGauge = null!;
     public Sprite? skillFillEnemy;
     public Picture? skillIconImage;
     public Node? skillFullObj;
     public Node? tapTextObj;
+    public Text? tapText;
+    public ClipPlayer tapAnim = null!;
+
+    /// <summary>Lights up behind the ring while a rival's skill can be answered.</summary>
+    public Node? answerLight;
     public Node? skillLoclObj;
     public Node? tutorialRect;
     public BoostMarkUI? boostObj;
@@ -23,6 +45,7 @@ public sealed class BattleSkillGaugeUI : UIBase
         SquareIcon = 52;
 
     bool isFull;
+    Call? call;
 
     public bool IsLocked => skillLoclObj is { Active: true };
 
@@ -57,8 +80,31 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         var isLocked = BattleSystem.IsSkillBlocked(charaNo, isPlayer);
         var isTooLateToJoin = ActiveSkillController.instance is { isUseSkill: true, canSkill: false };
-        SetActive(tapTextObj, isFull && !isLocked && !isTooLateToJoin);
+        var isOffered = isFull && !isLocked && !isTooLateToJoin;
+        SetActive(tapTextObj, isOffered);
+        SetActive(answerLight, isOffered && CallNow == Call.Answer);
         SetActive(skillLoclObj, isLocked);
+        if (isOffered)
+            Say(CallNow);
+    }
+
+    /// <summary>Kept skills are the stronger ones, so a ring urges nobody before its moment has come.</summary>
+    static Call CallNow =>
+        ActiveSkillController.instance switch
+        {
+            { isUseSkill: true, isFirstPlayer: true } => Call.Join,
+            { isUseSkill: true } => Call.Answer,
+            _ when BattleTutorialController.instance.IsTutorial => Call.Tap,
+            _ => BattleSystem.Instance.battleTimer?.GetTime() <= LastCall ? Call.Tap : Call.Ready,
+        };
+
+    void Say(Call now)
+    {
+        if (call == now)
+            return;
+        call = now;
+        SetText(tapText, LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}"));
+        tapAnim.Play(now == Call.Ready ? "Rest" : "Throb");
     }
 
     public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj?.Show(BattleCards.At(isPlayer, charaNo));
