@@ -48,9 +48,15 @@ public sealed class Host : IAsyncDisposable
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
     /// <summary>Nobody has played here yet.</summary>
-    public bool IsNew =>
-        ledger.Read(database => database.One<int>("SELECT count(*) FROM player WHERE id NOT IN (SELECT player FROM townsperson)"))
-        == 0;
+    public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
+
+    /// <summary>Writes a player's account into a file that only the code and the password open.</summary>
+    public void WriteTransferFile(string path, int playerId, string code, string password) =>
+        ledger.Read(database =>
+        {
+            TransferFile.Write(path, database, playerId, code, password, game.Options.DataFolder);
+            return path;
+        });
 
     /// <summary>What the accounts hold for a player at this moment.</summary>
     public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId), game));

@@ -2,6 +2,7 @@
 # A drive's head may hold these lines (see client/debug/drive/README.md):
 #   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
 #   # then: NAME                             the drive that follows in the same data folder
+#   # data: NAME                             a folder inside that one for this drive: another computer's
 #   # save: NAME                             the folder of tests/saves that it begins with
 
 # Every language once and both widths; KITRA_VARIANTS=all takes all eight, "en:1334" just that one.
@@ -15,7 +16,7 @@ head_line() { sed -n "s/^# $2: *//p" "$root/tests/screens/$1.drive"; }
 
 # play_tour NAME LANGUAGE WIDTH
 play_tour() {
-  local name="$1" run="$1-$2-$3" data status=0 options save started=$SECONDS
+  local name="$1" run="$1-$2-$3" data status=0 options save other started=$SECONDS
   local shots="$root/.build/shots/$run" defaults=(--date "$tour_date" --seed 1 --size "$3x750" --lang "$2")
   data="$(mktemp -d)"
   save="$(head_line "$name" save)"
@@ -23,7 +24,8 @@ play_tour() {
   rm -rf "$shots" && mkdir -p "$shots"
   while [ -n "$name" ] && [ $status = 0 ]; do
     mapfile -t options < <(head_line "$name" options | xargs -r printf '%s\n')
-    TZ=UTC timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data" --shots "$shots" \
+    other="$(head_line "$name" data)"
+    TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
       --drive "$root/tests/screens/$name.drive" >>"$shots/log" 2>&1 || status=$?
     name="$(head_line "$name" then)"
     # The game comes back in the language that the player chose.

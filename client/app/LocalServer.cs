@@ -23,7 +23,7 @@ static class LocalServer
     /// <summary>The daily copies of the player's progress; restore one only while the server is stopped.</summary>
     public static GameServer.Backups Backups => new(Folder);
 
-    static string Folder => Path.Combine(Files.Persistent, "server");
+    public static string Folder => Path.Combine(Files.Persistent, "server");
 
     /// <summary>Also tries again, after ending the last server and running the repair, if there is one.</summary>
     public static void Start(Action? repair = null)

@@ -2,6 +2,7 @@ namespace KITRA.SceneTitle;
 
 using System.Collections;
 using Engine;
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -141,7 +142,7 @@ public sealed partial class TitleViewController
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
             yield break;
         menu.AddButton("TITLE_INHERIT_PASS", OpenModalCode);
-        if (SaveData.Language == LanguageId.English)
+        if (SaveData.Language == LanguageId.English && !TransferFiles.AreNeeded)
             menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
@@ -160,7 +161,12 @@ public sealed partial class TitleViewController
     {
         if (Make<ModalCode>(modalCodePrefab) is not { } entry)
             return;
-        entry.OnTakeover = (code, password) => StartRoutine(TakeOver(TakeoverType.TakeoverCode, code, password));
+        entry.OnTakeover = (code, password) =>
+            StartRoutine(
+                TransferFiles.AreNeeded
+                    ? TakeOverByFile(code, password)
+                    : TakeOver(TakeoverType.TakeoverCode, code, password)
+            );
         StartRoutine(entry.Open());
     }
 
@@ -189,10 +195,6 @@ public sealed partial class TitleViewController
                 break;
             case TakeoverStatus.MyCode:
                 Tell("TITLE_INHERIT_INHERITMINE");
-                break;
-            // The server names no account for a sign-in that proves nothing.
-            case TakeoverStatus.OtherCode when found.other_login.last == "":
-                Tell("TITLE_INHERIT_NEEDSCODE");
                 break;
             // Nothing is lost where the terms were never agreed to.
             case TakeoverStatus.OtherCode when scene.IsTermsOpen:

@@ -12,6 +12,8 @@ public sealed class HeadlessHost : IHost
 
     public bool Headless => true;
     public string Clipboard { get; set; } = "";
+
+    public void ChooseFile(string folder, Action<string> chosen) => Background.Post(() => chosen(""));
     public bool FullScreen { get; set; }
     public MouseCursor Cursor { get; set; }
 

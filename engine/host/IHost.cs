@@ -27,6 +27,9 @@ public interface IHost : IDisposable
     /// <summary>Text entry for the field at this place (layout units, from the bottom left), or off with null.</summary>
     void SetTextEntry(SKRect? field);
 
+    /// <summary>Lets the player choose a file, from that folder on. Always answers, with an empty path when there is none.</summary>
+    void ChooseFile(string folder, Action<string> chosen);
+
     string Clipboard { get; set; }
     bool FullScreen { get; set; }
     MouseCursor Cursor { get; set; }

@@ -167,6 +167,8 @@ public sealed unsafe partial class WindowHost : IHost
         _quit = true;
     }
 
+    public void ChooseFile(string folder, Action<string> chosen) => FileDialog.Open(_window, folder, chosen);
+
     public string Clipboard
     {
         get => SDL_GetClipboardText() ?? "";

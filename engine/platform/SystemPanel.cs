@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>A text to type into a <see cref="SystemPanel"/>; a secret one shows as dots.</summary>
+public readonly record struct PanelField(string Hint, bool IsSecret = false);
+
 /// <summary>
 /// The dialogs of the services: in front of everything, through scene loads, with nothing but what the engine brings.
 /// Each answers exactly once, also when it is destroyed.
@@ -24,13 +27,13 @@ public sealed class SystemPanel : Component
         paper = new(.98f, .96f, .92f);
 
     Action<int>? answer;
-    TextInput? input;
+    readonly List<TextInput> inputs = [];
     Node? rest;
     double seconds,
         end = double.PositiveInfinity;
 
-    /// <summary>What the player typed, empty without a field.</summary>
-    public string Input => input?.Value ?? "";
+    /// <summary>What the player typed into each field.</summary>
+    public IReadOnlyList<string> Inputs => inputs.ConvertAll(input => input.Value);
 
     /// <summary>Seconds until it closes by itself; a line that grows shorter shows them.</summary>
     public double SecondsLeft
@@ -58,7 +61,7 @@ public sealed class SystemPanel : Component
         string text,
         IReadOnlyList<string> buttons,
         Action<int> answer,
-        string? field = null
+        params PanelField[] fields
     )
     {
         var root = new Node("SystemPanel");
@@ -71,7 +74,7 @@ public sealed class SystemPanel : Component
         veil.Radius = 0;
         veil.TakesTouches = true;
 
-        var height = 230 + (field == null ? 0 : 88) + (buttons.Count == 0 ? 0 : 72);
+        var height = 230 + fields.Length * 88 + (buttons.Count == 0 ? 0 : 72);
         var plate = Place(new Node("Panel"), root, 0, 0, 720, height).Add<Plate>();
         plate.Color = night;
         plate.Lower = deep;
@@ -85,8 +88,8 @@ public sealed class SystemPanel : Component
         body.Wrap = true;
         body.Balance = true;
         body.LineSpacing = 1.2f;
-        if (field != null)
-            panel.input = Field(plate.Node, top - 232, field);
+        foreach (var field in fields)
+            panel.inputs.Add(Field(plate.Node, top - 232 - panel.inputs.Count * 88, field));
 
         var width = Math.Min(272, 640f / Math.Max(1, buttons.Count) - 16);
         for (var i = 0; i < buttons.Count; i++)
@@ -146,16 +149,16 @@ public sealed class SystemPanel : Component
 
     protected internal override void OnDestroy() => Close();
 
-    static TextInput Field(Node parent, float y, string placeholder)
+    static TextInput Field(Node parent, float y, PanelField field)
     {
-        var node = Place(new Node("Field"), parent, 0, y, 480, 64);
+        var node = Place(new Node(field.IsSecret ? "Secret" : "Field"), parent, 0, y, 480, 64);
         var ground = node.Add<Plate>();
         ground.Color = deep;
         ground.Lower = night;
         ground.Line = rim;
         ground.Radius = 16;
         ground.TakesTouches = true;
-        var hint = Write(Fill(new Node("Hint"), node), placeholder, 22, 500);
+        var hint = Write(Fill(new Node("Hint"), node), field.Hint, 22, 500);
         hint.Color = paper.WithAlpha(.5f);
         var label = Write(Fill(new Node("Label"), node), "", 22, 600);
         label.Node.SizeDelta = new(-32, 0);
@@ -165,7 +168,8 @@ public sealed class SystemPanel : Component
             label = label,
             placeholder = hint,
             limit = 24,
-            alphanumeric = true,
+            alphanumeric = !field.IsSecret,
+            Masked = field.IsSecret,
         };
         node.Add(input);
         return input;

@@ -39,14 +39,23 @@ public sealed class Backups(string folder)
     public void Restore(Backup backup)
     {
         File.Copy(backup.File, Accounts + ".restored", overwrite: true);
-        SetAside();
+        SetAside("damaged");
         File.Move(Accounts + ".restored", Accounts);
     }
 
     /// <summary>Puts the damaged accounts aside, and their copies too, which a new game would overwrite.</summary>
-    public void BeginAnew()
+    public void BeginAnew() => SetAllAside("damaged");
+
+    /// <summary>Puts an account that has come by a transfer file in the place of the present one, which is kept aside with its copies.</summary>
+    public void Replace(ArrivedAccount account)
     {
-        var aside = SetAside();
+        SetAllAside("replaced");
+        File.Move(account.File, Accounts);
+    }
+
+    void SetAllAside(string name)
+    {
+        var aside = SetAside(name);
         if (Directory.Exists(Copies))
             Directory.Move(Copies, Path.Combine(aside, "backups"));
     }
@@ -93,11 +102,11 @@ public sealed class Backups(string folder)
     }
 
     /// <summary>Moves the accounts file with its journal into a new folder, and returns that.</summary>
-    string SetAside()
+    string SetAside(string name)
     {
         var aside = Enumerable
             .Range(1, int.MaxValue)
-            .Select(no => Path.Combine(folder, $"damaged-{no}"))
+            .Select(no => Path.Combine(folder, $"{name}-{no}"))
             .First(path => !Path.Exists(path));
         Directory.CreateDirectory(aside);
         foreach (var file in new[] { Accounts, Accounts + "-wal", Accounts + "-shm" }.Where(File.Exists))

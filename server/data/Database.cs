@@ -23,6 +23,9 @@ sealed class Database : IDisposable
     /// <summary>Opens any accounts file for reading.</summary>
     public static Database OpenFile(string file) => Open(file, "PRAGMA query_only = ON");
 
+    /// <summary>Opens a copy to change it. It becomes a single file, without a journal beside it.</summary>
+    public static Database OpenCopy(string file) => Open(file, "PRAGMA journal_mode = DELETE");
+
     static Database Open(string file, params string[] firstStatements)
     {
         var database = new Database(file);

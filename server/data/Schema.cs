@@ -82,13 +82,18 @@ static class Schema
             """,
             "DELETE FROM fact WHERE name = 'ahead'",
         ],
+        // These links were names that anybody could have typed, and led nowhere.
+        ["DELETE FROM takeover WHERE type > 1"],
     ];
+
+    /// <summary>No newer version has written the file.</summary>
+    public static bool Knows(Database database) => database.One<int>("PRAGMA user_version") <= steps.Length;
 
     /// <summary>Takes the steps that the file has not seen, all or none of them. Before that it hands on the number of those it has.</summary>
     public static void Update(Database database, Action<int> keepCopy)
     {
         var done = database.One<int>("PRAGMA user_version");
-        if (done > steps.Length)
+        if (!Knows(database))
             throw new StorageException(StorageTrouble.FromNewerGame, "the accounts were written by a newer version");
         if (done == steps.Length)
             return;

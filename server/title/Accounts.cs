@@ -25,6 +25,12 @@ static class Accounts
         "DELETE FROM player WHERE id = $1",
     ];
 
+    /// <summary>A condition on the rows of players: townspeople have accounts too.</summary>
+    public const string IsReal = "id NOT IN (SELECT player FROM townsperson)";
+
+    public static List<int> RealPlayers(Database database) =>
+        database.All($"SELECT id FROM player WHERE {IsReal}", row => row.GetInt32(0));
+
     public static string NewCode(int length) => RandomNumberGenerator.GetString(CodeLetters, length);
 
     /// <summary>Makes the account of a device; the call then acts for its player.</summary>

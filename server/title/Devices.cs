@@ -27,10 +27,7 @@ static class Devices
         bool IsKnown(string auth) => database.One<int>("SELECT count(*) FROM device WHERE auth = $1", Sessions.Hash(auth)) > 0;
         if (codes is not [.., var (newAuth, newTerm)] || codes.Any(code => IsKnown(code.AuthCode)))
             return;
-        var players = database.All("SELECT id FROM player WHERE id NOT IN (SELECT player FROM townsperson) LIMIT 2", row =>
-            row.GetInt32(0)
-        );
-        if (players is [var only])
+        if (Accounts.RealPlayers(database) is [var only])
             database.Run(
                 "INSERT INTO device (auth, term, uuid, player) VALUES ($1, $2, '', $3)",
                 Sessions.Hash(newAuth),

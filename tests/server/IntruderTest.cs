@@ -80,17 +80,21 @@ public sealed class IntruderTest : ServerTest
     }
 
     [Fact]
-    public async Task Nobody_takes_away_another_players_link()
+    public async Task Only_the_digest_of_a_sign_in_moves_its_link()
     {
         using PlainClient owner = Client(),
-            thief = Client();
-        var link = new { takeover_type = 2, takeover_code = "mira" };
+            again = Client();
+        object Link(string code) => new { takeover_type = 2, takeover_code = code };
+        var digest = new string('a', 64);
         await owner.Login();
-        await thief.Login();
-        await owner.Do("user/updateTakeoverCode", link);
-        (await thief.Do("user/getTakeoverCodeOther", link))["takeover_status"]!.ToJsonString().ShouldBe("""{"status":2}""");
-        PlainClient.Status(await thief.Send("user/updateTakeoverCode", link)).ShouldBe(-9);
-        ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe("mira");
+        await again.Login();
+        PlainClient.Status(await owner.Send("user/updateTakeoverCode", Link("mira"))).ShouldBe(-9);
+        await owner.Do("user/updateTakeoverCode", Link(digest));
+
+        var found = (await again.Do("user/getTakeoverCodeOther", Link(digest)))["takeover_status"]!;
+        ((int)found["status"]!).ShouldBe(2);
+        await again.Do("user/updateTakeoverCode", Link(digest));
+        ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe("");
     }
 
     [Fact]

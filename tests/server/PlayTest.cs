@@ -251,14 +251,6 @@ public sealed class PlayTest : ServerTest
                 term_id = fresh.TermId,
             };
         ((int)(await fresh.Do("user/inputTakeoverCode", Try("wrong")))["takeover_user"]!["id"]!).ShouldBe(0);
-        await old.Do("user/updateTakeoverCode", new { takeover_type = 2, takeover_code = "known to many" });
-        var named = new
-        {
-            takeover_code = "known to many",
-            takeover_type = 2,
-            term_id = fresh.TermId,
-        };
-        ((int)(await fresh.Do("user/inputTakeoverCode", named))["takeover_user"]!["id"]!).ShouldBe(0);
         ((int)(await fresh.Do("user/inputTakeoverCode", Try("open sesame")))["takeover_user"]!["id"]!).ShouldBe(old.PlayerId);
         await fresh.Login();
         fresh.PlayerId.ShouldBe(old.PlayerId);

@@ -44,6 +44,8 @@ public sealed class ModalCode : ModalBase
             OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
         else
             OnTakeover?.Invoke(code, password);
+        // After a wrong one the player types it anew, not behind the old letters.
+        inputPass?.inputField?.Value = "";
         yield break;
     }
 

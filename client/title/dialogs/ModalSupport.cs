@@ -90,7 +90,10 @@ public sealed class ModalSupport : ModalBase
     public void SetInherit()
     {
         SetActive(textComment, true);
-        SetText(textComment, LocalizeManager.Get("TITLE_INHERIT_COMMENT"));
+        SetText(
+            textComment,
+            LocalizeManager.Get(App.TransferFiles.AreNeeded ? "TITLE_INHERIT_COMMENT_FILE" : "TITLE_INHERIT_COMMENT")
+        );
         SetActive(buttonHelp, true);
         buttonHelp?.SetButtonListener(() => Pages.Open(ServerSettingType.TakeoverUrl), false);
     }

@@ -33,14 +33,17 @@ public sealed class ModalTakeover : ModalBase
 
     void CloseAction() => StartRoutine(Close());
 
-    public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass)
+    public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass) =>
+        Init(takeoverStatus, () => TakeOver(takeoverType, code, pass, CloseAction));
+
+    /// <param name="takeoverStatus">When both were played.</param>
+    /// <param name="takeOver">Brings the other progress here.</param>
+    public void Init(TakeoverStatus takeoverStatus, Func<IEnumerator> takeOver)
     {
         if (takeoverStatus.my_login is { first: not "" } mine)
             MakeItem("TITLE_INHERIT_MISSMATCH_CURRENT", mine.First, mine.Last, CloseAction);
         if (takeoverStatus.other_login is { first: not "" } other)
-            MakeItem("TITLE_INHERIT_MISSMATCH_BACKUP", other.First, other.Last, () =>
-                StartRoutine(TakeOver(takeoverType, code, pass, CloseAction))
-            );
+            MakeItem("TITLE_INHERIT_MISSMATCH_BACKUP", other.First, other.Last, () => StartRoutine(takeOver()));
     }
 
     void MakeItem(string labels, DateTime firstLogin, DateTime lastLogin, Action onSelect)
@@ -80,12 +83,7 @@ public sealed class ModalTakeover : ModalBase
         LoadingManager.SetSimpleLoading(false);
         if (api.response_data.takeover_user.id != 0)
         {
-            var language = SaveData.Language;
-            SaveData.DeleteData();
-            // The next login would otherwise put the account into the computer's language.
-            SaveData.Instance.userData.LanguageId = language;
-            SaveData.Instance.Save();
-            SceneManager.Load(SceneId.SceneRoot, false, false);
+            StartOver();
             yield break;
         }
         var dialog = ModalManager.Open1Button(
@@ -97,6 +95,17 @@ public sealed class ModalTakeover : ModalBase
         );
         yield return Wait.While(() => dialog.Exists());
         onFailed?.Invoke();
+    }
+
+    /// <summary>Begins with the account that has come, which knows nothing of what this device has kept.</summary>
+    public static void StartOver()
+    {
+        var language = SaveData.Language;
+        SaveData.DeleteData();
+        // The next login would otherwise put the account into the computer's language.
+        SaveData.Instance.userData.LanguageId = language;
+        SaveData.Instance.Save();
+        SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 }
 

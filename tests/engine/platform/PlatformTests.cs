@@ -149,17 +149,27 @@ public sealed class PlatformTests : IDisposable, IStoreListener
     }
 
     [Fact]
-    public void Signing_in_takes_the_typed_id_or_none()
+    public void A_sign_in_is_proved_by_name_and_passphrase()
     {
-        Platform.Social.Login("Net", id => log.Add($"id '{id}'"));
-        Tap("SystemPanel/Panel/Field");
-        DeviceState.Text("me42");
-        Tap("SystemPanel/Panel/Button1");
-        Expect("id 'me42'");
-        Platform.Social.UserId("Net").ShouldBe("me42");
-        Platform.Social.Login("Net", id => log.Add($"id '{id}'"));
-        Tap("SystemPanel/Panel/Button0");
-        Expect("id ''");
+        string SignIn(string name, string passphrase)
+        {
+            string? id = null;
+            Platform.Social.Login("Net", given => id = given);
+            Tap("SystemPanel/Panel/Field");
+            DeviceState.Text(name);
+            Tap("SystemPanel/Panel/Secret");
+            DeviceState.Text(passphrase);
+            Tap("SystemPanel/Panel/Button1");
+            for (var i = 0; i < 300 && id == null; i++)
+                FrameLoop.Run(1);
+            return id ?? "";
+        }
+        var id = SignIn("Mira", "over the harbour");
+        id.Length.ShouldBe(64);
+        Platform.Social.UserId("Net").ShouldBe(id);
+        SignIn("mira", "over the harbour").ShouldBe(id);
+        SignIn("Mira", "over the harbor").ShouldNotBe(id);
+        SignIn("Mira", "short").ShouldBe("");
     }
 
     [Fact]

@@ -331,6 +331,8 @@ public sealed class TemplateTests : IDisposable
     {
         public bool Headless => false;
         public string Clipboard { get; set; } = "";
+
+        public void ChooseFile(string folder, Action<string> chosen) => chosen("");
         public bool FullScreen { get; set; }
         public MouseCursor Cursor { get; set; }
 

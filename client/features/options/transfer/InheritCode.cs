@@ -12,7 +12,7 @@ public sealed class InheritCode : UIBase
     public Text? textId;
     public DialogButton? buttonCopy;
 
-    static string Code => ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "";
+    public static string Code => ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "";
 
     public void Init()
     {

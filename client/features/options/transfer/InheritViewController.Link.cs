@@ -20,8 +20,7 @@ public sealed partial class InheritViewController
         if (query.Status != Status.Success)
             yield break;
 
-        var isTaken = query.response_data.takeover_status.status == (int)TakeoverStatus.OtherCode;
-        if (isTaken)
+        if (query.response_data.takeover_status.status == (int)TakeoverStatus.OtherCode)
         {
             var isConfirmed = false;
             var question = ModalManager.Open2Button(
@@ -38,15 +37,9 @@ public sealed partial class InheritViewController
                 yield break;
         }
 
-        var link = new UserUpdateTakeoverCode
-        {
-            post_data = { takeover_code = id, takeover_type = (int)type },
-            HandledStatuses = isTaken ? [AppStatus.Ignore] : [],
-        };
+        var link = new UserUpdateTakeoverCode { post_data = { takeover_code = id, takeover_type = (int)type } };
         yield return link.SendCovered();
         if (link.Status == Status.Success)
             didInherit();
-        else if (isTaken && link.Status == Status.ApiError)
-            OpenFailedModal("OPTION_INHERIT_TAKEN_TITLE", "OPTION_INHERIT_TAKEN_TEXT", "OPTION_INHERIT_REGIST_CLOSE");
     }
 }

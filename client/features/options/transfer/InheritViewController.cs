@@ -1,4 +1,7 @@
 using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -19,7 +22,13 @@ public sealed partial class InheritViewController : ViewBase
     public PasswordView pass01 = null!,
         pass02 = null!;
     public SnsButton? buttonFacebook;
-    public DialogButton? buttonHelp;
+    public DialogButton? buttonHelp,
+        buttonFolder;
+    public Node? sharedServer,
+        ownServer;
+    public Text? textSentence,
+        textFile,
+        textFileState;
     public TextButton? buttonOk;
     OptionRoot? rootObj;
 
@@ -32,12 +41,35 @@ public sealed partial class InheritViewController : ViewBase
         inheritCode?.Init();
         pass01.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
         pass02.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
+        SetActive(sharedServer, !TransferFiles.AreNeeded);
+        SetActive(ownServer, TransferFiles.AreNeeded);
+        SetText(
+            textSentence,
+            LocalizeManager.Get(TransferFiles.AreNeeded ? "OPTION_INHERIT_DETAIL_FILE" : "OPTION_INHERIT_DETAIL")
+        );
+        ShowFile();
+        buttonFolder?.SetButtonListener(static () => Browser.OpenFolder(UserFolders.Documents), false);
         SetActive(buttonFacebook, SaveData.Language == LanguageId.English);
         buttonFacebook?.Init(TakeoverType.Facebook, takeOver);
         buttonFacebook?.OnTakeOver = OnTakeOver;
         buttonHelp?.SetButtonListener(() => StartRoutine(OpenTutorialModal(false, true)), false);
         buttonOk?.Init(LocalizeManager.Get("OPTION_INHERIT_OK"), OnOk);
         UpdateOkButton();
+    }
+
+    /// <summary>Where the transfer file lies and from when it is.</summary>
+    void ShowFile()
+    {
+        var path = TransferFiles.PathOf(InheritCode.Code);
+        var isThere = File.Exists(path);
+        SetActive(buttonFolder, isThere);
+        SetText(textFile, isThere ? Path.GetFileName(path) : LocalizeManager.Get("OPTION_INHERIT_FILE_NONE"));
+        SetText(
+            textFileState,
+            isThere
+                ? LocalizeManager.Format("OPTION_INHERIT_FILE_STATE", TimeText.DayAndTime(File.GetLastWriteTimeUtc(path)))
+                : LocalizeManager.Get("OPTION_INHERIT_FILE_TITLE")
+        );
     }
 
     public override IEnumerator In(bool bImmediate)
@@ -69,11 +101,13 @@ public sealed partial class InheritViewController : ViewBase
     }
 
     static void OpenFailedModal(string key) =>
-        OpenFailedModal("OPTION_INHERIT_FAILEDMODAL_TITLE", key, "OPTION_INHERIT_FAILEDMODAL_BUTTON");
-
-    static void OpenFailedModal(string titleKey, string textKey, string buttonKey) =>
         ModalManager
-            .Open1ButtonM(LocalizeManager.Get(titleKey), LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), null)
+            .Open1ButtonM(
+                LocalizeManager.Get("OPTION_INHERIT_FAILEDMODAL_TITLE"),
+                LocalizeManager.Get(key),
+                LocalizeManager.Get("OPTION_INHERIT_FAILEDMODAL_BUTTON"),
+                null
+            )
             ?.SetBgButtonListener(null);
 
     IEnumerator UpdatePassword(string password)
@@ -83,6 +117,27 @@ public sealed partial class InheritViewController : ViewBase
         if (request.Status != Status.Success)
             yield break;
         ResponseCache.UserLogin?.takeover.is_password = 1;
+        if (TransferFiles.AreNeeded)
+            yield return WriteFile(password);
         rootObj?.OpenInheriting(password, OnReturn);
+    }
+
+    IEnumerator WriteFile(string password)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        var writing = TransferFiles.Write(NetworkManager.PlayerId, InheritCode.Code, password);
+        yield return writing;
+        LoadingManager.SetSimpleLoading(false);
+        ShowFile();
+        if (writing.Error is not { } failure)
+            yield break;
+        Log.Info($"no transfer file was written: {failure.Message}");
+        var dialog = ModalManager.Open1ButtonM(
+            "",
+            LocalizeManager.Format("OPTION_INHERIT_FILE_FAILED", UserFolders.Documents),
+            LocalizeManager.Get("OPTION_INHERIT_REGIST_CLOSE"),
+            null
+        );
+        yield return Wait.While(() => dialog.Exists());
     }
 }

@@ -1,5 +1,7 @@
 using System.Collections;
 using Engine;
+using KITRA.App;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Option.Inherit;
 
@@ -9,7 +11,10 @@ namespace KITRA.Option.Modal;
 public sealed class ModalInheriting : ReusableModal
 {
     public InheritCode? inheritCode;
-    public Text? textPassword;
+    public Text? textSentence,
+        textPassword,
+        textFile;
+    public Node? fileRow;
 
     public Action? OnClose { get; set; }
 
@@ -17,6 +22,13 @@ public sealed class ModalInheriting : ReusableModal
     {
         inheritCode?.Init();
         SetText(textPassword, pass);
+        var file = TransferFiles.PathOf(InheritCode.Code);
+        SetActive(fileRow, TransferFiles.AreNeeded && File.Exists(file));
+        SetText(textFile, Path.GetFileName(file));
+        SetText(
+            textSentence,
+            LocalizeManager.Get(TransferFiles.AreNeeded ? "OPTION_INHERIT_REGIST_TEXT_FILE" : "OPTION_INHERIT_REGIST_TEXT")
+        );
         yield return Run();
         SetText(textPassword, "");
         OnClose?.Invoke();

@@ -1,0 +1,28 @@
+using Engine;
+using GameServer;
+
+namespace KITRA.App;
+
+/// <summary>The files that carry an account between computers whose games have servers of their own.</summary>
+static class TransferFiles
+{
+    /// <summary>On a shared server the transfer code is enough.</summary>
+    public static bool AreNeeded => LocalServer.Running != null;
+
+    /// <summary>Where the file of this code is written.</summary>
+    public static string PathOf(string code) => Path.Combine(UserFolders.Documents, TransferFile.NameOf(code));
+
+    /// <summary>Writes it anew, on a worker.</summary>
+    public static BackgroundWork Write(int player, string code, string password)
+    {
+        var server = LocalServer.Running!;
+        return Background.Run(() => server.WriteTransferFile(PathOf(code), player, code, password));
+    }
+
+    /// <summary>The newest file that bears the code; a browser may have added to its name. Null if there is none.</summary>
+    public static string? Find(string code) =>
+        UserFolders
+            .All.Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, $"*{code}*{Path.GetExtension(TransferFile.NameOf(code))}"))
+            .MaxBy(File.GetLastWriteTimeUtc);
+}

@@ -1,0 +1,118 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using GameServer;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Logins = KITRA.Network.Response.TakeoverStatus;
+
+// Bringing an account over by a file, where each game has a server of its own.
+public sealed partial class TitleViewController
+{
+    IEnumerator TakeOverByFile(string code, string password)
+    {
+        code = code.Trim().ToUpperInvariant();
+        var path = TransferFiles.Find(code);
+        if (path == null)
+        {
+            var choice = ChooseFile();
+            yield return choice;
+            path = choice.Result<string>();
+            if (string.IsNullOrEmpty(path))
+                yield break;
+        }
+        LoadingManager.SetSimpleLoading(true);
+        var opening = Background.Run(() => TransferFile.Open(path, code, password, LocalServer.Folder));
+        yield return opening;
+        var own = new UserGetTakeoverCodeOther
+        {
+            post_data =
+            {
+                takeover_code = ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "",
+                takeover_type = (int)TakeoverType.TakeoverCode,
+            },
+        };
+        if (opening.Error == null)
+            yield return own.Send(false);
+        LoadingManager.SetSimpleLoading(false);
+        if (opening.Result is not { } account)
+            Refuse(TextOf(opening.Error));
+        // Nothing is lost where the terms were never agreed to.
+        else if (scene.IsTermsOpen)
+            yield return Replace(account);
+        else if (own.Status == Status.Success && Make<ModalTakeover>(modalTakeoverPrefab) is { } choice)
+        {
+            var both = new Logins { my_login = own.response_data.takeover_status.my_login };
+            both.other_login.First = account.FirstLogin.UtcDateTime;
+            both.other_login.Last = account.LastLogin.UtcDateTime;
+            choice.Init(both, () => Replace(account));
+            yield return choice.Open();
+        }
+    }
+
+    /// <summary>Explains what is missing, then lets the player look for it. The outcome is the path, or nothing.</summary>
+    static IEnumerator ChooseFile()
+    {
+        var isAsked = false;
+        var dialog = ModalManager.Open2Button(
+            Size.M,
+            "",
+            LocalizeManager.Get("TITLE_TRANSFER_MISSING"),
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
+            null,
+            LocalizeManager.Get("TITLE_TRANSFER_CHOOSE"),
+            () => isAsked = true
+        );
+        yield return Wait.While(() => dialog.Exists());
+        if (!isAsked || Engine.Host.Current is not { } host)
+            yield break;
+        string? path = null;
+        host.ChooseFile(UserFolders.Documents, chosen => path = chosen);
+        yield return Wait.Until(() => path != null);
+        yield return new Outcome(path);
+    }
+
+    static string TextOf(Exception? failure) =>
+        (failure as TransferException)?.Trouble switch
+        {
+            TransferTrouble.Foreign => "TITLE_TRANSFER_FOREIGN",
+            TransferTrouble.Locked => "TITLE_TRANSFER_LOCKED",
+            TransferTrouble.FromNewerGame => "TITLE_TRANSFER_NEWER",
+            _ => "TITLE_TRANSFER_DAMAGED",
+        };
+
+    /// <summary>The server starts anew with the account that has come; should that fail, the title tells of it and the old one stays.</summary>
+    static IEnumerator Replace(ArrivedAccount account)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        LocalServer.Start(() => LocalServer.Backups.Replace(account));
+        yield return LocalServer.Started;
+        LoadingManager.SetSimpleLoading(false);
+        if (LocalServer.Error == null)
+        {
+            var dialog = ModalManager.Open1ButtonM(
+                "",
+                LocalizeManager.Get("TITLE_TRANSFER_DONE"),
+                LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
+                null
+            );
+            yield return Wait.While(() => dialog.Exists());
+        }
+        ModalTakeover.StartOver();
+    }
+
+    static void Refuse(string text) =>
+        ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get(text),
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
+            null
+        );
+}

@@ -1,0 +1,62 @@
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>An account that goes to another computer as a file.</summary>
+public sealed class TransferTest : ServerTest
+{
+    const string Code = "ABCD2345WXYZ",
+        Password = "lantern7";
+
+    protected override HostOptions Options => base.Options with { IsPersonal = true };
+
+    string Path => System.IO.Path.Combine(Folder, TransferFile.NameOf(Code));
+
+    [Fact]
+    public async Task It_arrives_whole_and_the_replaced_account_is_kept_aside()
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("user/setUserName", new { name = "Mira" });
+        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+
+        var other = Options with { DataFolder = System.IO.Path.Combine(Folder, "other"), OwnersCodes = [("new code", "new id")] };
+        await using (var first = await Host.StartAsync(other))
+        {
+            using var before = new PlainClient(first.BaseUrl);
+            await before.Login();
+        }
+        var arrived = TransferFile.Open(Path, Code, Password, other.DataFolder);
+        arrived.LastLogin.ShouldBe(Clock.Now);
+        new Backups(other.DataFolder).Replace(arrived);
+        await using var second = await Host.StartAsync(other);
+        using var there = new PlainClient(second.BaseUrl) { AuthCode = "new code", TermId = "new id" };
+        ((string)(await there.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+        File.Exists(System.IO.Path.Combine(other.DataFolder, "replaced-1", "server.db")).ShouldBeTrue();
+    }
+
+    [Fact]
+    public async Task What_cannot_be_opened_says_why()
+    {
+        using var client = Client();
+        await client.Login();
+        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        var whole = File.ReadAllBytes(Path);
+
+        void Try(TransferTrouble expected, byte[] content, string code = Code, string password = Password)
+        {
+            File.WriteAllBytes(Path, content);
+            Should.Throw<TransferException>(() => TransferFile.Open(Path, code, password, Folder)).Trouble.ShouldBe(expected);
+        }
+        Try(TransferTrouble.Locked, whole, password: "lantern8");
+        Try(TransferTrouble.Locked, whole, code: "ABCD2345WXYA");
+        Try(TransferTrouble.Damaged, whole[..^1]);
+        Try(TransferTrouble.Damaged, [.. whole[..2000], 1, .. whole[2000..]]);
+        Try(TransferTrouble.Foreign, [1, 2, 3]);
+        Try(TransferTrouble.Foreign, []);
+        whole["KITRA transfer ".Length]++;
+        Try(TransferTrouble.FromNewerGame, whole);
+    }
+}
