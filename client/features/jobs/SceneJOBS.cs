@@ -50,7 +50,7 @@ public sealed partial class SceneJOBS : AppSceneBase
         yield return TutorialManager.IntroduceOnce(TutorialType.Job);
         // Wages collected before a job's story are shown when the app comes back.
         if (JobDataManager.CurrentResult != null)
-            PlayResult(HideOverlays());
+            PlayResult();
     }
 
     public override IEnumerator InterrputBeforePrepare()

@@ -39,11 +39,17 @@ public sealed class JobResultModal : JobsDialog
 
     IEnumerator OpenProc(JobResult result)
     {
-        var rewards = result.list ?? [];
-        BackButtonManager.BackStop = true;
         SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
         SetActive(this, true);
         ResetStatus();
+        using (new Hold(Off.BackKey))
+            yield return PresentRewards(result, result.list ?? []);
+        SetActive(rootButtonClose, true);
+        BeginListening();
+    }
+
+    IEnumerator PresentRewards(JobResult result, JobResult.List[] rewards)
+    {
         CreateRewardItems(rewards.Where(reward => TypeOf(reward) is not (null or ItemType.Virtual)));
         yield return JobsInput.Play(animWid, "Result_In");
         ShowBondToasts(result);
@@ -51,8 +57,6 @@ public sealed class JobResultModal : JobsDialog
         if (Array.Find(rewards, reward => TypeOf(reward) == ItemType.Virtual) is { } wages)
             yield return UpperVozedCount(wages.get_count);
         yield return OpenRewardItems();
-        SetActive(rootButtonClose, true);
-        BeginListening();
     }
 
     void ResetStatus()
@@ -112,7 +116,7 @@ public sealed class JobResultModal : JobsDialog
     IEnumerator CloseProc()
     {
         SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
-        yield return PlayOut("Result_Out", true);
+        yield return PlayOut("Result_Out");
         var closed = widClosedAction;
         widClosedAction = null;
         SetActive(this, false);

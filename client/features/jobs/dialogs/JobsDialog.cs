@@ -14,6 +14,8 @@ public abstract class JobsDialog : UIBase
     /// <summary>True from the end of the opening animation to the start of the closing one.</summary>
     protected bool IsOpen { get; private set; }
 
+    Hold? launcherHold;
+
     public virtual void Initialize()
     {
         SetButtonListener(buttonClose, OnCancel);
@@ -25,10 +27,9 @@ public abstract class JobsDialog : UIBase
     /// <summary>Shows it and plays its in-clip with input held. A hidden dialog runs no routines: start this on another host.</summary>
     protected IEnumerator PlayIn(string clip)
     {
-        JobsInput.IsHeld = true;
         SetActive(this, true);
-        yield return JobsInput.Play(animWid, clip);
-        JobsInput.IsHeld = false;
+        using (new Hold(Off.Input))
+            yield return JobsInput.Play(animWid, clip);
         BeginListening();
     }
 
@@ -38,23 +39,26 @@ public abstract class JobsDialog : UIBase
         BackButtonManager.SetBackAction(OnCancel);
     }
 
-    /// <summary>Plays the out-clip; the caller hides the dialog. Input is left alone when another screen takes over.</summary>
-    protected IEnumerator PlayOut(string clip, bool holdsInput)
+    /// <summary>Plays the out-clip with input held; the caller hides the dialog.</summary>
+    protected IEnumerator PlayOut(string clip)
     {
         IsOpen = false;
         BackButtonManager.DelItemBackAction(OnCancel);
-        if (holdsInput)
-            JobsInput.IsHeld = true;
-        yield return JobsInput.Play(animWid, clip);
-        if (holdsInput)
-            JobsInput.IsHeld = false;
+        using (new Hold(Off.Input))
+            yield return JobsInput.Play(animWid, clip);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        launcherHold = new Hold(Off.Launcher);
     }
 
     protected override void OnDisable()
     {
         IsOpen = false;
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(OnCancel);
+        launcherHold?.Dispose();
+        base.OnDisable();
     }
 
     void OnCancel()

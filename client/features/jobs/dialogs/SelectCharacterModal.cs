@@ -65,7 +65,7 @@ public sealed class SelectCharacterModal : JobsDialog
 
     IEnumerator CloseProc()
     {
-        yield return PlayOut("Wid_Out", true);
+        yield return PlayOut("Wid_Out");
         ReleaseIcon();
         SetActive(this, false);
     }

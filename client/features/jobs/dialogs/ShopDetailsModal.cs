@@ -5,13 +5,11 @@ using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneJOBS.UI.Dir;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.Modal.CharacterSelect;
 using KITRA.SceneJOBS.UI.ShopMark;
 using KITRA.Util.Sound;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>A shop's advert: what the job takes and pays, the slots for who goes, and the start.</summary>
 public sealed class ShopDetailsModal : JobsDialog
@@ -50,11 +48,11 @@ public sealed class ShopDetailsModal : JobsDialog
     {
         if (JobDataManager.GetJob(job_id) is not { } job || SceneJOBS.Instance is not { } scene)
             return;
-        SetSurroundings(false);
+        MemberListUI.Instance?.EnableIconButton = false;
         open_action?.Invoke();
         closeAction = () =>
         {
-            SetSurroundings(true);
+            MemberListUI.Instance?.EnableIconButton = true;
             close_action?.Invoke();
         };
         scene.PlayFadeInBlurCamera3D();
@@ -69,12 +67,6 @@ public sealed class ShopDetailsModal : JobsDialog
     public int[] GetJoinCharasID() => [.. joinCharacters.Select(slot => slot.CharaID).Where(id => id != 0)];
 
     protected override void Cancel() => Close(true, true);
-
-    static void SetSurroundings(bool areOn)
-    {
-        MemberListUI.Instance?.EnableIconButton = areOn;
-        Launcher.Enable = areOn;
-    }
 
     void Set(JobDataManager.JobData job)
     {
@@ -173,21 +165,14 @@ public sealed class ShopDetailsModal : JobsDialog
     IEnumerator StartJobsProc()
     {
         var jobId = currentJob!.JobID;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         var call = SceneJOBS.CallJobSetApi(GetJoinCharasID(), jobId, true);
-        yield return call;
+        using (new Hold(Off.Notices))
+            yield return call;
         if (!call.HasResult())
-        {
-            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
             yield break;
-        }
         MemberListUI.Instance?.UpdateInfo();
         MapViewManager.Instance?.GetShopByJobID(jobId)?.UpdateInfo(false);
-        DirManager.Instance!.OpenDirStart(() =>
-        {
-            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
-            closeAction?.Invoke();
-        });
+        DirManager.Instance!.OpenDirStart(closeAction);
         Close(false, false);
     }
 
@@ -195,7 +180,7 @@ public sealed class ShopDetailsModal : JobsDialog
     {
         if (is_out_blur)
             SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
-        yield return PlayOut("Shop_Details_Out", is_play_endevents);
+        yield return PlayOut("Shop_Details_Out");
         if (is_play_endevents)
             closeAction?.Invoke();
         SetActive(this, false);

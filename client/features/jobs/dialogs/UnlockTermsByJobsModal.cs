@@ -8,7 +8,6 @@ using KITRA.Localize;
 using KITRA.SceneJOBS.UI.Modal.ShopDetail;
 using KITRA.SceneJOBS.UI.ShopMark;
 using KITRA.Util.Sound;
-using Launcher = KITRA.Launcher.Launcher;
 using NeedJob = KITRA.Network.Response.MasterJob.List.NeedJob;
 
 /// <summary>Lists the jobs that must be done before a shop opens, each with the way there.</summary>
@@ -28,11 +27,10 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
         foreach (var row in rows)
             CreateJobIcon(row);
         SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
-        Launcher.Enable = false;
         host.StartRoutine(PlayIn("Wid_In"));
     }
 
-    /// <summary>False when the shop's dialog opens next: it takes over the blur, the launcher and the input.</summary>
+    /// <summary>False when the shop's dialog opens next: it takes over the blur.</summary>
     public void Close(bool is_play_blur) => StartRoutine(CloseProc(is_play_blur));
 
     protected override void Cancel() => Close(true);
@@ -68,11 +66,8 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
     IEnumerator CloseProc(bool is_play_blur)
     {
         if (is_play_blur)
-        {
             SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
-            Launcher.Enable = true;
-        }
-        yield return PlayOut("Wid_Out", is_play_blur);
+        yield return PlayOut("Wid_Out");
         SetActive(this, false);
     }
 }

@@ -8,7 +8,6 @@ using KITRA.SceneHome.App;
 using KITRA.SceneJOBS.UI.ShopMark;
 using KITRA.SceneQuest;
 using KITRA.Util.Sound;
-using Launcher = KITRA.Launcher.Launcher;
 using SceneQuest = KITRA.SceneQuest.SceneQuest;
 
 /// <summary>Names the scene of the story that a shop waits for, and leads to it.</summary>
@@ -37,7 +36,6 @@ public sealed class UnlockTermsByScenarioModal : JobsDialog
         ShopIconGenerator.GenerateIcon(iconShop, job.Code);
         SetText(textTitle, LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(partId)));
         SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
-        Launcher.Enable = false;
         host.StartRoutine(PlayIn("Wid_In"));
     }
 
@@ -64,8 +62,7 @@ public sealed class UnlockTermsByScenarioModal : JobsDialog
     IEnumerator CloseProc()
     {
         SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
-        Launcher.Enable = true;
-        yield return PlayOut("Wid_Out", true);
+        yield return PlayOut("Wid_Out");
         SetActive(this, false);
     }
 }

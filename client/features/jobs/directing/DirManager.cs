@@ -30,36 +30,35 @@ public sealed class DirManager : UIBase
     }
 
     /// <summary>Without <paramref name="is_blur_out"/> the blur stays for the dialog that the end action opens.</summary>
-    public void OpenDirFinish(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
+    public Routine OpenDirFinish(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
     {
         dirFinishProc?.Stop();
-        dirFinishProc = StartRoutine(PlayDirFinishProc(end_action, is_blur_out, is_play_event_occurrence));
+        return dirFinishProc = StartRoutine(PlayDirFinishProc(end_action, is_blur_out, is_play_event_occurrence));
     }
 
     IEnumerator PlayDirStartProc(Action? end_action)
     {
-        JobsInput.IsHeld = true;
-        SetActive(dirStart, true);
-        yield return dirStart!.Play();
-        SetActive(dirStart, false);
-        SceneJOBS.Instance!.PlayFadeOutBlurCamera3D(() =>
+        using (new Hold(Off.Input | Off.Overlays))
         {
-            JobsInput.IsHeld = false;
-            end_action?.Invoke();
-        });
+            SetActive(dirStart, true);
+            yield return dirStart!.Play();
+            SetActive(dirStart, false);
+            yield return SceneJOBS.Instance!.PlayFadeOutBlurCamera3D();
+        }
+        end_action?.Invoke();
     }
 
     IEnumerator PlayDirFinishProc(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
     {
         var scene = SceneJOBS.Instance!;
-        JobsInput.IsHeld = true;
         scene.PlayFadeInBlurCamera3D();
         SetActive(dirFinish, true);
-        yield return dirFinish!.Play();
-        if (is_play_event_occurrence)
-            yield return OpenDirEvent();
-        // Before the end action: the dialog that it opens holds the back key itself.
-        JobsInput.IsHeld = false;
+        using (new Hold(Off.Input))
+        {
+            yield return dirFinish!.Play();
+            if (is_play_event_occurrence)
+                yield return OpenDirEvent();
+        }
         end_action?.Invoke();
         if (is_blur_out)
             scene.PlayFadeOutBlurCamera3D();

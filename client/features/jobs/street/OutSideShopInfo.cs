@@ -87,5 +87,14 @@ public sealed class OutSideShopInfo : UIBase
         return icon;
     }
 
-    void UpdateInfo() => SetActive(rootCharacter, charas.Count > 0);
+    void UpdateInfo()
+    {
+        SetActive(rootCharacter, charas.Count > 0);
+        if (charas.Count < 2)
+            return;
+        // Many move closer together, as the street's arrow lies below them.
+        const float widest = 8;
+        var room = Node.Size.Y - charas.Count * charas[0].Node.Size.Y;
+        rootCharacter!.Get<VerticalGroup>()!.Spacing = Math.Min(widest, room / (charas.Count - 1));
+    }
 }

@@ -23,9 +23,11 @@ public sealed class ShopInfoUI : UIBase
     const float Padding = 20,
         MostWidth = 300,
         IdleHeight = 48,
-        BusyHeight = 104,
+        BusyHeight = 96,
         FaceStep = 44,
-        TimeWidth = 128;
+        TimeWidth = 128,
+        EdgeMargin = 12,
+        TailRoom = 32;
 
     public ClipPlayer? animAttention,
         animHop;
@@ -72,6 +74,7 @@ public sealed class ShopInfoUI : UIBase
     public void Reset()
     {
         StopTimeCountProc();
+        SetLag(0);
         SetSide(0);
         characterIcons.ForEach(icon => icon.Node.Destroy());
         characterIcons.Clear();
@@ -123,7 +126,23 @@ public sealed class ShopInfoUI : UIBase
             yield return null;
             // One jump of the scroll view can move a shop from beyond the left edge to beyond the right.
             SetSide(IsOutsideView ? Math.Sign(FromCentre) : 0);
+            KeepInView();
         }
+    }
+
+    /// <summary>Near the edge of the screen the bubble stays behind its tail, so that the time can be read.</summary>
+    void KeepInView()
+    {
+        float most = Math.Max(0, (Screen.Width - Node.Size.X) / 2 - EdgeMargin),
+            reach = Node.Size.X / 2 - TailRoom,
+            lag = Math.Clamp(Math.Clamp(FromCentre, -most, most) - FromCentre, -reach, reach);
+        SetLag(lag);
+    }
+
+    void SetLag(float lag)
+    {
+        iconHukidasi!.Node.AnchoredPosition = iconHukidasi.Node.AnchoredPosition with { X = lag };
+        iconTail!.Node.AnchoredPosition = iconTail.Node.AnchoredPosition with { X = -lag };
     }
 
     void SetSide(int next)

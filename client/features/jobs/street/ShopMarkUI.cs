@@ -6,7 +6,6 @@ using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network.Response;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneJOBS.UI.Dir;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.Modal.ShopDetail;
@@ -105,21 +104,17 @@ public sealed class ShopMarkUI : UIBase
 
     IEnumerator EndJobsProc()
     {
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        using var overlays = new Hold(Off.Overlays);
         yield return SceneJOBS.CallJobResultApi(JobID, true);
+        // After a refusal the wages are still to collect, so the bubble stays as it is.
         if (JobDataManager.CurrentResult is not { } result)
-        {
-            // The wages are still to collect, so the bubble stays as it is.
-            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
             yield break;
-        }
-        var showOverlays = SceneJOBS.HideOverlays();
         var story = result.ScenarioID;
-        DirManager.Instance!.OpenDirFinish(() => ShowResult(story, showOverlays), false, story != 0);
+        yield return DirManager.Instance!.OpenDirFinish(() => ShowResult(story), false, story != 0);
     }
 
     /// <summary>A story comes first; the app then opens anew and shows the wages.</summary>
-    void ShowResult(int story, Action onEnd)
+    void ShowResult(int story)
     {
         if (story != 0)
         {
@@ -129,7 +124,7 @@ public sealed class ShopMarkUI : UIBase
         }
         MemberListUI.Instance?.UpdateInfo();
         ResetShopInfo();
-        SceneJOBS.Instance?.PlayResult(onEnd);
+        SceneJOBS.Instance?.PlayResult();
     }
 
     void SetActiveOutSideInfo(bool isOutSide)
