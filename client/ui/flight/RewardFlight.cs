@@ -30,12 +30,17 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     readonly List<FlyingReward> pieces = [];
     readonly List<Text> gains = [];
 
+    /// <summary>Whether the screen shows how many of it the player has.</summary>
+    public static bool HasCounter(int itemId) => CounterOf(itemId) != null;
+
+    static FollowingCounter? CounterOf(int itemId) =>
+        ResponseCache.GetMasterItem(itemId) is { } item ? FollowingCounter.Shown((ItemType)item.item_type) : null;
+
     /// <summary>Several tiles that show the same item share one flight.</summary>
     public static void Send(int itemId, int count, params IReadOnlyList<Node> tiles)
     {
-        var type = (ItemType)(ResponseCache.GetMasterItem(itemId)?.item_type ?? 0);
         var gain = $"+{count:#,0}";
-        if (FollowingCounter.Shown(type) is not { imageIcon: Picture icon } counter)
+        if (CounterOf(itemId) is not { imageIcon: Picture icon } counter)
         {
             Instance.Rise(gain, tiles);
             return;

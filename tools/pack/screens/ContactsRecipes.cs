@@ -32,7 +32,7 @@ static class ContactsRecipes
             package,
             $"{Folder}/bloom",
             1,
-            [.. bloom.Groups.Select(part => (part, bloom.Only(part))), ("flash", Scenery("flash"))]
+            [.. bloom.Groups.Select(part => (part, bloom.Only(part))), ("flash", Scenery("flash")), ("flash-awakening", Scenery("flash-awakening"))]
         );
         var open = Scenery("present-open");
         var closed = Scenery("present-closed");

@@ -1,17 +1,20 @@
 namespace KITRA.LoginBonus;
 
+using Engine;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 
-/// <summary>Names what a login bonus gave, in one message.</summary>
+/// <summary>What a login bonus gave flies from its field to its counter, or is named in a message.</summary>
 public static class LoginBonusToast
 {
-    public static void SetRewardToast(LoginBonusResult.List[]? results)
+    public static void SetRewardToast(LoginBonusResult.List[]? results, Node? field)
     {
         foreach (var row in results ?? [])
-            if (TextOf(row) is { } text)
+            if (field != null && RewardFlight.HasCounter(row.item_id))
+                RewardFlight.Send(row.item_id, row.get_count, field);
+            else if (TextOf(row) is { } text)
                 ToastCommonManager.SetToastCommon(text);
     }
 

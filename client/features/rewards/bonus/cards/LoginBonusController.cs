@@ -55,6 +55,7 @@ public abstract class LoginBonusController<TView>
         LoginBonusHeaderViewController.SetAutoUpdate(false);
         EventSystemInstance.Enabled = false;
         SePlayer.PlaySE(SeId.LoginBonusStart, false);
+        Start(RewardFlight.Finish());
         if (LineRootAnimation.Call_LoginWindowLineIn is { } lineIn)
             yield return lineIn();
         LoginBonusManager.Call_PrevViewInActive?.Invoke();
@@ -75,7 +76,7 @@ public abstract class LoginBonusController<TView>
 
         if (setting != null)
             coMessageProcess = Start(setting.MessageProcess(data.message));
-        LoginBonusToast.SetRewardToast(result?.list);
+        LoginBonusToast.SetRewardToast(result?.list, loginBonusIcons.GetValueOrDefault(data.get_no)?.Node);
         LoginBonusHeaderViewController.SetAutoUpdate(true);
         yield return WaitForTouch();
         coMessageProcess?.Stop();
@@ -86,8 +87,7 @@ public abstract class LoginBonusController<TView>
         coInProcess?.Stop();
         coStampProcess?.Stop();
         coMessageProcess?.Stop();
-        foreach (var icon in loginBonusIcons.Values)
-            icon.Node.Destroy();
+        // The card before this one keeps its days until the ribbons hide it.
         loginBonusIcons.Clear();
     }
 

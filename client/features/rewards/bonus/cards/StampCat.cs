@@ -10,7 +10,10 @@ public sealed class StampCat : Component
     const float RiseSeconds = .5f,
         ReachSeconds = .09f,
         PressSeconds = .16f,
-        PawLength = 56;
+        Folded = .3f;
+
+    /// <summary>From the shoulder to the stamp in each drawing of her arm.</summary>
+    static readonly float[] Reaches = [94, 170, 300, 570];
 
     /// <summary>Where the stamp lies on a field, as a share of its size from the middle.</summary>
     static readonly Vector2 StampPlace = new(.27f, .3f);
@@ -23,6 +26,9 @@ public sealed class StampCat : Component
         leg = null!,
         glow = null!;
 
+    /// <summary>Her arm, from short to long.</summary>
+    public Node[] arms = null!;
+
     /// <summary>She comes up over the field; otherwise she stays where she is and stretches.</summary>
     public bool walks;
 
@@ -34,14 +40,17 @@ public sealed class StampCat : Component
         yield return Wait.Seconds(RiseSeconds);
 
         var way = before.ToLocal(field.ToWorld(field.Size * StampPlace)) - leg.AnchoredPosition;
-        var stretched = new Vector2(leg.Width, way.Length() + PawLength / 2);
-        var resting = stretched with { Y = PawLength };
+        var reach = way.Length();
+        var arm = reach < 125 ? 0 : reach < 225 ? 1 : reach < 420 ? 2 : 3;
+        for (var i = 0; i < arms.Length; i++)
+            arms[i].Active = i == arm;
+        var stretched = new Vector2(MathF.Max(.8f, reach / Reaches[arm]));
         leg.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
-        leg.Size = resting;
+        leg.Scale = stretched * Folded;
         leg.Active = true;
-        yield return Tween.Size(leg, stretched, ReachSeconds);
+        yield return Tween.Scale(leg, stretched, ReachSeconds);
         clips?.Play("Pleased");
-        Tween.Size(leg, resting, PressSeconds, Curve.Names["fall"], PressSeconds).OnFinished(() => leg.Active = false);
+        Tween.Scale(leg, stretched * Folded, PressSeconds, Curve.Names["fall"], PressSeconds).OnFinished(() => leg.Active = false);
     }
 
     /// <summary>Shows her as she is after the stamp.</summary>
