@@ -83,7 +83,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                6,
+                7,
                 Sources(card),
                 from =>
                 {
@@ -103,7 +103,7 @@ static class FilmRecipes
                 for (int print = 0; print < 2; print++)
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        6,
+                        7,
                         Sources(card),
                         from => from.Made(film),
                         2

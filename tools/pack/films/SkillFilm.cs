@@ -36,7 +36,7 @@ sealed class SkillFilm
         var data = CharacterData.Load(card.Person)!.With(motions, "skill-motions");
         _person = new Puppet(data.Mesh, data.Motions, 3) { BlendTime = .05f };
         _top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
-        // The two films of one person lean to different sides.
+        // The two films of one person look to different sides.
         _side = card.Rarity == "ur" ? -1 : 1;
         _person.Play(0, "neutral");
         for (int i = 0; i < 20; i++)
@@ -63,8 +63,15 @@ sealed class SkillFilm
             DrawImpact(canvas, (int)(since * Film.Rate));
         else
         {
-            float zoom = since < 0 ? 1.5f - .12f * gather : 1.2f + .3f * hit + .04f * since;
-            _stage.Draw(canvas, 875 + _side * (since < 0 ? 120 - 60 * gather : 90 - 70 * since), 500, zoom);
+            float zoom =
+                since < 0 ? 1.5f - .12f * gather
+                : second < 0 ? 1.2f + .3f * hit + .05f * since
+                : 1.5f + .2f * again + .06f * second;
+            float look =
+                since < 0 ? 120 - 60 * gather
+                : second < 0 ? 90 - 80 * since
+                : -170 + 110 * second;
+            _stage.Draw(canvas, 875 + _side * look, second < 0 ? 500 : 440, zoom);
             Grade(canvas, since);
             if (since >= 0)
                 _mood.Backdrop(canvas, Centre, since, again);
@@ -85,10 +92,12 @@ sealed class SkillFilm
             Film.Width / 2f + shake * 26 * MathF.Sin(time * 95),
             Film.Height / 2f + shake * 20 * MathF.Sin(time * 121)
         );
-        // On the second beat it looks from the other side.
-        float aslant = time < Second ? -3 + 6 * hit + .9f * since : 3.2f - 4 * again - .8f * (time - Second);
+        // On the second beat it comes closer and looks from the other side.
+        float aslant = time < Second ? -3 + 6 * hit + .9f * since : 5 - 5 * again - 1.6f * (time - Second);
         canvas.RotateDegrees(_side * (since < 0 ? 4 - 2 * gather : aslant));
-        canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.16f + .07f * again);
+        canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.24f + .1f * again + .05f * (time - Second));
+        if (time >= Second)
+            canvas.Translate(_side * (46 - 60 * (time - Second)), 34);
         canvas.Translate(-Film.Width / 2f, -Film.Height / 2f);
     }
 
@@ -147,6 +156,9 @@ sealed class SkillFilm
             Color = since < 0 ? _mood.Deep : _card.Tint.WithAlpha(170),
         };
         canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, wash);
+        // One hue holds it together: no two cards share theirs.
+        using var hue = new SKPaint { BlendMode = SKBlendMode.Color, Color = _card.Tint.WithAlpha((byte)(since < 0 ? 50 : 66)) };
+        canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, hue);
         using var glow = new SKPaint
         {
             BlendMode = SKBlendMode.Screen,
@@ -204,7 +216,7 @@ sealed class SkillFilm
         canvas.Save();
         // It grows from the hair downwards, so that the feet stay out of the picture.
         canvas.Translate(Centre.X, 74);
-        canvas.Scale(scale);
+        canvas.Scale(-_side * scale, scale);
         canvas.Translate(-_person.Model.Head.X, -_top);
         _person.Draw(canvas, light);
         canvas.Restore();

@@ -44,7 +44,7 @@ sealed record SkillMood(
         ["wendel"] = Make(
             "wrath",
             "#4A1838",
-            "#FF8A4A",
+            "#FF6B3A",
             1,
             static (s, t, a) => s.Bolts(t, a),
             new(Spread: 1.25f, Fall: -260, Spin: 30, Rise: 0)

@@ -97,7 +97,8 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     /// <summary>Wrath: jagged bolts strike anew on each beat.</summary>
     public void Bolts(float time, float again)
     {
-        using var paint = Light(240);
+        using var paint = Light(255);
+        paint.BlendMode = SKBlendMode.SrcOver;
         var random = new Random(again > .05f ? 9 : 3);
         for (int i = 0; i < 12; i++)
         {
@@ -124,11 +125,16 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
             using var builder = new SKPathBuilder();
             float y = 90 + band * 130,
                 reach = (Film.Width + 300) * Open(time * (1 - .1f * band), 4);
+            float head = reach - 150;
             builder.MoveTo(-150, y);
-            for (float x = -150; x <= reach - 150; x += 24)
+            for (float x = -150; x <= head; x += 24)
                 builder.LineTo(x, Wave(x, band) + y);
-            for (float x = reach - 150; x >= -150; x -= 24)
-                builder.LineTo(x, Wave(x + 60, band) + y + 34 + 26 * MathF.Sin(x * .006f + time * 2 + band));
+            // It runs out into a point.
+            for (float x = head; x >= -150; x -= 24)
+                builder.LineTo(
+                    x,
+                    Wave(x, band) + y + (44 + 26 * MathF.Sin(x * .006f + time * 2 + band)) * Math.Min(1, (head - x) / 420)
+                );
             builder.Close();
             using var path = builder.Detach();
             using var paint = new SKPaint
