@@ -10,12 +10,15 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneWeekQuest.Game;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
+using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 
 // Starts or skips an order, and shows its result.
 public sealed partial class SceneWeekQuest
 {
     const int SkipAsVip = 1,
         SkipForGems = 2;
+
+    const float FadeSeconds = .2f;
 
     bool isStarting;
 
@@ -30,7 +33,10 @@ public sealed partial class SceneWeekQuest
             yield break;
         StopTimeCheck();
         var wasAllQuest = IsOpenAllQuest;
-        if (ResumeWeekQuestId == 0)
+        void Begin() => BeginGame(location, order, wasAllQuest);
+        if (ResumeWeekQuestId != 0)
+            Begin();
+        else
         {
             var start = new WeekQuestStart { post_data = { week_quest_id = weekQuestId } };
             yield return SendBlocking(start);
@@ -40,13 +46,34 @@ public sealed partial class SceneWeekQuest
                 yield break;
             }
             WeekQuestMapDataManager.Data!.week_ap--;
+            yield return Change(Begin);
         }
+    }
+
+    void BeginGame(Location location, WeekQuest order, bool wasAllQuest)
+    {
         HideScreens();
         gameMain = Templates.Make("WeekQuest/Minigame", gameRoot)!.Get<MinigameMain>()!;
-        gameMain.OnSuccess = answer => StartResult(answer, location.location_id, weekQuestId, wasAllQuest);
-        gameMain.OnFailure = () => ShowMap(weekQuestId);
+        gameMain.OnSuccess = answer =>
+            StartRoutine(Change(() => StartResult(answer, location.location_id, order.week_quest_id, wasAllQuest)));
+        gameMain.OnFailure = () => StartRoutine(Change(() => ShowMap(order.week_quest_id)));
         gameMain.Init(location.difficulty_type, order);
         StartRoutine(resultRoot!.PreloadResources(order.character_id));
+    }
+
+    /// <summary>Takes the player from one of the three screens to another behind a short fade.</summary>
+    static IEnumerator Change(Action show)
+    {
+        using var hold = new Hold(Off.Input);
+        try
+        {
+            yield return UI.Fade.Out(FadeSeconds);
+            show();
+        }
+        finally
+        {
+            UI.Fade.In(FadeSeconds);
+        }
     }
 
     IEnumerator _StartSkipPlay(Location? location, int weekQuestId, int count)
@@ -72,14 +99,17 @@ public sealed partial class SceneWeekQuest
             yield return ReturnAfterRefusal(weekQuestId);
             yield break;
         }
-        HideScreens();
-        StartSkipResult(skip.response_data, location.location_id, weekQuestId, wasAllQuest);
+        yield return Change(() =>
+        {
+            HideScreens();
+            StartSkipResult(skip.response_data, location.location_id, weekQuestId, wasAllQuest);
+        });
     }
 
     IEnumerator SendBlocking(Base api, Routine? alsoAwaited = null)
     {
         isStarting = true;
-        BackButtonManager.BackStop = true;
+        using var hold = new Hold(Off.BackKey);
         LoadingManager.SetSimpleLoading(true, false, true, false);
         yield return api.Send(QueueType.Sync);
         yield return Wait.While(() => alsoAwaited is { IsRunning: true });
@@ -116,7 +146,7 @@ public sealed partial class SceneWeekQuest
         SetActive(resultRoot, true);
         resultRoot!.OnShortage = OnShortage;
         resultRoot.OnAgain = () => StartGame(map.GetLocation(weekQuestId), weekQuestId);
-        resultRoot.OnMap = () => ShowMap(weekQuestId);
+        resultRoot.OnMap = () => StartRoutine(Change(() => ShowMap(weekQuestId)));
         resultRoot.OnMapUpdate = () => StartRoutine(OpenUpdateModal());
         resultRoot.Init(result, map, locationId, weekQuestId, TakeGoalToast(), bAllQuest, bSkip);
     }

@@ -107,9 +107,8 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         questSelectUi.IsEnableUnlockAnim = true;
         if (InitialWeekQuestId > 0)
         {
-            EventSystemInstance.Enabled = false;
-            yield return Wait.While(() => ToastCommonManager.IsToastNow);
-            EventSystemInstance.Enabled = true;
+            using (new Hold(Off.Taps))
+                yield return Wait.While(() => ToastCommonManager.IsToastNow);
             questSelectUi.OpenOrderModal(InitialWeekQuestId, NeedItemId);
             InitialWeekQuestId = 0;
         }

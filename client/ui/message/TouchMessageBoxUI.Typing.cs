@@ -26,6 +26,9 @@ public sealed partial class TouchMessageBoxUI
         IsPlayMessage = true;
         EnterProc?.Invoke();
         StopCoroutineEndMark();
+        // The tap that made somebody speak must not complete the first page.
+        if (IsTouch?.Invoke() == true)
+            yield return null;
         for (var i = 0; i < drawMessages.Count; i++)
         {
             var pages = bAutoNewPage

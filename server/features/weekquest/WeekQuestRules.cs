@@ -74,6 +74,9 @@ sealed class WeekQuestLine
 {
     public int character_id;
     public bool is_won;
+
+    /// <summary>Said when the request was settled without a game.</summary>
+    public bool is_skipped;
     public string voice = "";
     public Words text = new();
 }

@@ -198,10 +198,17 @@ sealed class WeekQuests
         PayAp(call, count);
         if (!isVip)
             call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(SettingId.WeekQuestSkipCost));
-        return Result(call, quest, RulesOf(call).full, count);
+        return Result(call, quest, RulesOf(call).full, count, isSkipped: true);
     }
 
-    static Answer Result(Call call, WeekQuestMaster quest, int success, int times, bool hasDayTurned = false)
+    static Answer Result(
+        Call call,
+        WeekQuestMaster quest,
+        int success,
+        int times,
+        bool hasDayTurned = false,
+        bool isSkipped = false
+    )
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
@@ -220,7 +227,7 @@ sealed class WeekQuests
         var asker = AskerOf(call, quest);
         var lines = call
             .Game.Rules.Get<List<WeekQuestLine>>("weekquest_line")
-            .FindAll(one => one.character_id == asker && one.is_won == success > 0);
+            .FindAll(one => one.character_id == asker && one.is_won == success > 0 && one.is_skipped == isSkipped);
         var line = lines.Count == 0 ? new() : lines[call.Game.Random.Next(lines.Count)];
         return new()
         {

@@ -124,10 +124,14 @@ public sealed partial class MinigameMain
     /// <summary>Keeps the trail under the finger until it is lifted.</summary>
     static IEnumerator EffectLoop(Particles trail)
     {
-        trail.Play();
-        while (Input.Touches is [var touch, ..])
+        for (var isNew = true; Input.Touches is [var touch, ..]; isNew = false)
         {
             trail.Node.AnchoredPosition = trail.Node.Parent!.FromScreen(touch.Position);
+            if (isNew)
+            {
+                SetActive(trail, true);
+                trail.Play();
+            }
             yield return null;
         }
         trail.Stop();

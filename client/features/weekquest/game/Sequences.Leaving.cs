@@ -20,14 +20,16 @@ sealed class SequencePause : MinigameStep
                 "WEEKQUEST_GAME_PAUSEMODAL_TEXT",
                 "WEEKQUEST_GAME_PAUSEMODAL_RESUME",
                 "WEEKQUEST_GAME_PAUSEMODAL_END",
-                () => Data.IsPause = false
+                () => Data.IsPause = false,
+                isBackSecond: false
             );
             if (Data.IsPause)
                 yield return Ask(
                     "WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT",
                     "WEEKQUEST_GAME_RETIRE_CONFIRM_OK",
                     "WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL",
-                    () => Data.IsGiveup = true
+                    () => Data.IsGiveup = true,
+                    isBackSecond: true
                 );
         }
         if (Data.IsGiveup)
@@ -47,17 +49,19 @@ sealed class SequencePause : MinigameStep
         Go(Sequence.Gamemain);
     }
 
-    /// <summary>The back key presses the first button. Once answered, it does nothing until the next dialog or the play.</summary>
-    static IEnumerator Ask(string text, string first, string second, Action onFirst)
+    /// <summary>The back key presses the button that gives nothing up. Once answered, it does nothing until the next dialog or the play.</summary>
+    static IEnumerator Ask(string text, string first, string second, Action onFirst, bool isBackSecond)
     {
         static void HoldBackKey() => BackButtonManager.BackStop = true;
-        var dialog = ModalManager.Open2ButtonM(
+        var dialog = ModalManager.Open2Button(
+            Size.M,
             "",
             LocalizeManager.Get(text),
             LocalizeManager.Get(first),
             onFirst + HoldBackKey,
             LocalizeManager.Get(second),
-            HoldBackKey
+            HoldBackKey,
+            isBackButtonPositive: isBackSecond
         );
         yield return null;
         yield return Wait.While(() => dialog.Exists());
@@ -67,7 +71,9 @@ sealed class SequencePause : MinigameStep
 /// <summary>Shows the end screen while the server is told, and goes on at a tap.</summary>
 sealed class SequenceGameover : MinigameStep
 {
-    const float ShortestStay = 2.5f;
+    /// <summary>Seconds for the postcard to open, or for the cat to come over.</summary>
+    const float WonStay = 2.5f,
+        LostStay = .9f;
 
     public override IEnumerator Execute()
     {
@@ -80,7 +86,7 @@ sealed class SequenceGameover : MinigameStep
             post_data = { week_quest_id = Data.WeekQuest.week_quest_id, success_count = Data.CurrentChallengeCount },
         };
         var call = scene.StartRoutine(CallApi(end));
-        yield return Wait.Seconds(ShortestStay);
+        yield return Wait.Seconds(Data.CurrentChallengeCount > 0 ? WonStay : LostStay);
         yield return scene.WaitForTap();
         LoadingManager.SetSimpleLoading(true, false, true, false);
         yield return call;

@@ -67,6 +67,8 @@ public sealed class WeekAp : CurrencyBase
         coNumProc?.Stop();
         oldNum = num;
         SetHaveNum(num);
+        // There is nothing to buy for a full counter.
+        SetButtonVisible(num < WeekQuestMapDataManager.Data?.max_week_ap);
     }
 
     public void UpdateHaveNum(int num)

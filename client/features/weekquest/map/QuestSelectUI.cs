@@ -143,8 +143,7 @@ public sealed class QuestSelectUI : UIBase
         var opened = ShownDay?.difficulty.Where(IsUnseen).ToList() ?? [];
         if (opened.Count == 0)
             yield break;
-        EventSystemInstance.Enabled = false;
-        BackButtonManager.BackStop = true;
+        using var hold = new Hold(Off.Input);
         var pins = new List<Routine>();
         foreach (var level in opened)
         {
@@ -167,8 +166,6 @@ public sealed class QuestSelectUI : UIBase
                         : "WEEKQUEST_UNLOCK_TOAST_NORMAL"
                 )
             );
-        EventSystemInstance.Enabled = true;
-        BackButtonManager.BackStop = false;
         ResetLocationAnimation();
     }
 
