@@ -1,11 +1,13 @@
 namespace VemraUtil.Share;
 
 using System.Collections;
+using System.Numerics;
 using AssetBundles;
 using Engine;
 using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Api;
+using SkiaSharp;
 using VemraUtil.Movie;
 
 /// <summary>Hands pictures, movies and words of the game to other programs, and tells the server.</summary>
@@ -28,13 +30,28 @@ public static class Share
         });
     }
 
-    public static IEnumerator ShareScreenShot(string msg) => ShareImage("screenshot.png", msg, SaveScreen);
+    /// <param name="frame">Only what lies within it is shared.</param>
+    public static IEnumerator ShareScreenShot(string msg, Node? frame = null) =>
+        ShareImage("screenshot.png", msg, path => SaveScreen(path, frame));
 
-    static IEnumerator SaveScreen(string path)
+    static IEnumerator SaveScreen(string path, Node? frame)
     {
         yield return Wait.EndOfFrame;
         using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);
-        Files.Write(path, Capture.ToPng(picture));
+        using var part = frame.Exists() ? Cut(picture, frame) : null;
+        Files.Write(path, Capture.ToPng(part ?? picture));
+    }
+
+    static SKImage Cut(SKImage picture, Node frame)
+    {
+        Vector2 from = frame.ToScreen(new(frame.Rect.X, frame.Rect.Y)),
+            to = frame.ToScreen(new(frame.Rect.X + frame.Rect.Width, frame.Rect.Y + frame.Rect.Height));
+        var scale = (float)picture.Width / Screen.Width;
+        // Layout counts from the bottom, pictures from the top.
+        var part = SKRectI.Round(
+            new(from.X * scale, picture.Height - to.Y * scale, to.X * scale, picture.Height - from.Y * scale)
+        );
+        return picture.Subset(SKRectI.Intersect(part, SKRectI.Create(picture.Width, picture.Height)));
     }
 
     /// <summary>A picture of one thing alone, taken by a camera of its own; as large as its logo frame or, with 0, as itself.</summary>

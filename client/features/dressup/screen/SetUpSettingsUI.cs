@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.SceneHome;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
 
 /// <summary>The button that invites the shown character to the home screen.</summary>
@@ -48,7 +47,7 @@ public sealed class SetUpSettingsUI : UIBase
     IEnumerator PlayButtonProc()
     {
         LoadingManager.SetSimpleLoading(true);
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        using var notices = new Hold(Off.Notices);
         SetButtonInteractable(button, false);
         // Also when the app is left before the answer comes.
         HomeSystem.IsChangeZevevida = true;
@@ -61,7 +60,6 @@ public sealed class SetUpSettingsUI : UIBase
         }
         finally
         {
-            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }

@@ -37,32 +37,22 @@ public sealed partial class ZevevidaUI
     /// <summary>A tap in full screen or the vertical view hides them, the next brings them back.</summary>
     public bool IsEnableHeaderAndButton { get; private set; } = true;
 
+    /// <summary>Changes the mode with input held.</summary>
+    void Switch(IEnumerator change, SeId sound) => RunAlone(Held(change), sound);
+
     /// <summary>Runs one change of mode or one share at a time.</summary>
-    void Switch(IEnumerator change, SeId sound)
+    void RunAlone(IEnumerator passage, SeId sound)
     {
         if (switching is { IsRunning: true })
             return;
         SePlayer.PlaySE(sound, false);
-        switching = StartRoutine(Guarded(change));
+        switching = StartRoutine(passage);
     }
 
-    static IEnumerator Guarded(IEnumerator change)
+    static IEnumerator Held(IEnumerator change)
     {
-        BlockInput(true);
-        try
-        {
+        using (new Hold(Off.Input))
             yield return change;
-        }
-        finally
-        {
-            BlockInput(false);
-        }
-    }
-
-    static void BlockInput(bool isBlocked)
-    {
-        BackButtonManager.BackStop = isBlocked;
-        EventSystemInstance.Enabled = !isBlocked;
     }
 
     void EndFullScreenAction() => Switch(CloseFullScreen(), SeId.Cancel);

@@ -6,7 +6,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneContacts;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Share;
 using VemraUtil.Share;
 using CharacterView = KITRA.SceneZevevida.Character.Character;
@@ -23,37 +22,36 @@ public sealed partial class ZevevidaUI
 
     IEnumerator SharaScreenProc(screenMode from)
     {
-        var allowedToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        using var notices = new Hold(Off.Notices);
         CharacterView.GetMovieStillData(out var cardCode, out var imageNo, out var isMovieStill);
         var choice = Choice.Picture;
         if (isMovieStill && cardCode != null)
         {
-            // The question takes taps, and so does the message about a film that did not download.
-            BlockInput(false);
             var question = ContactsShareModal.Ask();
             yield return question;
             choice = question.Result<Choice>();
-            BackButtonManager.BackStop = true;
-            if (choice == Choice.Movie)
-                yield return MovieShare.CardMovieShare(cardCode, imageNo, MovieShare.cardShareType.MovieStill, null);
+            // Not the taps: a film that does not download is told in a message.
+            using (new Hold(Off.BackKey))
+                if (choice == Choice.Movie)
+                    yield return MovieShare.CardMovieShare(cardCode, imageNo, MovieShare.cardShareType.MovieStill, null);
         }
-        if (choice == Choice.Picture)
+        if (choice != Choice.Picture)
+            yield break;
+        using (new Hold(Off.Input))
         {
-            BlockInput(true);
+            var isUpright = from == screenMode.VerticalScreen;
             yield return CharacterView.MovieStillChangeImage(true);
-            yield return ShareScreenshot(from == screenMode.VerticalScreen ? rectLogoVertical : rectLogo);
+            yield return ShareScreenshot(isUpright ? rectLogoVertical : rectLogo, isUpright ? scrollView?.Node : null);
             yield return CharacterView.MovieStillChangeImage(false);
         }
-        NoticeWidManager.SetEnableNoticeToastImmediate(allowedToasts, false);
     }
 
-    IEnumerator ShareScreenshot(Node? logo)
+    IEnumerator ShareScreenshot(Node? logo, Node? frame)
     {
         SetActive(logo, true);
         ShowControls(false);
         yield return Wait.Frames(2);
-        yield return Share.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage));
+        yield return Share.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage), frame);
         SetActive(logo, false);
         yield return null;
         yield return Wait.Until(static () => Share.IsFinished);

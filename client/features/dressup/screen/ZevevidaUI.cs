@@ -117,8 +117,8 @@ public sealed partial class ZevevidaUI : UIBase
         SetButtonListener(buttonRotation, () => Switch(EnterVerticalView(), SeId.DecideSmall));
         SetButtonListener(buttonFulltoRotation, () => Switch(EnterVerticalView(), SeId.DecideSmall));
         SetButtonListener(buttonEndRotation, () => Switch(LeaveVerticalView(resetsView: true), SeId.Cancel));
-        SetButtonListener(buttonShare, () => Switch(SharaScreenProc(screenMode.FullScreen), SeId.DecideSmall));
-        SetButtonListener(buttonShareRotation, () => Switch(SharaScreenProc(screenMode.VerticalScreen), SeId.DecideSmall));
+        SetButtonListener(buttonShare, () => RunAlone(SharaScreenProc(screenMode.FullScreen), SeId.DecideSmall));
+        SetButtonListener(buttonShareRotation, () => RunAlone(SharaScreenProc(screenMode.VerticalScreen), SeId.DecideSmall));
     }
 
     public static void UpdateHeaderView() =>
