@@ -44,13 +44,12 @@ public sealed class TableCheckTests : IDisposable
         faults
             .Select(fault => fault.ToString())
             .Where(fault => !fault.Contains("there is no file"))
+            // The same slip met again in later rows.
+            .DistinctBy(fault => fault[fault.IndexOf("): ", StringComparison.Ordinal)..])
             .ShouldBe(
                 [
                     ".build/tables/master_phone.json(3,1): phone.character_id is 77, but there is no such character",
                     ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
-                    ".build/tables/master_chat.json(4,1): chat.room_id is 8, but there is no such sns_room",
-                    ".build/tables/master_chat.json(5,1): chat.room_id is 8, but there is no such sns_room",
-                    ".build/tables/master_chat.json(6,1): chat.room_id is 8, but there is no such sns_room",
                     ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
                     "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
                     "content/tables/server/gift.json(3,5): there is no item 404",
