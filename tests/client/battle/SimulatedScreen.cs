@@ -196,14 +196,15 @@ sealed class SimulatedScreen : Component, IBattleScreen
 
     // ---- the rest only takes time, or nothing
 
-    public IEnumerator FeverStart() => Announce("fever", "Fever");
+    public IEnumerator FeverStart() => Announce("fever", DuelClips.Length("Fever"));
 
-    public IEnumerator PlayStageChange(int nextSins) => Announce($"stage {nextSins}", "Stage_Change");
+    public IEnumerator PlayStageChange(int nextSins) =>
+        Announce($"stage {nextSins}", DuelClips.Call("Stage_Change", "StageChangeEvent"));
 
-    IEnumerator Announce(string what, string clip)
+    IEnumerator Announce(string what, float seconds)
     {
         Shown.Add(what);
-        yield return Wait.Seconds(DuelClips.Length(clip));
+        yield return Wait.Seconds(seconds);
     }
 
     public void BossStageChangeSkillSkillIn(Action finishEvt) => StartRoutine(CallForNextStage(finishEvt));

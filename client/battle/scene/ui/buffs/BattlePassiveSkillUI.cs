@@ -57,8 +57,9 @@ public sealed partial class BattlePassiveSkillUI : UIBase
     {
         foreach (var card in (BattleCards.Team(isPlayer)?.memory ?? []).OfType<CardDataManager.MemoryCardData>())
         {
-            if (card.master_memoryCard == null || FreeRow < 0)
+            if (card.master_memoryCard == null)
                 continue;
+            yield return Wait.Until(() => FreeRow >= 0);
             NewEntry().InitSetMemory(card, isPlayer);
             yield return Wait.Seconds(waitTime);
         }

@@ -11,6 +11,7 @@ using ModalManager = KITRA.Modal.ModalManager;
 public sealed partial class BattleUI
 {
     public Button? pauseBtn;
+    public Group pauseLook = null!;
     public BattlePauseModalUI? pauseModalPrefab;
 
     /// <summary>The pause dialog is open.</summary>
@@ -22,7 +23,11 @@ public sealed partial class BattleUI
 
     public bool GetPauseButtonEnabled() => pauseBtn?.Enabled ?? true;
 
-    public void SetPauseButtonEnabled(bool enabled) => SetEnable(pauseBtn, enabled);
+    public void SetPauseButtonEnabled(bool enabled)
+    {
+        SetEnable(pauseBtn, enabled);
+        pauseLook.Alpha = enabled ? 1 : .4f;
+    }
 
     void ArmPause()
     {

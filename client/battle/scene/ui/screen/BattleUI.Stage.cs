@@ -15,6 +15,9 @@ public sealed partial class BattleUI
 
     /// <summary>Gauges, timer and pause button; they come once the curtain is open.</summary>
     public Node topObj = null!;
+
+    /// <summary>Clears the upper part of the screen for the sign that ends the duel.</summary>
+    public ClipPlayer displaysAnim = null!;
     public Picture? imageBgReduction;
     public BattleStageAnimation stageAnim = null!;
     public BattleStageTitleUI stageTitleUI = null!;
@@ -59,6 +62,8 @@ public sealed partial class BattleUI
 
     public IEnumerator PlayStageChange(int nextSins)
     {
+        // The next stage's own curtain closes: it must not change while it is seen.
+        SetStageCurtain(nextSins, BattleSystem.stageData.isBoss);
         SetStageAttribute(nextSins);
         return stageAnim.PlayStageChange();
     }
@@ -68,7 +73,6 @@ public sealed partial class BattleUI
         stageAnim.OnStageChange = () =>
         {
             SetStageModel(nextSins);
-            SetStageCurtain(nextSins, BattleSystem.stageData.isBoss);
             SetStageTitle(nextSins);
         };
 
@@ -110,6 +114,7 @@ public sealed partial class BattleUI
     public void SetWinOrLose(bool isWin)
     {
         BackButtonManager.DelItemBackAction(OnClick_Pause);
+        displaysAnim.Play("Leave");
         textDirectionUI.SetWinOrLose(isWin);
         house.Decide(isWin);
     }

@@ -1,6 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.SceneBattle.Loader;
 
@@ -103,12 +104,23 @@ public sealed class ActiveSkillWordController : BehaviourBase
         while (Array.Exists(bubbles, static bubble => bubble.Exists() && bubble.IsPlayingAnimation));
     }
 
+    /// <summary>Lower down it would cover heads.</summary>
+    static void PutBeside(Node bubble, Node place)
+    {
+        const float gap = 12;
+        var way = bubble.Pivot.X < .5f ? 1 : -1;
+        place.AnchoredPosition = bubble.Parent!.AnchoredPosition + new Vector2(way * (bubble.Width + gap), 0);
+    }
+
     BattleActiveSkillWordUI? Add(List<BattleActiveSkillWordUI> shown, List<Node> places, bool isOurs, string line, int iconId)
     {
         if (shown.Count >= places.Count)
             return null;
-        var bubble = Instantiate(isOurs ? playerWordPrefab : enemyWordPrefab, places[shown.Count])!;
+        var place = places[shown.Count];
+        var bubble = Instantiate(isOurs ? playerWordPrefab : enemyWordPrefab, place)!;
         bubble.Initialize(line, isPlayer, iconId);
+        if (shown.Count == places.Count - 1)
+            PutBeside(shown.MinBy(static other => other.Node.Width)!.Node, place);
         shown.Add(bubble);
         return bubble;
     }

@@ -42,7 +42,8 @@ public sealed class BattleScoreSkillUIAnimation : UIBase
 
     public void SetPlayerScoreLblAnim(bool isUp) => Restart(scorePlayerLblAnim, isUp ? "Score_Skill_Up" : "Score_Skill_Down");
 
-    public void SetEnemyScoreLblAnim(bool isUp) => Restart(scoreEnemyLblAnim, isUp ? "Score_Skill_Up_Enemy" : "Score_Skill_Down");
+    public void SetEnemyScoreLblAnim(bool isUp) =>
+        Restart(scoreEnemyLblAnim, isUp ? "Score_Skill_Up_Enemy" : "Score_Skill_Down_Enemy");
 
     static void Restart(ClipPlayer player, string clip)
     {

@@ -18,6 +18,8 @@ public sealed class BattleStageAnimation : BehaviourBase
     /// <summary>The pelmet's dye by temper, from pride to sloth.</summary>
     public Color[] dyes = [];
 
+    bool isStageSet;
+
     public Action? OnStageChange { get; set; }
     public Action? OnBoostAct { get; set; }
 
@@ -48,14 +50,21 @@ public sealed class BattleStageAnimation : BehaviourBase
         yield return anim.Play("Stage_Out");
     }
 
+    /// <summary>Ends when the next stage is set: the curtain opens while the rules wait for the dancers.</summary>
     public IEnumerator PlayStageChange()
     {
-        yield return anim.Play("Stage_Change");
+        isStageSet = false;
+        anim.Play("Stage_Change");
+        yield return Wait.Until(() => isStageSet);
     }
 
     // ---- events of the clips
 
-    public void StageChangeEvent() => OnStageChange?.Invoke();
+    public void StageChangeEvent()
+    {
+        OnStageChange?.Invoke();
+        isStageSet = true;
+    }
 
     public void BoostAnim() => OnBoostAct?.Invoke();
 
