@@ -100,6 +100,9 @@ public sealed partial class HomeUI : UIBase
 
     public static bool IsLocked => instance?.lockScreenUI?.Node.Active ?? false;
 
+    /// <summary>The phone comes in or goes out.</summary>
+    public static bool IsPhoneMoving => instance?.homeAnimation is { IsPlaying: true };
+
     public static List<Node> CanvasPhoneChildren => [.. instance?.canvasPhone?.Node.Children ?? []];
 
     public static CanvasLockScreenType SetCanvasLockScreenType

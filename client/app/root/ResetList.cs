@@ -109,6 +109,7 @@ public static class ResetList
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,
         Hold.Reset,
+        global::Common.Modal.DialogSeries.Reset,
         Launcher.DestroySingleton,
     ];
 

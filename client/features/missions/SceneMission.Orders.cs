@@ -1,6 +1,7 @@
 namespace KITRA.SceneMission;
 
 using System.Diagnostics.CodeAnalysis;
+using KITRA.Common.Item;
 using KITRA.Network;
 using KITRA.Network.Response;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -44,8 +45,8 @@ public sealed partial class SceneMission
     {
         var master = ResponseCache.MetaGetData;
         var card = reward.card_result;
-        return reward.item_id > 0 ? ResponseCache.GetMasterItem(reward.item_id)?.title
-            : card.card_id < 1 ? master?.GetCollection(reward.collection_id)?.title
+        return reward.item_id > 0 ? CountText.Title(reward.item_id, reward.get_count)
+            : card.card_id < 1 ? CollectionIcons.TitleOf(reward.collection_id)
             : card.card_type == (int)CardType.Character ? master?.GetCharaCard(card.card_id)?.card_name
             : master?.GetMemoryCard(card.card_id)?.card_name;
     }

@@ -99,16 +99,12 @@ public sealed partial class CharacterManager
         }
         while (true)
         {
-            var previous = animes[0];
             foreach (var kind in animes)
             {
                 if (StillUtil.SetAnimation(chara, kind, false) is not { } entry)
                     yield break;
                 entry.MixTime = 0;
                 nowMovieStillAnim = kind;
-                if (kind != previous)
-                    HomeUI.CloseMessages();
-                previous = kind;
                 do yield return null;
                 while (!entry.IsComplete);
             }

@@ -115,7 +115,20 @@ public sealed class PhoneMenuUI() : AppMenuIcon(HomeIcon.Phone, SceneId.ScenePho
         if (PhoneDataManager.Phone == null)
             return;
         BadgeCount = UnheardCount;
+        Ring(UnheardCount > 0);
         BadgeFriendCount = FriendStatus.BadgeNum != 0 ? FriendStatus.BadgeNum : FriendStatus.RequestCount;
+    }
+
+    void Ring(bool isRinging)
+    {
+        if (Parts.ring is not { } ring || ring.IsPlaying == isRinging)
+            return;
+        ring.Play("Ring");
+        if (isRinging)
+            return;
+        // Its first frame stands upright.
+        ring.Sample();
+        ring.Stop();
     }
 }
 

@@ -14,6 +14,9 @@ public sealed class IconParts : Component
     public BadgeNumFriendIcon? badgeNumFriend;
     public ClipPlayer? animation;
 
+    /// <summary>Shakes the picture like a ringing telephone.</summary>
+    public ClipPlayer? ring;
+
     /// <summary>The countdown of an event.</summary>
     public Node? limitTag;
     public Text? textLimit;

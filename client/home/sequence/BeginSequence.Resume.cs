@@ -2,6 +2,7 @@ namespace KITRA.SceneHome.Sequence;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -86,6 +87,7 @@ public sealed partial class BeginSequence
     /// <summary>Asks until the player resumes the play or confirms that it is discarded.</summary>
     static IEnumerator Offer(string foundKey, string warningKey, Action? resume, Action? delete, IEnumerator retire)
     {
+        using var series = new DialogSeries();
         while (true)
         {
             var isYes = false;

@@ -20,6 +20,9 @@ using VemraUtil;
 // What opens by itself on arrival. Each item ends at once when it is not due.
 public sealed partial class MainSequence
 {
+    /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
+    static bool hasOffered;
+
     static bool MayShowPopups =>
         !SceneHome.IsHomeTutorial(false) && AppMenuManager.IsFinishedQuestTutorial() && ResponseCache.InfoGetHomeData != null;
 
@@ -77,8 +80,17 @@ public sealed partial class MainSequence
             onMoveScene();
         }
         foreach (var popup in PopupDataManager.GetPopupByAutoPopups() ?? [])
-            if (!hasMoved && popup.PopupType == (int)PopupType.Movie == movies)
-                yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
+        {
+            if (hasMoved || popup.PopupType == (int)PopupType.Movie != movies)
+                continue;
+            if (hasOffered)
+            {
+                popup.IsPopup = false;
+                continue;
+            }
+            hasOffered = true;
+            yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
+        }
     }
 
     public static IEnumerator PlayPromotion(Action<bool> callback)
@@ -103,9 +115,7 @@ public sealed partial class MainSequence
     {
         if (SceneHome.IsHomeTutorial(false) || SceneHome.currentSaleList is not { } sales)
             yield break;
-        var wasLauncher = Launcher.Enable;
-        var toasts = new NoticeToastHold();
-        toasts.Hold();
+        using var alone = new Hold(Off.Overlays);
         var isInShop = false;
         void GoToShop()
         {
@@ -118,19 +128,18 @@ public sealed partial class MainSequence
             if (!sale.IsPopup() || master?.IsAllPurchased() == true)
                 continue;
             SceneHome.PopedSaleIds.Add(sale.sale_id);
+            if (hasOffered)
+                continue;
+            hasOffered = true;
             yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);
             if (isInShop)
                 yield break;
             if (master?.IsAllPurchased() != true)
                 continue;
-            var wasTouch = EventSystemInstance.Enabled;
-            SetTouchEnable(false);
-            yield return AppMenuManager.CreateAppMenus();
+            using (new Hold(Off.Input))
+                yield return AppMenuManager.CreateAppMenus();
             AppMenuManager.UpdateView(0);
-            SetTouchEnable(wasTouch);
         }
-        Launcher.Enable = wasLauncher;
-        toasts.Release();
     }
 
     public static IEnumerator PlayUserBirthDay(Action played_action)

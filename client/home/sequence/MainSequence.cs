@@ -41,6 +41,7 @@ public sealed partial class MainSequence : HomeSequenceBase
 
     public override IEnumerator Execute()
     {
+        hasOffered = false;
         AppLovinManager.RequestAdsIfNeed();
         SetPhoneRenderType(PhoneUIManager.RenderType.TypeUI);
         HomeSystem.OnPlaySkinShip = () => Next(SequenceType.SKINSHIP);

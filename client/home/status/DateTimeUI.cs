@@ -1,8 +1,8 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Globalization;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 
 /// <summary>The server's time and date, in the device's time zone.</summary>
 public sealed class DateTimeUI : UIBase
@@ -34,6 +34,6 @@ public sealed class DateTimeUI : UIBase
         var now = GameTimer.Now.ToLocalTime();
         SetText(labelHour, $"{now.Hour:00}</color>".Insert(1, "<color=#a3ffef>"));
         SetText(labelMinute, $"{now.Minute:00}");
-        SetText(labelDate, now.ToString("M/d ddd", CultureInfo.InvariantCulture));
+        SetText(labelDate, TimeText.Weekday(GameTimer.Now));
     }
 }

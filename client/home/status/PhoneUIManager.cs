@@ -31,8 +31,10 @@ public sealed class PhoneUIManager : UIBase
     /// <summary>The two signs, and the places where they can stand.</summary>
     public Node? signs,
         placeOnPhone,
-        placeAtDoor,
         placeInMargin;
+    public Group? signsGroup;
+
+    const float FadeSeconds = .2f;
 
     RenderType currentRenderType = RenderType.Invalid;
     CanvasType currentCanvasType = CanvasType.Invalid;
@@ -124,10 +126,10 @@ public sealed class PhoneUIManager : UIBase
     protected override void OnFrame()
     {
         var isMargin = !HomeSystem.IsInHome || HomeSystem.ViewEventTopView;
-        var place =
-            isMargin ? placeInMargin
-            : HomeUI.IsLocked ? placeAtDoor
-            : placeOnPhone;
+        // They would hang in the air until the phone has come to rest under them.
+        var isHidden = !isMargin && (HomeUI.IsLocked || HomeUI.IsPhoneMoving);
+        signsGroup?.Alpha = isHidden ? 0 : signsGroup.Alpha + Clock.UnscaledDelta / FadeSeconds;
+        var place = isMargin ? placeInMargin : placeOnPhone;
         if (signs == null || signs.Parent == place)
             return;
         signs.SetParent(place);

@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -22,6 +23,7 @@ static class QuickClearResultModalSetting
         Action resultCloseEvent
     )
     {
+        using var series = new DialogSeries();
         if (opener.OpenBeside<QuickClearResultModalUI>("Quest/QuickClearResult") is { } dialog)
         {
             dialog.Initialize(answer.battle_result.list ?? [], eventData);

@@ -1,6 +1,7 @@
 namespace KITRA.Relation;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -13,7 +14,12 @@ public sealed record RelationInfoData(int charaId, int getRelationValue, float p
 public sealed partial class RelationInfoUI : UIBase
 {
     /// <summary>After this the toast comes with its placeholder.</summary>
-    const float IconPatienceSeconds = 1;
+    const float IconPatienceSeconds = 1,
+        UsualRight = 32,
+        UsualTop = 112;
+
+    static readonly Vector2 belowLevel = new(32, -100),
+        besideStars = new(248, -638);
 
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
@@ -30,6 +36,7 @@ public sealed partial class RelationInfoUI : UIBase
     public Action? endExtraRoutinesAction;
 
     readonly Queue<RelationInfoData> infoData = [];
+    Vector2? margins;
 
     public static RelationInfoUI? Instance { get; private set; }
     public Node? IconBaseRect => iconBaseRect;
@@ -70,11 +77,22 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    /// <summary>Moves the toast this far from the right and the upper edge, for screens that need its usual place.</summary>
-    public void SetMargins(float right, float top)
+    /// <summary>Keeps the toast this far from the right and the upper edge, for screens that need its usual place.</summary>
+    public void SetMargins(float right, float top) => margins = new(right, top);
+
+    /// <summary>Below the level at home and beside a map's stars; elsewhere in the upper right corner.</summary>
+    void Place(Node? toast)
     {
-        foreach (var toast in new[] { anim?.Node, relationLevelUpObj?.Node })
-            toast?.AnchoredPosition = new(-right, -top);
+        if (toast == null)
+            return;
+        var (right, top) = margins is { } own ? (own.X, own.Y) : (UsualRight, UsualTop);
+        toast.AnchoredPosition = SceneManager.CurrentSceneId switch
+        {
+            _ when margins != null => new(Screen.Width - right - toast.Width, -top),
+            SceneId.SceneHome => belowLevel,
+            SceneId.SceneQuest when toast == anim?.Node => besideStars,
+            _ => new(Screen.Width - right - toast.Width, -top),
+        };
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -130,6 +148,7 @@ public sealed partial class RelationInfoUI : UIBase
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
         yield return Wait.While(() => IsHeldBack);
+        Place(anim?.Node);
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
@@ -139,6 +158,7 @@ public sealed partial class RelationInfoUI : UIBase
         SetActive(anim, false);
 
         yield return Wait.While(() => IsHeldBack);
+        Place(relationLevelUpObj?.Node);
         if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }

@@ -2,6 +2,7 @@ namespace KITRA.Common.Item;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneZevevida.UI;
 
@@ -21,6 +22,12 @@ public static class CollectionIcons
             CollectionType.Still => "IconItem/icon_item_232001",
             _ => null,
         };
+
+    /// <summary>Its title. A player's icon bears that of the card it was taken from, so it also says what it is.</summary>
+    public static string? TitleOf(int collectionId) =>
+        ResponseCache.GetMasterCollection(collectionId) is not { } collection ? null
+        : collection.collection_type == (int)CollectionType.Icon ? LocalizeManager.Format("COLLECTION_ICON_TITLE", collection.title)
+        : collection.title;
 
     /// <summary>The small picture of a backdrop or a still.</summary>
     public static IEnumerator LoadWallpaper(string collectionCode, Action<Texture?> onFinished) =>

@@ -1,12 +1,20 @@
 namespace KITRA.Common.Item;
 
+using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Network;
 
 /// <summary>Words how many the player has of something, alone or against how many are needed.</summary>
 public sealed record CountText(string HaveKey, string NeedKey, string WarningKey)
 {
     public static readonly CountText Item = new("ITEM_HAVE_TEXT", "ITEM_HAVE_NEED_TEXT", "ITEM_HAVE_NEED_WARNING_TEXT"),
         CardParts = new("CARDPARTS_HAVE_TEXT", "CARDPARTS_HAVE_NEED_TEXT", "CARDPARTS_HAVE_NEED_WARNING_TEXT");
+
+    /// <summary>An item's title as it stands before its count: "Lumen Gems ×20".</summary>
+    public static string? Title(int itemId, int count) =>
+        ResponseCache.GetMasterItem(itemId)?.title is not { } title ? null
+        : count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language)
+        : title;
 
     /// <summary>A need below 1 is left out.</summary>
     public string Format(int have, int need, bool shortageIsRed, int cap)

@@ -1,6 +1,5 @@
 namespace Common.Modal;
 
-using System.Collections;
 using Engine;
 using KITRA;
 using VemraUtil;
@@ -8,9 +7,15 @@ using VemraUtil;
 /// <summary>Blurs what lies behind a dialog. Of several dialogs only the topmost stays sharp.</summary>
 public sealed class ModalBlur : ObjectSetBase
 {
-    const string ClipIn = "Camera_Blur_In",
-        ClipOut = "Camera_Blur_Out";
+    /// <summary>As strong as at the end of the cameras' clips.</summary>
+    const float FullSize = 3.2f;
+    const float InSeconds = .28f,
+        OutSeconds = .24f;
+
     static readonly List<ModalBlur> list = [];
+
+    /// <summary>Blurs that fade out: the next dialog takes them over from where they stand.</summary>
+    static readonly HashSet<BlurEffect> leaving = [];
 
     /// <summary>Hide the launcher's button while this dialog is open.</summary>
     public bool isDisableLauncher = true;
@@ -29,16 +34,18 @@ public sealed class ModalBlur : ObjectSetBase
         isBlur = true;
         foreach (var effect in Choose())
         {
-            effect.StopAllRoutines();
+            leaving.Remove(effect);
+            if (!effect.Enabled)
+                effect.Size = 0;
             effect.Enabled = true;
-            effect.Get<ClipPlayer>()?.Stop();
-            effect.Get<ClipPlayer>()?.Play(ClipIn);
+            Change(effect, FullSize, InSeconds);
         }
         if (list.Count > 0 && list[^1].Exists())
             list[^1].MoveTo(Layer.UI);
         if (isDisableLauncher)
             hidesLauncher = new Hold(Off.Launcher);
         list.Add(this);
+        DialogSeries.Opened();
     }
 
     protected override void OnDisable() => Close();
@@ -51,7 +58,10 @@ public sealed class ModalBlur : ObjectSetBase
         isBlur = false;
         list.Remove(this);
         if (list.Count == 0)
-            FadeOut();
+        {
+            if (!DialogSeries.KeepsBackdrop())
+                FadeOut(bPlayBlurAnim);
+        }
         else if (list[^1].Exists())
             list[^1].MoveTo(Layer.Modal);
         hidesLauncher?.Dispose();
@@ -59,7 +69,11 @@ public sealed class ModalBlur : ObjectSetBase
 
     public static bool IsAnyOpen => list.Count > 0;
 
-    public static void ResetList() => list.Clear();
+    public static void ResetList()
+    {
+        list.Clear();
+        leaving.Clear();
+    }
 
     void MoveTo(Layer layer)
     {
@@ -78,10 +92,9 @@ public sealed class ModalBlur : ObjectSetBase
         var chosen = new List<BlurEffect>();
         foreach (var effect in Shared())
         {
-            if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips)
+            if (!effect.Exists() || effect.Camera == null)
                 continue;
-            // An effect that has just faded out stays enabled until its routine runs again.
-            if (effect.Enabled && effect.Size > 0 && !clips.IsPlayingClip(ClipOut))
+            if (effect.Enabled && effect.Size > 0 && !leaving.Contains(effect))
                 continue;
             var rival = chosen.Find(other => (other.Camera!.Layers & effect.Camera.Layers) != 0);
             if (rival != null)
@@ -95,21 +108,30 @@ public sealed class ModalBlur : ObjectSetBase
         return chosen;
     }
 
-    void FadeOut()
+    /// <summary>Clears the screen after the last dialog.</summary>
+    internal static void FadeOut(bool isSmooth = true)
     {
+        leaving.RemoveWhere(static effect => !effect.Exists());
         foreach (var effect in Shared())
-            if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips)
-                effect.StartRoutine(FadeOut(effect, clips));
+            if (isSmooth && effect.IsActive)
+            {
+                leaving.Add(effect);
+                Change(effect, 0, OutSeconds)
+                    .OnFinished(() =>
+                    {
+                        leaving.Remove(effect);
+                        effect.Enabled = false;
+                    });
+            }
             else
                 effect.Enabled = false;
     }
 
-    // One routine for each camera, because a camera may be destroyed with its scene during the fade-out.
-    static IEnumerator FadeOut(BlurEffect effect, ClipPlayer clips)
+    static Tween Change(BlurEffect effect, float size, float seconds)
     {
-        clips.Stop();
-        yield return clips.Play(ClipOut);
-        effect.Enabled = false;
+        effect.Get<ClipPlayer>()?.Stop();
+        var from = effect.Size;
+        return Tween.Run(effect.Node, share => effect.Size = from + (size - from) * share, seconds, Curve.Out);
     }
 }
 

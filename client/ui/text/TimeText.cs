@@ -1,18 +1,36 @@
 namespace KITRA.Common;
 
 using System.Globalization;
+using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Network;
 
 /// <summary>Dates, times of day and times left, as all screens write them: in the device's time zone.</summary>
 public static class TimeText
 {
     public static string Day(DateTime time) => Local(time, "yyyy/MM/dd");
 
-    public static string DayAndTime(DateTime time) => Local(time, "yyyy/MM/dd HH:mm");
+    public static string DayAndTime(DateTime time) => $"{Day(time)} {Clock(time)}";
 
     public static string Clock(DateTime time) => Local(time, "H:mm");
 
-    public static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
+    /// <summary>Month, day and weekday in the player's language.</summary>
+    public static string Weekday(DateTime time) =>
+        time.ToLocalTime()
+            .ToString(
+                SaveData.Language is LanguageId.Japanese or LanguageId.Korean ? "M'/'d (ddd)" : "M'/'d ddd",
+                CultureInfo.GetCultureInfo(
+                    SaveData.Language switch
+                    {
+                        LanguageId.Japanese => "ja-JP",
+                        LanguageId.ChineseTraditional => "zh-TW",
+                        LanguageId.Korean => "ko-KR",
+                        _ => "",
+                    }
+                )
+            );
+
+    static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Fills a text's {0} to {5} with year, month, day, hour, minute and second.</summary>
     public static string Fill(string key, DateTime time)

@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using Engine;
-using SkiaSharp;
 
 /// <summary>Shows a blurred still of the screen in the raw picture beside it, so that the screen below can stop drawing.</summary>
 public sealed class ScreenBackdrop : Component
@@ -9,23 +8,16 @@ public sealed class ScreenBackdrop : Component
     const float Blur = 3.2f;
     const float Scale = .25f;
 
-    SKImage? still;
-
     public void Capture()
     {
-        Release();
-        still = Engine.Capture.Screen(Blur, Scale);
-        Node.Get<RawPicture>()!.Texture = new Texture("backdrop", still);
+        Node.Get<RawPicture>()!.Texture = new Texture("backdrop", Engine.Capture.Screen(Blur, Scale));
         Node.Active = true;
     }
 
+    /// <summary>The still is left to the collector: the last frame may be drawn once more, for another capture.</summary>
     public void Release()
     {
         Node.Active = false;
         Node.Get<RawPicture>()?.Texture = null;
-        still?.Dispose();
-        still = null;
     }
-
-    protected override void OnDestroy() => still?.Dispose();
 }

@@ -40,6 +40,6 @@ public sealed class HistoryInfo : UIBase
             _ => "GACHA_MODAL_HISTORY_GETTYPE_01",
         };
         SetText(getResultText, LocalizeManager.Get(resultKey));
-        SetText(getTimeText, TimeText.Local(entry.Date, LocalizeManager.Get("GACHA_MODAL_HISTORY_GETTIME")));
+        SetText(getTimeText, TimeText.DayAndTime(entry.Date));
     }
 }

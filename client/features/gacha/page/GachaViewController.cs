@@ -102,7 +102,7 @@ public sealed partial class GachaViewController : UIBase
         if (gachaData?.Data is not { } state)
             return;
         SetActive(periodObj, state.end != "" && !state.IsEnd && !gachaData.MasterData!.Is(GachaType.Tutorial));
-        SetText(textPeriod, LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.Local(state.End, "yyyy-MM-dd HH:mm")));
+        SetText(textPeriod, LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.DayAndTime(state.End)));
         SetColor(textPeriod, Color.TryParse(state.text_period_color, out var color) ? color : periodColor);
     }
 

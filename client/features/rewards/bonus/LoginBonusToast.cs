@@ -2,6 +2,7 @@ namespace KITRA.LoginBonus;
 
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Item;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -27,8 +28,8 @@ public static class LoginBonusToast
                 "LOGINBONUS_GET_REWARD_CARD",
                 RewardCards.NameOf(card.card_id, card.card_type)
             ),
-            { item_id: > 0 } => ("LOGINBONUS_GET_REWARD", ResponseCache.GetMasterItem(row.item_id)?.title),
-            _ => ("LOGINBONUS_GET_REWARD_COLLECTION", ResponseCache.GetMasterCollection(row.collection_id)?.title),
+            { item_id: > 0 } => ("LOGINBONUS_GET_REWARD", CountText.Title(row.item_id, row.get_count)),
+            _ => ("LOGINBONUS_GET_REWARD_COLLECTION", CollectionIcons.TitleOf(row.collection_id)),
         };
         return name == null ? null : LocalizeManager.Format(key, name, row.get_count.ToString("#,0"));
     }

@@ -2,6 +2,7 @@ namespace KITRA.Shop;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -78,6 +79,7 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             onFinish?.Invoke();
             yield break;
         }
+        using var series = new DialogSeries();
         SetHeaderAutoUpdate(false);
         BehaviourBase.SetActive(getModal, false);
         ShopBuy.ResponseData? answer = null;

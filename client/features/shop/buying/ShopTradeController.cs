@@ -2,6 +2,7 @@ namespace KITRA.Shop;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
@@ -107,6 +108,7 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
 
     IEnumerator TradeProc(Option request)
     {
+        using var series = new DialogSeries();
         var isTraded = false;
         var held = new Dictionary<int, int>();
         while (request.masterLineup is { } master)
@@ -141,9 +143,9 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             yield return modalBuy.Finish(true);
         modalBuy = null;
         option = null;
-        if (isTraded)
-            Announce(request.masterLineup!, held);
         ShopBuyController.SetHeaderAutoUpdate(true);
+        if (isTraded)
+            yield return Announce(request.masterLineup!, held);
         request.onFinish?.Invoke();
     }
 
@@ -184,23 +186,15 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             null
         );
 
-    static void Announce(MasterLineup master, Dictionary<int, int> heldBefore)
+    /// <summary>Hands the goods over in a small dialog.</summary>
+    static IEnumerator Announce(MasterLineup master, Dictionary<int, int> heldBefore)
     {
         SaleDataManager.NoticeEventLimitedSale(master.lineup_id);
-        var lines = heldBefore.Select(item =>
-        {
-            var now = Utility.HeldCount(item.Key);
-            var format = ShopTexts.IsRurerEdev(item.Key)
-                ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1)
-                : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
-            var counts = string.Format(format, item.Value, now);
-            return heldBefore.Count > 1 && !ShopTexts.IsRurerEdev(item.Key)
-                ? $"{ResponseCache.GetMasterItem(item.Key)?.title} · {counts}"
-                : counts;
-        });
-        ToastCommonManager.SetToastCommon(
-            string.Join('\n', lines.Prepend(LocalizeManager.Format("SHOP_GET_MESSAGE", master.lineup_title)))
-        );
         Traded?.Invoke();
+        if (ShopDialogs.GetModalGetSet() is not { } receipt)
+            yield break;
+        receipt.Init(master, heldBefore);
+        yield return receipt.WaitForAnswer();
+        yield return receipt.Finish(true);
     }
 }

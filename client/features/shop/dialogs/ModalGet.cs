@@ -71,13 +71,3 @@ public sealed class ModalGet : ModalGetBase
             }));
     }
 }
-
-/// <summary>The result of a set: a row for each reward.</summary>
-public sealed class ModalGetSet : ModalGetBase
-{
-    public ItemBarUI? itemBarObj;
-
-    protected override string KeyPrefix => "SHOP_MODAL_GETSET_";
-
-    protected override void ShowRewards(MasterLineup master, Lineup? lineup) => itemBarObj?.AddRows(master);
-}

@@ -2,14 +2,13 @@ namespace KITRA.Sale;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
-using KITRA.SceneHome.UI.NoticeWid;
 using Hub = KITRA.Util.Ad.Event.Manager;
-using Launcher = KITRA.Launcher.Launcher;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 
 /// <summary>Shows the one-shot offers that a duel, a level-up or a draw has brought, one after another.</summary>
@@ -20,14 +19,11 @@ public sealed class GuerillaSaleController : SaleController<GuerillaSaleControll
     {
         if (listGuerillaSales is not { Length: > 0 })
             yield break;
-        var isLauncherEnabled = Launcher.Enable;
-        var toasts = new NoticeToastHold();
-        toasts.Hold();
+        using var series = new DialogSeries();
+        using var alone = new Hold(Off.Overlays);
         yield return global::KITRA.Shop.ApiManager.EnsureShopList();
         foreach (var offer in listGuerillaSales)
             yield return Instance.Show(ResponseCache.MetaGetData?.GetMasterSale(offer.sale_id));
-        Launcher.Enable = isLauncherEnabled;
-        toasts.Release();
     }
 
     IEnumerator Show(MasterSale.List? sale)

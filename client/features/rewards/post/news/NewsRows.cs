@@ -36,7 +36,7 @@ public sealed class InfoBar : UIBase
             initTextTitleColor = textTitleInfo.Color;
             textTitleInfo.Value = GetTitleText();
         }
-        SetText(textUpdateTime, TimeText.Local(info.UpdateTime, "yyyy-MM-dd HH:mm:ss"));
+        SetText(textUpdateTime, TimeText.DayAndTime(info.UpdateTime));
         IsRead = info.is_new != 1;
     }
 

@@ -1,0 +1,93 @@
+namespace Common.Modal;
+
+using Engine;
+using VemraUtil.Scene;
+
+/// <summary>
+/// Keeps blur and veil between dialogs that follow one another, so that the screen does not flash up in between:
+/// <c>using (new DialogSeries()) foreach (var offer in offers) yield return Show(offer);</c>
+/// </summary>
+public sealed class DialogSeries : IDisposable
+{
+    static int running;
+    bool hasEnded;
+
+    public DialogSeries() => running++;
+
+    /// <summary>No dialog is open, but the next one of a series will be.</summary>
+    internal static bool IsBetween { get; private set; }
+
+    internal static bool IsRunning => running > 0;
+
+    /// <summary>The last open dialog closes.</summary>
+    internal static bool KeepsBackdrop()
+    {
+        IsBetween = IsRunning;
+        if (IsBetween)
+            SeriesVeil.Show();
+        return IsBetween;
+    }
+
+    internal static void Opened() => IsBetween = false;
+
+    public void Dispose()
+    {
+        if (hasEnded)
+            return;
+        hasEnded = true;
+        running--;
+        if (running > 0 || !IsBetween)
+            return;
+        IsBetween = false;
+        ModalBlur.FadeOut();
+    }
+
+    public static void Reset()
+    {
+        running = 0;
+        IsBetween = false;
+    }
+}
+
+/// <summary>The veil between two dialogs, which have their own.</summary>
+public sealed class SeriesVeil : UIBase
+{
+    const float FadeSeconds = .2f;
+
+    static SeriesVeil? instance;
+
+    public Canvas? canvas;
+    public Group? group;
+
+    internal static void Show()
+    {
+        if (instance.Exists())
+            return;
+        instance = Templates.Load<SeriesVeil>("ui/SeriesVeil");
+        if (instance.Exists())
+            Scenes.Keep(instance.Node);
+    }
+
+    protected override void OnCreate()
+    {
+        SceneManager.RegisterCanvas(canvas, true);
+        canvas.SetCanvasCamera();
+        group?.Alpha = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (group is not { } veil)
+            return;
+        veil.Alpha += (DialogSeries.IsBetween ? 1 : -1) * Clock.UnscaledDelta / FadeSeconds;
+        if (veil.Alpha <= 0 && !DialogSeries.IsBetween)
+            Node.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SceneManager.IsExistInstance)
+            SceneManager.UnRegisterCanvas(canvas);
+        base.OnDestroy();
+    }
+}
