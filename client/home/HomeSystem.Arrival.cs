@@ -96,7 +96,6 @@ public sealed partial class HomeSystem
         if (option.eventDatas.Count > 0)
         {
             AppMenuManager.IsEnableAppButton = false;
-            EventSystemInstance.Enabled = false;
             yield return IsOpenFromTitle ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
         }
         // Cleared before input is on, because opening an app stops this routine.
@@ -133,6 +132,7 @@ public sealed partial class HomeSystem
     /// <summary>Calls that came while the game was closed do not ring: the player finds them in the phone.</summary>
     static IEnumerator AnnounceMissedCalls(List<Call> calls)
     {
+        using var still = new Hold(Off.Taps);
         LoadingManager.SetSimpleLoading(true);
         var entries = EntriesOf(calls);
         yield return new CharacterSelectCollection { post_data = { collection = entries } }.Send(false);
@@ -152,16 +152,14 @@ public sealed partial class HomeSystem
         foreach (var call in calls)
         {
             yield return SelectCall(call, calls);
-            var wasTouch = EventSystemInstance.Enabled;
-            EventSystemInstance.Enabled = true;
             yield return ExecuteHomeStartEvent(call);
-            EventSystemInstance.Enabled = wasTouch;
         }
     }
 
     /// <summary>Tells the server that a call rings, and fetches the history if it lacks one of the due calls.</summary>
     internal static IEnumerator SelectCall(Call call, List<Call> due)
     {
+        using var still = new Hold(Off.Taps);
         LoadingManager.SetSimpleLoading(true);
         yield return new CharacterSelectCollection { post_data = { collection_id = call.CollectionID } }.Send(false);
         if (IsNeedGetPhone(EntriesOf(due)))

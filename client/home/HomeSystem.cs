@@ -188,8 +188,6 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
 
     public static void CameraBlurOut(Action? callback) => StartCoroutineByInstance(Then(SceneHome.PlayCameraBlurOut(), callback));
 
-    public static void CameraBlurIn(Action? callback) => StartCoroutineByInstance(Then(SceneHome.PlayCameraBlurIn(), callback));
-
     static IEnumerator Then(IEnumerator routine, Action? callback)
     {
         yield return routine;

@@ -38,11 +38,9 @@ public sealed partial class HomeUI
 
         menu.Node.SetLayer(Layer.Modal);
         SetActive(menu, false);
-        var hadShade = NoticeWidManager.Enable;
-        NoticeWidManager.Enable = false;
-        yield return PhoneManager.StartCallByPhoneData(PhoneType.Incoming, phone, callRoot, menu, true, UpdateBadge);
+        using (new Hold(Off.Notices))
+            yield return PhoneManager.StartCallByPhoneData(PhoneType.Incoming, phone, callRoot, menu, true, UpdateBadge);
         UpdateBadge();
-        NoticeWidManager.Enable = hadShade;
         menu.Node.Destroy();
     }
 

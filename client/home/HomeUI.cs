@@ -103,8 +103,6 @@ public sealed partial class HomeUI : UIBase
     /// <summary>The phone comes in or goes out.</summary>
     public static bool IsPhoneMoving => instance?.homeAnimation is { IsPlaying: true };
 
-    public static List<Node> CanvasPhoneChildren => [.. instance?.canvasPhone?.Node.Children ?? []];
-
     public static CanvasLockScreenType SetCanvasLockScreenType
     {
         set

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.SceneHome.App;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil;
 
@@ -52,11 +51,7 @@ public sealed partial class SceneHome
     static IEnumerator Ring(CallCollectionManager.CallCollectionData call, List<CallCollectionManager.CallCollectionData> all)
     {
         yield return HomeSystem.SelectCall(call, all);
-        EventSystemInstance.Enabled = true;
-        var toasts = new NoticeToastHold();
-        toasts.Hold();
-        yield return HomeSystem.ExecuteHomeStartEvent(call);
-        EventSystemInstance.Enabled = true;
-        toasts.Release(HomeSystem.ViewEventTopView);
+        using (new Hold(Off.Notices))
+            yield return HomeSystem.ExecuteHomeStartEvent(call);
     }
 }

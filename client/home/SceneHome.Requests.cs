@@ -45,6 +45,9 @@ public sealed partial class SceneHome
     /// <summary>Sales that were shown on this visit.</summary>
     public static List<int> PopedSaleIds { get; } = [];
 
+    /// <summary>Sales that wait behind their icon until the next start.</summary>
+    public static HashSet<int> PutOffSaleIds { get; } = [];
+
     /// <summary>The last login bonus answer; reading it takes it.</summary>
     public static InfoGetLoginBonusList.ResponseData? ResponseLoginBonus
     {

@@ -115,6 +115,7 @@ public sealed partial class SceneHome : SceneBase
         currentSaleList = null;
         PrevIcons.Clear();
         PopedSaleIds.Clear();
+        PutOffSaleIds.Clear();
     }
 
     protected override void OnCreate()
@@ -166,14 +167,6 @@ public sealed partial class SceneHome : SceneBase
             return;
         camera2dBlur.Size = FullBlur;
         camera2dBlur.Enabled = bActive;
-    }
-
-    public static IEnumerator PlayCameraBlurIn()
-    {
-        if (instance?.camera2dBlurAnim is not { } clips)
-            yield break;
-        instance.SetCameraBlur(true);
-        yield return clips.Play("Camera_Blur_In");
     }
 
     public static IEnumerator PlayCameraBlurOut()

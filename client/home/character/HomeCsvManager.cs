@@ -47,9 +47,6 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
 
     const int FirstTextColumn = 4,
         LanguageColumns = 7;
-    const string resourcesPath = "test/CSV/SceneHome/",
-        dataPathsCSV = "m_AllCsvPaths",
-        winCSVFolderPath = "/../HomeCSV/CSV_Data/";
 
     static readonly string[] reactionKeys =
     [
@@ -66,7 +63,6 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
         "collection_setting",
     ];
 
-    readonly Dictionary<string, List<string[]>> allCsvData = [];
     Dictionary<string, List<ConditionData>> conditionsOfKey = [];
     Dictionary<string, List<MovieStillConditionData>> MovieStillconditionsOfKey = [];
     bool isLoading;
@@ -158,23 +154,4 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
         }
         return rows.GroupBy(row => row.trigger).ToDictionary(group => group.Key, group => group.ToList());
     }
-
-    /// <summary>Reads the developer tables that the built-in index names, up to the first that is missing.</summary>
-    public static IEnumerator LoadCsv()
-    {
-        static bool Read(string file) => CSVLoader.Load_CSVFile(file, resourcesPath, winCSVFolderPath, true, false, false);
-
-        if (!Read(dataPathsCSV))
-            yield break;
-        foreach (var entry in CSVLoader.LoadedStrings.ToArray())
-        {
-            if (entry is not [var table, var file, ..] || !Read(file))
-                break;
-            Instance.allCsvData[table] = [.. CSVLoader.LoadedStrings];
-        }
-    }
-
-    public static List<string[]>? GetCsvData(string csvType) => Instance.allCsvData.GetValueOrDefault(csvType);
-
-    public static void ClearCsvData() => Instance.allCsvData.Clear();
 }

@@ -94,10 +94,9 @@ public sealed class EventListUI : UIBase
     {
         if (!animation.Exists())
             yield break;
-        EventSystemInstance.Enabled = false;
         animation.Stop();
-        yield return animation.Play(clip);
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return animation.Play(clip);
     }
 
     public void OpenViewImmediate()

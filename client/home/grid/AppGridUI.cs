@@ -13,6 +13,7 @@ public sealed class AppGridUI : UIBase
     public List<Node> appRoots = [];
 
     readonly List<MenuIconBase> icons = [];
+    Hold? carrying;
 
     public IReadOnlyList<MenuIconBase> Icons => icons;
     public AppMenuManager.AppCreatePosType PosType { get; private set; }
@@ -74,10 +75,13 @@ public sealed class AppGridUI : UIBase
         icons.Add(icon);
     }
 
+    protected override void OnDisable() => carrying?.Dispose();
+
     /// <summary>While an icon is carried, nothing else takes input and the places it can go to are marked.</summary>
     void SetCarrying(bool isCarrying)
     {
-        EventSystemInstance.Enabled = !isCarrying;
+        carrying?.Dispose();
+        carrying = isCarrying ? new Hold(Off.Taps) : null;
         foreach (var slot in appRoots.Take(icons.Count))
             SetEnable(slot.Get<Picture>(), isCarrying);
     }

@@ -103,7 +103,6 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
     {
         if (!animInOut.Exists() || isOpenLauncher || AppSceneManager.IsLoading)
             yield break;
-        LoadingManager.SetTouchBlock(true);
         isOpenLauncher = true;
         SetEnable(modalBlur, true);
         onOpenLauncher?.Invoke();
@@ -114,11 +113,9 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
         }
         SetActive(animInOut, true);
         icons.ForEach(icon => icon.UpdatePlayableInfo());
-        // An app that is still starting lifts the touch block, so help may open or an icon be pressed during the clip.
         BackButtonManager.SetBackAction(CloseAction);
-        yield return animInOut.In();
-        if (!AppSceneManager.IsLoading)
-            LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return animInOut.In();
     }
 
     IEnumerator CloseProc(bool enable_tap_block)
@@ -128,10 +125,7 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
             yield break;
         isClosing = true;
         yield return Wait.While(() => animInOut.IsPlaying);
-        // An app that is opening or closing has a cover of its own, which must not be taken away.
-        var blocksTaps = enable_tap_block && !AppSceneManager.IsLoading;
-        if (blocksTaps)
-            LoadingManager.SetTouchBlock(true);
+        using var still = enable_tap_block ? new Hold(Off.Input) : null;
         yield return null;
         SetEnable(modalBlur, false);
         onCloseLauncher?.Invoke();
@@ -139,8 +133,6 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
             PhoneUIManager.Instance?.CurrentRenderType = prevPhoneRenderType;
         yield return animInOut.Out();
         SetActive(animInOut, false);
-        if (blocksTaps && !AppSceneManager.IsLoading)
-            LoadingManager.SetTouchBlock(false);
         isOpenLauncher = false;
         isClosing = false;
     }

@@ -27,8 +27,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
     public ScrollView? scrollView;
     public ModalBlur? modalBlur;
 
-    readonly List<Action> widOpenActions = [],
-        widCloseActions = [];
     bool enableNoticeToast,
         isOpen;
     int usualDragThreshold;
@@ -51,22 +49,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
 
     public static bool IsOpen => Live?.isOpen ?? false;
 
-    public static Action AddOpenAction
-    {
-        set => AddOnce(Instance.widOpenActions, value);
-    }
-
-    public static Action AddCloseAction
-    {
-        set => AddOnce(Instance.widCloseActions, value);
-    }
-
-    static void AddOnce(List<Action> actions, Action action)
-    {
-        if (!actions.Contains(action))
-            actions.Add(action);
-    }
-
     static bool IsPlayingTutorialPrologue() => SceneHome.IsHomeTutorial(false) || !SceneHome.IsFinishedReleaseChapterTutorial();
 
     /// <summary>Also hides or shows a toast that is on the screen.</summary>
@@ -78,8 +60,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
 
     /// <summary>Writes the empty shade's line in the present language.</summary>
     public static void ResetText() => UIBase.SetText(Live?.textNoticeNone, LocalizeManager.Get("NOTICE_MENU_NOT_NOTICE"));
-
-    public static void EnableScrollView(bool enable) => Live?.scrollView?.Vertical = enable;
 
     protected override void OnCreate()
     {
@@ -117,7 +97,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
         usualDragThreshold = InputSystem.DragThreshold;
         InputSystem.DragThreshold = barDragThreshold;
         noticeToast?.PlayCloseToast();
-        widOpenActions.ForEach(action => action());
         SetEnable(modalBlur, true);
         isOpen = true;
         SetActive(shade, true);
@@ -144,7 +123,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
         wid.barList.ForEach(bar => bar.ResetBarStatus());
         yield return shade.Play(AnimationName_CloseWid);
         SetActive(shade, false);
-        wid.widCloseActions.ForEach(action => action());
         wid.isOpen = false;
         PhoneUIManager.Instance?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
     }

@@ -15,6 +15,11 @@ public static class ViewPopupManager
 
     public static void Reset() => viewPopups.Clear();
 
+    public static bool IsOver(int popupId) => viewPopups.Contains(popupId);
+
+    /// <summary>Opens by itself at the next start of the game at the earliest.</summary>
+    public static void PutOff(int popupId) => viewPopups.Add(popupId);
+
     /// <summary>Shows each popup once per start of the game, unless the player asked for it with <paramref name="bAgain"/>.</summary>
     public static IEnumerator Execute(
         PopupDataManager.PopupData? data,

@@ -81,15 +81,15 @@ public sealed partial class MainSequence
         }
         foreach (var popup in PopupDataManager.GetPopupByAutoPopups() ?? [])
         {
-            if (hasMoved || popup.PopupType == (int)PopupType.Movie != movies)
+            if (hasMoved || popup.PopupType == (int)PopupType.Movie != movies || ViewPopupManager.IsOver(popup.PopupID))
                 continue;
             if (hasOffered)
+                ViewPopupManager.PutOff(popup.PopupID);
+            else
             {
-                popup.IsPopup = false;
-                continue;
+                hasOffered = true;
+                yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
             }
-            hasOffered = true;
-            yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
         }
     }
 
@@ -102,7 +102,8 @@ public sealed partial class MainSequence
         {
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
-            yield return WithoutShade(true, HomeUI.PlayMovieWithMovieId(talk));
+            using (new Hold(Off.Notices))
+                yield return HomeUI.PlayMovieWithMovieId(talk);
         }
         else
         {
@@ -125,12 +126,15 @@ public sealed partial class MainSequence
         foreach (var sale in sales)
         {
             var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
-            if (!sale.IsPopup() || master?.IsAllPurchased() == true)
+            if (!sale.IsPopup() || master?.IsAllPurchased() == true || SceneHome.PutOffSaleIds.Contains(sale.sale_id))
                 continue;
-            SceneHome.PopedSaleIds.Add(sale.sale_id);
             if (hasOffered)
+            {
+                SceneHome.PutOffSaleIds.Add(sale.sale_id);
                 continue;
+            }
             hasOffered = true;
+            SceneHome.PopedSaleIds.Add(sale.sale_id);
             yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);
             if (isInShop)
                 yield break;
@@ -150,13 +154,13 @@ public sealed partial class MainSequence
         UserBirthdayEventDataManager.UpdateIsView();
         if (HomeUI.OpenBirthdayMessageModal() is not { } dialog)
             yield break;
-        NoticeWidManager.Enable = false;
-        SetTouchEnable(false);
-        yield return dialog.Open();
-        SetTouchEnable(true);
-        yield return Wait.While(() => dialog.Exists());
-        yield return HomeUI.PlayMovie();
-        NoticeWidManager.Enable = true;
+        using (new Hold(Off.Notices))
+        {
+            using (new Hold(Off.Taps))
+                yield return dialog.Open();
+            yield return Wait.While(() => dialog.Exists());
+            yield return HomeUI.PlayMovie();
+        }
         AppSceneManager.LoadAppScene(SceneId.SceneBirthday, null);
         if (!AppSceneManager.IsLoading)
             yield break;
@@ -175,11 +179,6 @@ public sealed partial class MainSequence
             yield break;
         save.userData.bRestoreView = true;
         save.Save();
-        yield return WithoutShade(true, ShowRestoreDialog());
-    }
-
-    static IEnumerator ShowRestoreDialog()
-    {
         var dialog = ModalManager.Open1Button(
             Size.L,
             LocalizeManager.Get("MODAL_RESTORE_TITLE"),

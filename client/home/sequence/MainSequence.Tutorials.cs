@@ -42,13 +42,15 @@ public sealed partial class MainSequence
             || isReleased && At(TutorialType.Home, TutorialStep.Start)
         )
         {
-            yield return WithoutShade(false, Tutorial23_14());
+            using (new Hold(Off.Notices))
+                yield return Tutorial23_14();
             TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
             bEndTutorial = true;
         }
         else if (isReleased && At(TutorialType.HomeExtension, TutorialStep.Start))
         {
-            yield return WithoutShade(false, TutorialHomeExtension());
+            using (new Hold(Off.Notices))
+                yield return TutorialHomeExtension();
             TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.End, true);
         }
         else if (save.userData.HomeLastPageNo >= 2 && save.userData.HomeLastPageNo < lastPage)
@@ -125,9 +127,8 @@ public sealed partial class MainSequence
         arrow2?.Node.Destroy();
         yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_1_*"));
         TutorialManager.RemoveAll();
-        SetTouchEnable(false);
-        yield return HomeGuide.TurnToPage(0, false);
-        SetTouchEnable(true);
+        using (new Hold(Off.Taps))
+            yield return HomeGuide.TurnToPage(0, false);
         AppMenuManager.IsEnablePressIcon = true;
         AppMenuManager.IsEnableLongPressIcon = true;
     }

@@ -108,16 +108,4 @@ public sealed partial class MainSequence : HomeSequenceBase
         yield return PlayRestore();
         yield return HomeSystem.HomeStartSetup();
     }
-
-    /// <summary>Runs an item with the shade's button off and input as given, then restores both.</summary>
-    static IEnumerator WithoutShade(bool touch, IEnumerator item)
-    {
-        var wasTouch = EventSystemInstance.Enabled;
-        var wasShade = NoticeWidManager.Enable;
-        SetTouchEnable(touch);
-        NoticeWidManager.Enable = false;
-        yield return item;
-        SetTouchEnable(wasTouch);
-        NoticeWidManager.Enable = wasShade;
-    }
 }

@@ -72,10 +72,4 @@ public sealed class BondsList : UIBase
         canvas.SetCanvasCamera();
         BackButtonManager.SetBackAction(Close);
     }
-
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(Close);
-    }
 }

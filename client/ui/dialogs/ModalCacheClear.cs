@@ -42,17 +42,18 @@ public static class ModalCacheClear
 
     static IEnumerator Clear(string runningUIPrefab)
     {
-        EventSystemInstance.Enabled = false;
         BackButtonManager.BackStop = true;
-        var running = runningUIPrefab == "" ? null : Templates.Make(runningUIPrefab);
-        yield return Wait.While(() => IsClearCacheWait);
-        // The texts stay: the next dialog needs them.
-        yield return AssetBundles.Manager.DeleteCache(["localize/*"]);
-        yield return GeneralImageManager.DeleteCache();
-        MetaDataManager.DeleteCache();
-        yield return LocalConfig.DeleteCache();
-        running?.Destroy();
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+        {
+            var running = runningUIPrefab == "" ? null : Templates.Make(runningUIPrefab);
+            yield return Wait.While(() => IsClearCacheWait);
+            // The texts stay: the next dialog needs them.
+            yield return AssetBundles.Manager.DeleteCache(["localize/*"]);
+            yield return GeneralImageManager.DeleteCache();
+            MetaDataManager.DeleteCache();
+            yield return LocalConfig.DeleteCache();
+            running?.Destroy();
+        }
         var dialog = ModalManager.Open1ButtonM(
             LocalizeManager.Get("MODAL_CACHECLEARCOMP_TITLE"),
             LocalizeManager.Get("MODAL_CACHECLEARCOMP_TEXT"),

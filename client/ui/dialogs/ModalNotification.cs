@@ -42,13 +42,10 @@ public sealed class ModalNotification : UIBase
         buttonBackScreen?.SetButtonListener(Close, false);
     }
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(Close);
-
     public IEnumerator ViewInfo(Info.List info)
     {
         if (!animInOut.Exists())
             yield break;
-        LoadingManager.SetTouchBlock(true);
         if (SaveData.Language == LanguageId.Japanese)
             info.message = info.message.Replace(' ', '\u00A0');
         foreach (var view in viewList)
@@ -60,10 +57,9 @@ public sealed class ModalNotification : UIBase
             textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
         SetText(textUpdateTime, TimeText.Fill("POST_INFO_UPDATE_TIME", info.UpdateTime));
         SetActive(this, true);
-        // Before the clip: a quick tap can close the dialog while it still opens.
         BackButtonManager.SetBackAction(Close);
-        yield return animInOut.In();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return animInOut.In();
     }
 
     void CreateViewInfo(string message)
@@ -105,11 +101,8 @@ public sealed class ModalNotification : UIBase
 
     IEnumerator CloseView()
     {
-        BackButtonManager.DelItemBackAction(Close);
-        EventSystemInstance.Enabled = false;
-        if (animInOut.Exists())
-            yield return animInOut.Out();
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Input))
+            yield return animInOut?.Out();
         Node.Destroy();
     }
 }

@@ -29,8 +29,6 @@ public sealed class ModalTakeover : ModalBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
-
     void CloseAction() => StartRoutine(Close());
 
     public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass) =>

@@ -42,8 +42,6 @@ public sealed class ModalWebView : ModalBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(SetClose);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(SetClose);
-
     protected override IEnumerator? OnFirstFrame() => Show();
 
     IEnumerator Show()

@@ -61,12 +61,6 @@ public abstract class ClosableModal : UIBase
             BackButtonManager.SetBackAction(Close);
     }
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(Close);
-    }
-
     // Polled here and not awaited in a routine, which would end when an app hides its dialogs.
     protected override void OnFrame()
     {

@@ -3,7 +3,6 @@ namespace KITRA.Modal;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using KITRA.Common.Loading;
 using KITRA.Localize;
 using VemraUtil.Animation;
 
@@ -19,20 +18,16 @@ public abstract class ModalBase : UIBase
 
     public virtual IEnumerator Open()
     {
-        LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists())
-            yield return anmInOut.In();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return anmInOut?.In();
     }
 
     public virtual IEnumerator Close()
     {
-        LoadingManager.SetTouchBlock(true);
         if (blur.Exists())
             blur.Close();
-        if (anmInOut.Exists())
-            yield return anmInOut.Out();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return anmInOut?.Out();
     }
 }
 

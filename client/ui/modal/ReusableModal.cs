@@ -18,12 +18,6 @@ public abstract class ReusableModal : ModalBase
         BackButtonManager.SetBackAction(closeAction);
     }
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(closeAction);
-    }
-
     /// <summary>Ends when the dialog has closed. Run it on the scene: another app hides the dialog meanwhile.</summary>
     protected IEnumerator Run()
     {

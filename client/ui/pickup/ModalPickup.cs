@@ -41,7 +41,7 @@ public sealed class ModalPickup : ClosableModal
     public Node? goShowcase,
         goEmpty;
 
-    readonly NoticeToastHold toasts = new();
+    Hold? alone;
     int currentSelectCardId;
     From from;
 
@@ -52,7 +52,7 @@ public sealed class ModalPickup : ClosableModal
     {
         this.from = from;
         titleBase?.SetBackAppMode(LocalizeManager.Get(headerLabels[from]), Close, false);
-        toasts.Hold();
+        alone ??= new Hold(Off.Notices);
 
         var cardDatas = ICardData.ListOf(appealCard);
         SetActive(goEmpty, cardDatas.Count == 0);
@@ -106,12 +106,13 @@ public sealed class ModalPickup : ClosableModal
 
     protected override void OnCloseRequested()
     {
-        toasts.Release(isEventTop: from == From.Event);
+        alone?.Dispose();
         OnClose?.Invoke();
     }
 
     protected override void OnDestroy()
     {
+        alone?.Dispose();
         AssetBundles.Manager.UnloadAssetByTag(ASSET_TAG);
         Assets.ReleaseUnreferenced();
         base.OnDestroy();

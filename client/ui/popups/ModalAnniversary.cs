@@ -22,7 +22,7 @@ public sealed partial class ModalAnniversary : ClosableModal
         transButtonRoot;
     public Text? textPeriod;
 
-    readonly NoticeToastHold toasts = new();
+    Hold? alone;
     bool setsNotice;
 
     /// <summary>From the start of opening until it closes.</summary>
@@ -33,7 +33,7 @@ public sealed partial class ModalAnniversary : ClosableModal
     {
         IsOpen = true;
         setsNotice = bSetNotice;
-        toasts.Hold();
+        alone ??= new Hold(Off.Notices);
         Node.RemoveParticlesInChilren();
         if (EventDataManager.GetByEventID(eventId) == null && EventIconManager.GetIconData(eventId) == null)
             yield return WaitForHomeData();
@@ -125,7 +125,7 @@ public sealed partial class ModalAnniversary : ClosableModal
     {
         Forget();
         IsOpen = false;
-        toasts.Release();
+        alone?.Dispose();
         if (!setsNotice)
             return;
         NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
@@ -134,6 +134,7 @@ public sealed partial class ModalAnniversary : ClosableModal
 
     protected override void OnDestroy()
     {
+        alone?.Dispose();
         base.OnDestroy();
         IsOpen = false;
         if (SceneManager.IsExistInstance && SceneManager.CurrentSceneId == SceneId.SceneHome)

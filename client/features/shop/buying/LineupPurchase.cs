@@ -15,16 +15,17 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <param name="onListFetched">Runs when an offer had ended and the shop list was fetched again.</param>
 public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
 {
-    readonly NoticeToastHold toasts = new();
+    /// <summary>A purchase is under way.</summary>
+    Hold? alone;
 
     public bool IsShopButtonVisible { get; set; } = true;
     public bool IsConfirmModalVisible { get; set; } = true;
 
     public void Buy(Lineup lineup, MasterLineup master)
     {
-        if (toasts.IsHeld)
+        if (alone != null)
             return;
-        toasts.Hold();
+        alone = new Hold(Off.Notices);
         // The cell's record may be older than the last shop list.
         lineup = Utility.FindLineup(lineup.id) ?? lineup;
         if (lineup.IsCloseTimeOver())
@@ -77,13 +78,19 @@ public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
         dialog?.SetBgButtonListener(null);
         yield return Wait.While(() => dialog.Exists());
         yield return ApiManager.ShopGetList(null, true, true);
-        toasts.Release();
+        End();
         onListFetched();
+    }
+
+    void End()
+    {
+        alone?.Dispose();
+        alone = null;
     }
 
     void OnFinishedBuy()
     {
-        toasts.Release();
+        End();
         onFinishedBuy();
     }
 }

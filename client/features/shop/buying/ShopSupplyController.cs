@@ -19,7 +19,6 @@ public abstract class ShopSupplyController : BehaviourBase
     /// <summary>The quantity dialog; without one the usual is taken.</summary>
     public Node? commonBuyPrefab;
 
-    readonly NoticeToastHold toasts = new();
     ModalCommonBuy? commonModalBuy;
 
     /// <summary>What tells the two top-ups apart. The texts are the keys that begin with the prefix.</summary>
@@ -29,7 +28,7 @@ public abstract class ShopSupplyController : BehaviourBase
 
     protected IEnumerator Supply(Goods goods, Action? onFinish, int payCount, bool isEventTop)
     {
-        toasts.Hold();
+        using var alone = new Hold(Off.Notices);
         yield return ApiManager.EnsureShopList();
         var rate = ServerSettingManager.Get(goods.Rate)?.value ?? 0;
         var isSupplied = false;
@@ -85,7 +84,6 @@ public abstract class ShopSupplyController : BehaviourBase
         if (isSupplied)
             ToastCommonManager.SetToastCommon(LocalizeManager.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
         ShopBuyController.SetHeaderAutoUpdate(true);
-        toasts.Release(isEventTop);
         onFinish?.Invoke();
     }
 

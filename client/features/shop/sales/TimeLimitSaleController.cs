@@ -22,7 +22,7 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     /// <param name="listSale">The sale.</param>
     /// <param name="isCallViewSaleApi">Tell the server that it was seen, so that it pops up no more.</param>
     /// <param name="onShop">Runs when the player goes to the shop.</param>
-    /// <param name="bSetNotice">Hold notice toasts meanwhile, and restore them and the launcher unless the shop opens.</param>
+    /// <param name="bSetNotice">Keep notices and the launcher off meanwhile.</param>
     /// <param name="bViewHideBar">Offer "don't show again".</param>
     /// <param name="popupId">The server popup behind this showing, or 0.</param>
     public static IEnumerator Execute(
@@ -34,19 +34,11 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
         int popupId = 0
     )
     {
-        var toasts = new NoticeToastHold();
-        var isLauncherEnabled = Launcher.Enable;
-        var isShop = false;
-        if (bSetNotice)
-            toasts.Hold();
-        yield return Instance.Show(listSale, isCallViewSaleApi, onShop + (() => isShop = true), bViewHideBar, popupId);
-        if (isShop || !bSetNotice)
-            yield break;
-        Launcher.Enable = isLauncherEnabled;
-        toasts.Release();
+        using var alone = bSetNotice ? new Hold(Off.Overlays) : null;
+        yield return Instance.Show(listSale, isCallViewSaleApi, onShop, bViewHideBar, popupId);
     }
 
-    IEnumerator Show(SaleRecord sale, bool isCallViewSaleApi, Action onShop, bool bViewHideBar, int popupId)
+    IEnumerator Show(SaleRecord sale, bool isCallViewSaleApi, Action? onShop, bool bViewHideBar, int popupId)
     {
         var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
         // A list from before the sale began would show the last round's counts.
@@ -113,14 +105,14 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
             modal.UpdateSaleCloseTime(sale.Close);
     }
 
-    IEnumerator ShopProcess(MasterSale.List? master, Action onShop)
+    IEnumerator ShopProcess(MasterSale.List? master, Action? onShop)
     {
         ModalOut();
         if (master != null)
             SceneShop.PlayShopScene(master.lineup_id);
         else
             SceneShop.PlayShopScene(ShopType.Special, false);
-        onShop();
+        onShop?.Invoke();
         yield break;
     }
 }
