@@ -40,12 +40,6 @@ public sealed class SceneAdv : SceneBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnBack);
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(OnBack);
-    }
-
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -54,11 +48,12 @@ public sealed class SceneAdv : SceneBase
             CurrentSetting = null;
     }
 
+    /// <summary>The key ends no story, which would count as read: it opens the menu, where Skip is.</summary>
     void OnBack()
     {
-        setting?.IsFinishRequest = true;
-        // Kept on the stack, so that a second press reaches nothing below it.
+        // Kept on the stack, below what the menu adds.
         BackButtonManager.SetBackAction(OnBack);
+        menuManager?.toggleMenu?.Open();
     }
 
     protected override IEnumerator? OnFirstFrame() => Run();

@@ -22,6 +22,9 @@ public sealed class Manager(PlaySetting playSetting)
     public List<int> SelectedId { get; } = [];
     public bool IsAllSelected => currentSelect.IsAllSelected;
 
+    /// <summary>Answers are on offer.</summary>
+    public bool IsAsking { get; private set; }
+
     public void InitSelect(Info.SelectType selectType, int choiceNumber, bool bNeedAll, bool bTutorialSkip)
     {
         currentSelect.Clear();
@@ -48,6 +51,7 @@ public sealed class Manager(PlaySetting playSetting)
         this.main = main;
         bCurrentAdvSelect = false;
         var isText = currentSelect.Type == Info.SelectType.Text;
+        IsAsking = true;
         try
         {
             if (main.CurrentSnsTalkVC is { } talk && (isText || currentSelect.Type == Info.SelectType.Stamp))
@@ -78,6 +82,7 @@ public sealed class Manager(PlaySetting playSetting)
         }
         finally
         {
+            IsAsking = false;
             menuManager?.DisableHaveMoney();
             LoadingManager.SetTouchBlock(false);
             EventSystemInstance.Enabled = true;

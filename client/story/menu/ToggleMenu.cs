@@ -72,6 +72,13 @@ public sealed class ToggleMenu : UIBase
             animInOut.Out();
     }
 
+    /// <summary>As a tap on the menu button does, if it is there.</summary>
+    public void Open()
+    {
+        if (IsActive && toggle is { IsActive: true })
+            SetToggleValue(toggle, true);
+    }
+
     void Close() => SetToggleValue(toggle, false);
 
     void ForgetBackKey()

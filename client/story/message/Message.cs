@@ -59,7 +59,7 @@ public partial class Message
         return !main.PlaySetting.IsPause && (isTapped || main.IsPhoneSkip);
     }
 
-    /// <param name="bNextSelect">A choice follows, so the last page has no end mark.</param>
+    /// <param name="bNextSelect">A choice follows: the page still waits for a tap, and its end mark goes with it.</param>
     public IEnumerator PlayMessage(
         string name,
         string text,
@@ -90,9 +90,11 @@ public partial class Message
             box.DrawMessage = isLast && pages[i].EndsWith('\n') ? pages[i][..^1] : pages[i];
             menu?.IsClick = false;
             onMessageStart?.Invoke(i);
-            yield return box.DrawMessageProc(false, null, !(isLast && bNextSelect), true);
+            yield return box.DrawMessageProc(false);
             onMessageFinish?.Invoke();
             yield return WaitForAdvance(bWaitVoice);
+            if (isLast && bNextSelect)
+                box.StopCoroutineEndMark();
             if (bPlayTapSe)
                 SePlayer.PlaySE(SeId.Tap, false);
             if (isLast && bCloseWindow)

@@ -21,8 +21,9 @@ public sealed class Character : UIBase
     /// <summary>Layout units in one unit of a character at the sides.</summary>
     const float SideScale = 650;
 
-    /// <summary>The step with which somebody comes or goes, in the character's units.</summary>
-    const float StepLength = .07f;
+    /// <summary>The way that somebody comes or goes, in the character's units, and its time.</summary>
+    const float StepLength = .32f,
+        StepTime = .45f;
     const float ShadeTime = .18f;
     static readonly Color ListenerShade = new(.74f, .70f, .82f);
 
@@ -37,8 +38,6 @@ public sealed class Character : UIBase
     Color currentColor = Color.White;
     float shade;
 
-    /// <summary>Where the next entrance begins; null for the wing.</summary>
-    Vector2? entrance;
     Routine? coLipSync;
     bool bIn,
         bMessageFinished;
@@ -89,9 +88,9 @@ public sealed class Character : UIBase
     Vector2 Wing =>
         CurrentPos switch
         {
-            CharaDisplayPos.Left => new(-StepLength, -.01f),
-            CharaDisplayPos.Right => new(StepLength, -.01f),
-            _ => new(0, -StepLength / 2),
+            CharaDisplayPos.Left => new(-StepLength, 0),
+            CharaDisplayPos.Right => new(StepLength, 0),
+            _ => new(0, -StepLength / 4),
         };
 
     public void Init(Data.Character.Data data)
@@ -145,26 +144,30 @@ public sealed class Character : UIBase
         if (emotePlayer == null)
             yield break;
         emotePlayer.Enabled = true;
-        emotePlayer.Node.AnchoredPosition = entrance ?? Wing;
-        entrance = null;
-        // The step settles a little after the fade.
-        Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : FadeTime * 1.8f, Curve.Names["out"]);
-        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : FadeTime, 0);
+        emotePlayer.Node.AnchoredPosition = Wing;
+        // Somebody who walks is there from the first steps on, and no ghost.
+        EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : StepTime / 3, 0);
+        yield return Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : StepTime, Curve.Names["out"]);
     }
 
-    public IEnumerator Out(bool immediate) => Leave(Wing, immediate);
-
-    /// <summary>Fades out half way to another place on the stage, so that the next entrance finishes the walk.</summary>
-    public IEnumerator OutTowards(Node place)
+    /// <summary>Takes another place on the stage, and walks there if it can be seen. Ends at once.</summary>
+    public void WalkTo(Node place)
     {
-        if (!bIn || Node.Parent is not { } present)
-            yield break;
-        var halfWay = (place.LocalPosition.X - present.LocalPosition.X) / 2;
-        yield return Leave(new(halfWay / present.Scale.X, 0), false);
-        entrance = new(-halfWay / place.Scale.X, 0);
+        if (Node.Parent is not { } present)
+            return;
+        Node.SetParent(place);
+        if (!bIn || emotePlayer == null)
+            return;
+        // Where it stood, measured in the new place.
+        emotePlayer.Node.AnchoredPosition =
+            new Vector2(present.LocalPosition.X - place.LocalPosition.X, present.LocalPosition.Y - place.LocalPosition.Y)
+            / place.Scale.X;
+        emotePlayer.Node.Scale = new(present.Scale.X / place.Scale.X);
+        Tween.Move(emotePlayer.Node, Vector2.Zero, StepTime, Curve.Names["inOut"]);
+        Tween.Scale(emotePlayer.Node, Vector2.One, StepTime, Curve.Names["inOut"]);
     }
 
-    IEnumerator Leave(Vector2 step, bool immediate)
+    public IEnumerator Out(bool immediate)
     {
         if (!bIn)
             yield break;
@@ -174,9 +177,9 @@ public sealed class Character : UIBase
         IsIn = false;
         if (emotePlayer == null)
             yield break;
-        entrance = null;
-        Tween.Move(emotePlayer.Node, step, immediate ? 0 : FadeTime, Curve.Names["fall"]);
-        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : FadeTime, 0);
+        const float lastSteps = StepTime / 3;
+        Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : StepTime, Curve.Names["fall"]);
+        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : lastSteps, immediate ? 0 : StepTime - lastSteps);
         emotePlayer.Enabled = bIn;
     }
 

@@ -44,7 +44,7 @@ public sealed class CharacterManager : BehaviourBase
 
     public Character[] GetAll() => [.. characterObjs.Values];
 
-    /// <summary>Loads a character at its place; one that stands elsewhere or wears something else leaves first.</summary>
+    /// <summary>Loads a character at its place; one that wears something else leaves first.</summary>
     public IEnumerator Load(string id, Data.Character.Data data)
     {
         if (charaPoses.ElementAtOrDefault((int)data.displayPos) is not { } root)
@@ -58,13 +58,11 @@ public sealed class CharacterManager : BehaviourBase
             character.Init(data);
             characterObjs[id] = character;
         }
-        if (character.Node.Parent != root)
-            yield return character.OutTowards(root);
-        else if (character.IsNeedload(data.charaNo, data.bodyId))
+        if (character.IsNeedload(data.charaNo, data.bodyId))
             yield return character.Out(false);
         character.CurrentPos = data.displayPos;
         if (character.Node.Parent != root)
-            character.Node.SetParent(root);
+            character.WalkTo(root);
         yield return character.Load(data.charaNo, data.bodyId);
         character.Node.AnchoredPosition = new(
             0,

@@ -31,12 +31,19 @@ public sealed partial class Main
         });
     }
 
-    /// <summary>The same, but fast auto-play cuts it short.</summary>
-    public IEnumerator WaitForSecondsForChat(float time) => CountDown(time, _ => Menu?.CurrentAutoPlayType == AutoPlayType.Fast);
+    /// <summary>The same, but a tap and fast auto-play cut it short.</summary>
+    public IEnumerator WaitForSecondsForChat(float time) =>
+        CountDownUntilTap(time, () => Menu?.CurrentAutoPlayType == AutoPlayType.Fast);
 
-    /// <summary>The same, but any auto-play cuts it short.</summary>
+    /// <summary>The same, but a tap and any auto-play cut it short.</summary>
     public IEnumerator WaitForSecondsForChatWriting(float time) =>
-        CountDown(time, _ => Menu is { CurrentAutoPlayType: not AutoPlayType.Off });
+        CountDownUntilTap(time, () => Menu is { CurrentAutoPlayType: not AutoPlayType.Off });
+
+    IEnumerator CountDownUntilTap(float time, Func<bool> endsEarly)
+    {
+        CurrentSnsTalkVC?.IsClick = false;
+        return CountDown(time, _ => CurrentSnsTalkVC is { IsClick: true } || endsEarly());
+    }
 
     IEnumerator CountDown(float time, Func<float, bool> endsEarly)
     {
@@ -87,6 +94,10 @@ public sealed partial class Main
             itemWindows.Remove(window);
         }
     }
+
+    /// <summary>There is something to look at or to choose, which nothing may cover.</summary>
+    public bool ShowsPicturesOrAnswers =>
+        SelectManager.IsAsking || itemWindows.Exists(static window => window.Exists() && window.IsActive);
 
     public void PlayVoice(string voiceId, AudioClip? clip)
     {

@@ -73,16 +73,16 @@ public sealed class ScriptData
         return index >= 0;
     }
 
-    /// <summary>Whether the next line that is shown has the same speaker, so that the window can stay open.</summary>
-    public bool IsSameChara(string commandName, string id)
+    /// <summary>Whether another line follows, whoever speaks it, so that the window can stay open.</summary>
+    public bool IsLineNext
     {
-        for (var i = Progress + 1; Get(i) is { } row; i++)
+        get
         {
-            if (IsSilent(row.commandName) || (row.commandName == "still_text" && commandName != "still_text"))
-                continue;
-            return row.commandName is "still_text" or "message" or "text" && row.commandName == commandName && row.Arg(0) == id;
+            for (var i = Progress + 1; Get(i) is { } row; i++)
+                if (!IsSilent(row.commandName))
+                    return row.commandName is "still_text" or "message" or "text" or "text_2character";
+            return false;
         }
-        return false;
     }
 
     static bool IsSilent(string name) =>
@@ -100,6 +100,8 @@ public sealed class ScriptData
                 or "job_bg"
                 or "still_anim"
                 or "still_anim_end_loop"
+                or "chara_on"
+                or "chara_off"
                 or "chara_pos"
                 or "chara_motion"
                 or "chara_face"

@@ -55,13 +55,14 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>The player reads something in the toast's place: it hides, and what has not begun waits.</summary>
     public bool IsHeldBack
     {
-        get;
-        set
-        {
-            field = value;
-            UpdateAlpha();
-        }
+        get => field || HoldsBackWhile?.Invoke() == true;
+        set;
     }
+
+    /// <summary>The same for as long as this is true.</summary>
+    public Func<bool>? HoldsBackWhile { get; set; }
+
+    protected override void OnFrame() => UpdateAlpha();
 
     void UpdateAlpha() => Node.Need<Group>().Alpha = IsActiveView && !IsHeldBack ? 1 : 0;
 

@@ -119,6 +119,10 @@ public sealed class StoryTroubleTests : StoryStage
         Stage.Run(() => broken.Player?.script?.Progress >= rows.Length - 1, 3000);
         Faults.ShouldContain(line => line.Contains("share_bg"));
         Stage.Press(Key.Escape);
+        var skip = broken.menuManager!.toggleMenu!.buttonSkip!.Node;
+        Stage.Run(() => skip.ActiveInTree);
+        FrameLoop.Run(30);
+        Stage.Tap(skip);
         Stage.Run(() => broken.IsFinished);
     }
 

@@ -38,7 +38,20 @@ sealed partial class Compiler(Scripts scripts, Script script)
             throw Fault("the call has no [hang_up]");
         if (stage.IsInChat)
             Emit("sns_end");
+        DropLastFade();
         return script;
+    }
+
+    /// <summary>The curtain ends each story, and closes over the stage rather than over the dark.</summary>
+    void DropLastFade()
+    {
+        var last = script.Rows.FindLastIndex(static row => row.Keyword is not ("stop_bgm" or "stop_se" or "wait"));
+        if (
+            last > 0
+            && script.Rows[last] is { Keyword: "direction", Args: [var effect, ..] }
+            && effect == $"{EffectNumber("fade_out")}"
+        )
+            script.Rows.RemoveAt(last);
     }
 
     /// <summary>Compiles up to the next answer, or the cue that closes a block.</summary>

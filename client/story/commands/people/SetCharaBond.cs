@@ -43,6 +43,7 @@ public sealed class SetCharaBond : Base
             yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
         Relation.RelationInfoUI.Instance?.SetMargins(ToastRight, ToastTop);
+        Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.ShowsPicturesOrAnswers;
         point.is_get = 1;
     }
 }

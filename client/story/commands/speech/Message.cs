@@ -13,7 +13,6 @@ public sealed class Message : Speech
         text = MessageUtility.ReplaceSpace(ArgNext(cmd));
         ArgSkip(3);
         voiceId = ArgNextId(cmd);
-        bCloseWindow = main.script?.IsSameChara("message", name) != true;
     }
 
     public override IEnumerator Exec() => main.CurrentPhoneVC is { } call ? SpeakInCall(call) : Speak(0);

@@ -12,7 +12,6 @@ public abstract class Speech : Base
         text = "",
         voiceId = "";
     protected FrameType frameType;
-    protected bool bCloseWindow = true;
 
     /// <summary>Reads name, text, frame and voice, which follow the first two arguments.</summary>
     protected void ReadLine(Command cmd)
@@ -71,7 +70,7 @@ public abstract class Speech : Base
             false,
             bNextSelect,
             true,
-            bCloseWindow && !bNextSelect
+            !bNextSelect && main.script is not { IsLineNext: true }
         );
     }
 }

@@ -19,7 +19,6 @@ public sealed class StillText : Speech
         bLip = ArgNextBool(cmd);
         ReadLine(cmd);
         charaNo = chapterData.character.Get(id)?.charaNo ?? ToInt(id) ?? 0;
-        bCloseWindow = main.script?.IsSameChara("still_text", id) != true;
     }
 
     public override IEnumerator Exec() => Speak(charaNo, findsThoughts: false);

@@ -16,7 +16,6 @@ public sealed class Text : Speech
         faceMotionId = ArgNext(cmd);
         ReadLine(cmd);
         charaData = chapterData.character.Get(id);
-        bCloseWindow = main.script?.IsSameChara("text", id) != true;
     }
 
     public override IEnumerator Exec() => Speak(charaData?.charaNo ?? 0);

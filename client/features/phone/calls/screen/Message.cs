@@ -34,10 +34,7 @@ public sealed class Message : UIBase
         anmAppear?.Stop();
         anmAppear?.Play();
         messageBox?.IsPlayMessageSound = false;
-        SetActive(goNext, true);
-        // Before answers, too, the end mark asks for a tap; it is hidden once they show.
-        yield return advMessage?.PlayMessage("", text, null, null, true, false, bPlayTapSe, false);
-        SetActive(goNext, !bNextSelect);
+        yield return advMessage?.PlayMessage("", text, null, null, true, bNextSelect, bPlayTapSe, false);
     }
 
     protected override void OnFrame()

@@ -166,18 +166,42 @@ public sealed class PhoneCallViewController : UIBase
         (isAnswered ? OnAnswer : OnIgnore)?.Invoke();
     }
 
-    /// <summary>Declines while it rings and ends the call while it plays; in between it does nothing.</summary>
+    /// <summary>Declines while it rings; while the call plays it asks first. In between it does nothing.</summary>
     void HangUp()
     {
         if (bBlockIgnore)
             return;
         if (!bCallinFinished)
             EndRinging(isAnswered: false);
-        else if (main != null && !IsIgnore)
+        else if (main is { PlaySetting: { IsPause: false } play } && !IsIgnore)
+            StartRoutine(AskToHangUp(play));
+    }
+
+    IEnumerator AskToHangUp(Adv.PlaySetting play)
+    {
+        var isSure = false;
+        play.IsPause = true;
+        try
         {
-            IsIgnore = true;
-            OnIgnore?.Invoke();
+            var dialog = Modal.ModalManager.Open2Button(
+                Modal.Size.S,
+                "",
+                LocalizeManager.Get("PHONE_HANG_UP_TEXT"),
+                LocalizeManager.Get("PHONE_HANG_UP_NO"),
+                null,
+                LocalizeManager.Get("PHONE_HANG_UP_YES"),
+                () => isSure = true
+            );
+            yield return Wait.While(() => dialog.Exists());
         }
+        finally
+        {
+            play.IsPause = false;
+        }
+        if (!isSure || main == null)
+            yield break;
+        IsIgnore = true;
+        OnIgnore?.Invoke();
     }
 
     // The key stays with the screen until it is hidden, so that a second press does not reach what lies below.

@@ -4,6 +4,8 @@ using System.Collections;
 using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
 using Save = KITRA.Network.Response.ScenarioSave.List;
 
 /// <summary>Where an entry of a chat stands.</summary>
@@ -17,8 +19,7 @@ public enum TalkSide
 /// <summary>The entries of a chat. Every adding call ends only when its entry is shown, which paces the script.</summary>
 public sealed partial class TalkViewController : UIBase
 {
-    const float TypingSecondsPerLetter = .05f,
-        TypingPause = .5f,
+    const float TypingPause = .5f,
         MediaTypingSeconds = 1;
 
     public InputForm? inputForm;
@@ -29,6 +30,9 @@ public sealed partial class TalkViewController : UIBase
     public UIEventTrigger? eventTrigger;
     public Node? goWritingOutside;
     public Group? canvasGroup;
+
+    /// <summary>English needs more than twice as many letters to say the same.</summary>
+    static float TypingSecondsPerLetter => SaveData.Language == LanguageId.English ? .02f : .05f;
 
     /// <summary>Top first.</summary>
     readonly List<TalkItemBase> items = [];
