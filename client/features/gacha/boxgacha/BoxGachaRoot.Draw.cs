@@ -38,13 +38,14 @@ public sealed partial class BoxGachaRoot
             UpdateView();
             yield break;
         }
+        var drawer = textBoxNum?.Value ?? "";
         BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         UpdateView();
         var data = CurrentGacha;
         var result = api.response_data.box_gacha_result;
         var dialog = Templates.Load<ModalResult>("BoxGacha/Modal_Result", scene.Node)!;
         dialog.OnExecute = ExecuteGacha;
-        dialog.Open(data, result, Tag, couldSkip, scene.OnSkipWithCallback);
+        dialog.Open(data, result, Tag, drawer, couldSkip, scene.OnSkipWithCallback);
         if (result.is_finish == 0 || data.GetCurrentRemainingNum() < 1)
             yield break;
         yield return Wait.Until(() => dialog.IsFinished);

@@ -15,6 +15,9 @@ public sealed class ModalResult : ClosableModal
     // Until the prizes have turned face up.
     const float FlipSeconds = .5f;
 
+    /// <summary>The cabinet gives way to the prizes.</summary>
+    const float FadeSeconds = .25f;
+
     public ClipPlayer animOpening = null!;
     public UIEventTrigger? eventTriggerOpening;
     public Node? goResultRoot,
@@ -23,7 +26,8 @@ public sealed class ModalResult : ClosableModal
     public GachaResultViewController prizes = null!;
     public Picture? imageTag;
     public RawPicture? imageHuntIcon;
-    public Text? textHavePoint;
+    public Text? textDrawer,
+        textHavePoint;
     public ButtonExecute buttonExecute1 = null!,
         buttonExecute10 = null!;
     public KITRA.Modal.Button buttonNext = null!;
@@ -36,12 +40,14 @@ public sealed class ModalResult : ClosableModal
         BoxGacha.List boxGacha,
         BoxGachaResult result,
         Sprite? tag,
+        string drawer,
         bool couldSkip,
         Action<BoxGacha.List, Action<bool>> skipProc
     )
     {
         var canSkip = new BoxOffer(boxGacha).SkipState == BoxGachaRoot.SkipButtonState.Active;
         SetSprite(imageTag, tag);
+        SetText(textDrawer, drawer);
         BoxGachaRoot.ShowHuntIcon(boxGacha, imageHuntIcon);
         SetText(textHavePoint, $"{boxGacha.point:#,0}");
         SetExecuteButtons(boxGacha, result.is_finish != 0);
@@ -116,23 +122,11 @@ public sealed class ModalResult : ClosableModal
             );
             view.SetSpecial(IsSpecial(letter));
         }
-        if (result.is_finish != 0)
-            StartRoutine(SetComplete());
-        yield return ChangeItems();
-
-        bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
-    }
-
-    IEnumerator SetComplete()
-    {
-        yield return Wait.Seconds(FlipSeconds);
-        SetActive(goMarkComplete, true);
-    }
-
-    IEnumerator ChangeItems()
-    {
         yield return Wait.Seconds(FlipSeconds);
         yield return prizes.PlayItemChange();
+        SetActive(goMarkComplete, result.is_finish != 0);
+
+        bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
     }
 
     IEnumerator PlayOpenAnimation(bool isRare)
@@ -146,7 +140,7 @@ public sealed class ModalResult : ClosableModal
         finally
         {
             SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
-            SetActive(animOpening, false);
+            Tween.Fade(animOpening.Node, 0, FadeSeconds).OnFinished(() => SetActive(animOpening, false));
         }
     }
 
