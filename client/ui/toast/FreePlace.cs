@@ -15,7 +15,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot = false)
         betweenLevelAndAp = new(new(320, -16)),
         besideMapsStars = new(new(256, -656), IsAtFoot: true),
         aboveSpeaker = new(new(48, -16)),
-        belowLookAway = new(new(48, -576));
+        atVisitsFoot = new(new(48, -576));
 
     public static FreePlace Now =>
         ModalBlur.IsAnyOpen || EventTopModalSetting.IsOpenEventTopModal
@@ -25,7 +25,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot = false)
                 SceneId.SceneHome => betweenLevelAndAp,
                 SceneId.SceneQuest => besideMapsStars,
                 SceneId.SceneLogin => aboveSpeaker,
-                SceneId.SceneTouch => belowLookAway,
+                SceneId.SceneTouch => atVisitsFoot,
                 _ => onTitle,
             };
 }

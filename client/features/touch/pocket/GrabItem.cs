@@ -11,7 +11,9 @@ using static WholeInput.MultiInputSystem;
 public sealed class GrabItem : UIBase
 {
     /// <summary>How far above the finger it is carried, in its own heights.</summary>
-    const float Lift = 1.25f;
+    const float Lift = 1.25f,
+        SinkDepth = 330,
+        SinkSeconds = .4f;
 
     public ItemSUI itemS_UI = null!;
 
@@ -32,7 +34,10 @@ public sealed class GrabItem : UIBase
         var code = touchItem.ItemData.MasterData?.item_code ?? "";
         AsInput = new(InputType.USE_ITEM, CharaPartType.NONE, row.type, row.special_type, row.item_id, code);
         TouchItem.Show(itemS_UI, touchItem.ItemData);
+        // In the air it has no tile, nor the frame that marks a favourite.
         SetEnable(itemS_UI.BaseImage, false);
+        itemS_UI.ActiveParticle_S = false;
+        itemS_UI.ActiveParticle_L = false;
         TouchSystem.SetParentOn2DCanvas(Node);
         MoveItem();
     }
@@ -69,8 +74,19 @@ public sealed class GrabItem : UIBase
                 TouchSystem.Canvas2dChara?.Node,
                 finger
             );
+            SinkIntoHands();
         }
         ReleaseItem?.Invoke();
+    }
+
+    /// <summary>The gift outlives the glove that carried it for a moment.</summary>
+    void SinkIntoHands()
+    {
+        var gift = itemS_UI.Node;
+        gift.SetParent(Node.Parent, keepWorld: true);
+        var hands = new Vector2(gift.LocalPosition.X, gift.LocalPosition.Y - SinkDepth);
+        Tween.Move(gift, hands, SinkSeconds, Curve.Names["out"]);
+        Tween.Scale(gift, gift.Scale * .3f, SinkSeconds, Curve.Names["fall"]).OnFinished(gift.Destroy);
     }
 
     /// <summary>Any of the character's areas counts.</summary>
