@@ -11,6 +11,7 @@ sealed partial class Evening
     const float AroundADuel = 15;
     const int LossesBeforeGivingUp = 2;
     const int EveningsOfPatience = 1;
+    const int VisitPercent = 25;
     const int RainbowStick = Client.SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
     const int StickPrice = 8;
@@ -147,10 +148,7 @@ sealed partial class Evening
     {
         await Do("quest/startPart", new { part_id = place.Id });
         foreach (var story in place.Part["scenario"]!.AsArray())
-        {
-            await Do("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
-            await Do("scenario/end", new { scenario_id = (int)story["id"]! });
-        }
+            await ReadStory((int)story!["id"]!, person: 0);
         var won = true;
         if (Stage(place.Id) is { } stage)
         {
@@ -193,15 +191,18 @@ sealed partial class Evening
                 Losses++;
                 lost.Add(place.Id);
             }
-            await Do(
-                "quest/endBattle",
-                new
-                {
-                    part_id = place.Id,
-                    result_type = won ? 1 : 2,
-                    score,
-                }
-            );
+            // Three stars bring visits more often, but an evening has no time for more.
+            var is_suggestion = won && random.Next(100) < VisitPercent ? 1 : 0;
+            var end = new
+            {
+                part_id = place.Id,
+                result_type = won ? 1 : 2,
+                score,
+                is_suggestion,
+            };
+            var answer = await client.Do("quest/endBattle", end);
+            Take(answer);
+            await Visit((int)(answer["start_suggestion"]?["id"] ?? 0));
         }
         await Do("quest/endPart", new { part_id = place.Id });
         if (won && cleared.Add(place.Id) && IsOfStory(place.Id))

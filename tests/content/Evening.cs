@@ -93,6 +93,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
             await Do("shop/trade", new { lineup_id = 301 });
             await Duel();
         }
+        await Read();
         await Missions();
         await Letters();
         await Grow();

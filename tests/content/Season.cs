@@ -70,7 +70,8 @@ sealed class Season : IAsyncDisposable
         Days.Add(day);
         return $"{Days.Count, 2}: level {Player.Level}, power {Player.Troupe([]).Power:0}, story {day.Story}, secret {day.Secret}, "
             + $"duels {Player.Duels} lost {Player.Losses}, letters {day.Letters}, cards {Player.Cards.Count}, gems {day.Gems}, "
-            + $"tokens {day.Tokens}, notes {Player.Count(41)}/{Player.Count(42)}, scraps {Player.Count(4)}";
+            + $"tokens {day.Tokens}, notes {Player.Count(41)}/{Player.Count(42)}, scraps {Player.Count(4)}, "
+            + $"calls and chats to come {Player.Awaited}, stories opened {Player.OpenedStories} of {Player.LockedStories}, keys left {Player.Count(45)}";
     }
 
     /// <summary>The most evenings in a row on which the story did not go on.</summary>

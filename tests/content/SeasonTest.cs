@@ -12,6 +12,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     const int SecretDuels = 25;
     const int Week = 7;
     const float LongestDuel = 120;
+    const int StoryKey = 45;
     const int Players = 8;
     const int GrownPlayers = 2;
     static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
@@ -44,6 +45,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
         var bosses = players.SelectMany(player => player.BossSeconds).ToList();
         bosses.Count(seconds => seconds > LongestDuel).ShouldBeLessThan(bosses.Count / 20, "boss duels that drag on");
         players.Average(player => player.Secret).ShouldBeInRange(SecretDuels / 2, SecretDuels - 2, "something is left to reach");
+        players
+            .Average(player => player.OpenedStories)
+            .ShouldBeInRange(.55, .8, "about two thirds of the stories that cost keys");
         // Each of these opens the next, so one that no grown troupe can win would close all the rest.
         foreach (var duel in players.SelectMany(player => player.LastSecrets).GroupBy(duel => duel.Part, duel => duel.Chance))
             duel.Average().ShouldBeGreaterThanOrEqualTo(.4, $"duel {duel.Key} without glow sticks");
@@ -53,6 +57,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         int Length,
         int LongestStop,
         int Secret,
+        double OpenedStories,
         List<double> FirstTries,
         List<float> BossSeconds,
         List<(int Part, double Chance)> LastSecrets
@@ -72,6 +77,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
             season.Days.Count,
             season.LongestStop,
             season.Days[^1].Secret,
+            season.Player.OpenedStories / (double)season.Player.LockedStories,
             firstTries.ConvertAll(first => first.Value.Chance),
             season.Player.BossSeconds,
             seed <= GrownPlayers ? await TryTheLastSecretDuels(season) : []
@@ -92,6 +98,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
         season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
         foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
             (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
+        season.Player.Awaited.ShouldBe(0, $"{who}: every call and chat has come");
+        season.Player.Count(StoryKey).ShouldBeLessThanOrEqualTo(15, $"{who}: keys are worth something");
         season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);
         // Nothing piles up that cannot be spent.
         days.TakeLast(Week).Min(day => day.Tokens).ShouldBeLessThan(50_000, who);
