@@ -11,7 +11,7 @@ sealed partial class Evening
     const float AroundADuel = 15;
     const int LossesBeforeGivingUp = 2;
     const int EveningsOfPatience = 1;
-    const int VisitPercent = 25;
+    const int VisitPercent = 10;
     const int RainbowStick = Client.SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
     const int StickPrice = 8;

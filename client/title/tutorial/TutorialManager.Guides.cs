@@ -70,11 +70,9 @@ public static partial class TutorialManager
     {
         if (!IsTutorial(screen, TutorialStep.Start))
             yield break;
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return OpenModal(screen, TutorialStep.Start, null);
+        using (new Hold(Off.Notices))
+            yield return OpenModal(screen, TutorialStep.Start, null);
         SetTutorialStep(screen, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = hadToasts;
     }
 
     /// <summary>Shows the pages that the master data has for a step, and waits until they are closed.</summary>

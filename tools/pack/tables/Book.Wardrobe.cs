@@ -137,7 +137,7 @@ partial class Book
             };
             // The bloom's own branch.
             if (card.Rarity is 2 or 3)
-                rewards.Add(Thing("ginger_tea"));
+                rewards.Add(gift);
             else if (card.Rarity == 5)
                 rewards.Add((movingStill, FilmEntry(card)));
             // A card's own chat or call takes the place of its gift. All others come with time and bonds, in their order.

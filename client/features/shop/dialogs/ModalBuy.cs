@@ -24,6 +24,9 @@ public abstract class ModalBuyBase : ModalBase
     /// <summary>Template of a reward's row.</summary>
     public ItemBarUI? itemBarUI;
 
+    /// <summary>Why this is offered; it takes the place of the usual words.</summary>
+    public string? Reason { get; set; }
+
     Action? onOk,
         onCancel;
     bool isFirstInitCall = true;
@@ -51,12 +54,11 @@ public abstract class ModalBuyBase : ModalBase
     {
         var item = ResponseCache.GetMasterItem(master.cost_item_id);
         var type = (ItemType?)item?.item_type;
-        SetText(
-            messageText,
+        var words =
             item == null ? ""
-                : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
-                : LocalizeManager.Format(KeyPrefix + "MESSAGE", item.title)
-        );
+            : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
+            : LocalizeManager.Format(KeyPrefix + "MESSAGE", item.title);
+        SetText(messageText, Reason ?? words);
         SetActive(messageText, item != null);
         SetActive(billingObj, type == ItemType.RurerEdev);
         SetActive(changeItemObj, type == ItemType.Exchange);

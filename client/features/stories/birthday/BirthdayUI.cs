@@ -98,25 +98,22 @@ public sealed class BirthdayUI : UIBase
     IEnumerator PlayMovie()
     {
         var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", canvasModal)!;
-        Launcher.Enable = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         var file = $"UserBirthdayEvent_{SaveData.Language}.mp4";
-        yield return viewer.Open(
-            MediaType.Movie,
-            $"{ServerConfig.AssetUrl}movie/{file}",
-            "",
-            bSkipModalByTap: true,
-            bDestroyByTap: false,
-            bStreaming: false,
-            bOpenModalSkip: false,
-            0,
-            0,
-            "",
-            null,
-            file
-        );
-        Launcher.Enable = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        using (new Hold(Off.Overlays))
+            yield return viewer.Open(
+                MediaType.Movie,
+                $"{ServerConfig.AssetUrl}movie/{file}",
+                "",
+                bSkipModalByTap: true,
+                bDestroyByTap: false,
+                bStreaming: false,
+                bOpenModalSkip: false,
+                0,
+                0,
+                "",
+                null,
+                file
+            );
     }
 
     /// <summary>Shows the box and ends when the last page has been typed.</summary>

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using VemraUtil;
 
@@ -19,8 +18,7 @@ public sealed partial class SceneCardStory
     IEnumerator PlayLesson()
     {
         key?.SetButtonEnable(false);
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.EnableNoticeToast = false;
+        using var quiet = new Hold(Off.Notices);
         EventSystemInstance.Enabled = false;
         topVC.SetScrollable(false);
 
@@ -37,7 +35,6 @@ public sealed partial class SceneCardStory
         EventSystemInstance.Enabled = true;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv_1_4, true);
         yield return SceneQuest.SceneQuest.Option.StartPart_Tutorial23_18();
-        NoticeWidManager.EnableNoticeToast = hadToasts;
     }
 
     IEnumerator VisitCard(Node tab)

@@ -68,12 +68,12 @@ public sealed partial class SceneCardStory
     {
         if ((hashtagVC.detailVC.RowOf(card) ?? topVC.RowOf(card))?.messageBars[index] is not { } bar)
             yield break;
-        EventSystemInstance.Enabled = false;
-        BackButtonManager.BackStop = true;
-        yield return flyingKey.Fly(key!.imageIcon!.Node, bar.goCostRoot!);
-        bar.UpdateCostNum();
-        yield return flyingKey.Turn();
-        BackButtonManager.BackStop = false;
+        using (new Hold(Off.Input))
+        {
+            yield return flyingKey.Fly(key!.imageIcon!.Node, bar.goCostRoot!);
+            bar.UpdateCostNum();
+            yield return flyingKey.Turn();
+        }
     }
 
     static IEnumerator Unlock(CardStory.List.Story story)
@@ -144,7 +144,9 @@ public sealed partial class SceneCardStory
         }
         var chosen = offers.FirstOrDefault(offer => offer.Count >= shortfall, offers[^1]);
         var isFinished = false;
-        ShopTradeController.Trade(KITRA.Shop.Modal.Manager.GetModalBuy(), chosen.Row, () => isFinished = true, true, true, null);
+        var dialog = KITRA.Shop.Modal.Manager.GetModalBuy();
+        dialog?.Reason = LocalizeManager.Format("CARDSTORY_KEYS_MISSING", shortfall);
+        ShopTradeController.Trade(dialog, chosen.Row, () => isFinished = true, true, true, null);
         yield return Wait.Until(() => isFinished);
     }
 

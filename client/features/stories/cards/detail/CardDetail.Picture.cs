@@ -86,18 +86,15 @@ public sealed partial class CardDetail
         if (choice == ContactsShareModal.Choice.Movie)
             yield return MovieShare.CardMovieShare(card.CardCode, 0, MovieShare.cardShareType.MovieStill, null);
         else if (choice == ContactsShareModal.Choice.Picture && imageCardStory?.Texture != null)
-        {
-            EventSystemInstance.Enabled = false;
-            yield return VemraUtil.Share.Share.ShareTexture(
-                imageCardStory.Node,
-                CameraShare,
-                ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage),
-                "cs.png",
-                0,
-                0,
-                0
-            );
-            EventSystemInstance.Enabled = true;
-        }
+            using (new Hold(Off.Taps))
+                yield return VemraUtil.Share.Share.ShareTexture(
+                    imageCardStory.Node,
+                    CameraShare,
+                    ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage),
+                    "cs.png",
+                    0,
+                    0,
+                    0
+                );
     }
 }

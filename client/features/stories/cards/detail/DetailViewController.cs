@@ -52,15 +52,16 @@ public sealed class DetailViewController : SlidingList
         IsStillUpdatable = true;
         StillManager?.Reset();
         var currentCards = CardOrder.Sort(CardOrder.Filter(cards, "", CardOrder.CurrentFilterType), CardOrder.CurrentSortType);
+        // The tapped card may have lost its heart since its tile was made.
+        if (selected != null)
+            currentCards = [selected, .. currentCards.Where(card => card != selected)];
         Fill(
-            currentCards
-                .OrderByDescending(card => card == selected)
-                .Select(card => new LazyScrollItem
-                {
-                    size = rowTemplate.Node.Size,
-                    onEnter = place => AddItem(card, place),
-                    onExit = view => Release((CardDetail)view!),
-                }),
+            currentCards.Select(card => new LazyScrollItem
+            {
+                size = rowTemplate.Node.Size,
+                onEnter = place => AddItem(card, place),
+                onExit = view => Release((CardDetail)view!),
+            }),
             position
         );
         rows.FirstOrDefault()?.RaiseBars();
@@ -119,15 +120,8 @@ public sealed class DetailViewController : SlidingList
 
     static IEnumerator WithoutInput(Operation clip)
     {
-        EventSystemInstance.Enabled = false;
-        try
-        {
+        using (new Hold(Off.Taps))
             yield return clip;
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
     }
 
     /// <summary>Null while the card is out of view.</summary>

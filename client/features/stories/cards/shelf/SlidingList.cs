@@ -4,7 +4,6 @@ using System.Collections;
 using global::UI;
 using Engine;
 using KITRA.Common;
-using KITRA.Common.Loading;
 using VemraUtil;
 
 /// <summary>A long list that makes only the rows in view, and slides aside for its twin when the tab changes.</summary>
@@ -51,10 +50,9 @@ public abstract class SlidingList : UIBase
 
     public IEnumerator ResetScrollPos()
     {
-        EventSystemInstance.Enabled = false;
         scrollRect.StopMovement();
-        yield return scrollRect.MoveVertical(1);
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return scrollRect.MoveVertical(1);
     }
 
     /// <summary>Makes the list and a hidden copy of it the two of a buffer.</summary>
@@ -79,16 +77,15 @@ public abstract class SlidingList : UIBase
             coming.scrollRect.Node.Shift = new(way * (1 - share), 0);
             leaving.scrollRect.Node.Shift = new(-way * share, 0);
         }
-        LoadingManager.SetTouchBlock(true);
         try
         {
             Pose(0);
-            yield return Tween.Run(coming.scrollRect.Node, Pose, SlideSeconds, Curve.Names["out"]);
+            using (new Hold(Off.Input))
+                yield return Tween.Run(coming.scrollRect.Node, Pose, SlideSeconds, Curve.Names["out"]);
         }
         finally
         {
             SetActive(buffer.Back, false);
-            LoadingManager.SetTouchBlock(false);
         }
     }
 }

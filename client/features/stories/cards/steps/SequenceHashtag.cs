@@ -2,7 +2,6 @@ namespace KITRA.SceneCardStory.Sequence;
 
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.SceneCardStory.Hashtag;
 using KITRA.Tutorial;
@@ -22,7 +21,6 @@ sealed class SequenceHashtag : SequenceBase<SceneCardStory>
         var top = scene.topVC;
         var view = scene.hashtagVC;
         var isResumed = search.selectDetailCardData != null;
-        LoadingManager.SetTouchBlock(true);
         view.Node.Active = true;
         if (!top.IsOpenDetail && search.optionDetail.cardData is { } below)
             scene.StartRoutine(top.OpenDetail(below, search.optionDetail.verticalNormalizedPosition));
@@ -33,19 +31,18 @@ sealed class SequenceHashtag : SequenceBase<SceneCardStory>
 
         top.SetStillUpdatable(false);
         top.AnmInOut.Out(null, isResumed);
-        yield return view.AnmInOut.In(null, isResumed);
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return view.AnmInOut.In(null, isResumed);
         SetTouchEnable(true);
         yield return Wait.Until(() => isClosed);
 
-        LoadingManager.SetTouchBlock(true);
         if (leadsToTop)
         {
             scene.header.SetTop();
             scene.StartRoutine(top.CloseDetail());
         }
-        yield return EndHashtag();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return EndHashtag();
         top.SetStillUpdatable(!leadsToTop);
         NextSeq((int)(leadsToTop ? Sequence.Top : Sequence.Detail), leadsToTop ? null : search.optionDetail);
     }

@@ -43,8 +43,6 @@ public sealed partial class ZuderIrirViewController
         LoadingManager.SetSimpleLoading(true);
         yield return ZuderIrirPlayer.SendStart(movieData, startProgress);
         LoadingManager.SetSimpleLoading(false);
-        EventSystemInstance.Enabled = false;
-
         zuderIrirPlayer.DidOpen = HideList;
         zuderIrirPlayer.WillClose = ShowList;
         zuderIrirPlayer.OnNextMovie = OnNextMovie;

@@ -184,9 +184,8 @@ public sealed partial class ZuderIrirViewController : UIBase
 
     IEnumerator ResetScrollPos()
     {
-        EventSystemInstance.Enabled = false;
         scrollRect.StopMovement();
-        yield return scrollRect.MoveVertical(1);
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return scrollRect.MoveVertical(1);
     }
 }

@@ -54,6 +54,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
 
     /// <summary>Opens or reloads the video, then waits for its cookie to expire. The next opening, reload or close stops it.</summary>
     Routine? coStream;
+    Routine? overlays;
     bool bIn,
         bEndMovie;
 
@@ -149,11 +150,8 @@ public sealed partial class ZuderIrirPlayer : UIBase
             SetActive(imagePoster, true);
             PictureRequest.Load(movieData.Master!.ThumbnailImagePath, imagePoster);
             BackButtonManager.SetBackAction(Close);
-            animInOut.In(() => EventSystemInstance.Enabled = true);
+            StartRoutine(WithoutTaps(animInOut.In()));
         }
-        else
-            EventSystemInstance.Enabled = true;
-
         yield return moviePlayer.Prepare(movieData.UrlWithQuality, movieData.Data!.cookie, "");
         yield return Wait.While(() => animInOut.IsPlaying);
         if (moviePlayer is { Status: MoviePlayer.MovieStatus.FinishPrepare, MediaPlayer: { } player })
@@ -262,7 +260,8 @@ public sealed partial class ZuderIrirPlayer : UIBase
     {
         if (bEndMovie)
             return;
-        if (isShown)
+        // A film that was once watched to its end stays so.
+        if (isShown && movieData.Data!.Status != MovieStatus.Played)
             movieData.SetProgress(moviePlayer.CurrentTime, moviePlayer.MovieTime);
         new InfoBreakMovie { post_data = { movie_id = movieData.Data!.movie_id, progress = movieData.Data.progress } }.Send(
             QueueType.Less
@@ -271,19 +270,23 @@ public sealed partial class ZuderIrirPlayer : UIBase
 
     IEnumerator Leave()
     {
-        EventSystemInstance.Enabled = false;
-        yield return animInOut.Out();
-        EventSystemInstance.Enabled = true;
+        yield return WithoutTaps(animInOut.Out());
         SetAlone(false);
         moviePlayer.Dispose();
         Node.Active = false;
     }
 
-    /// <summary>Hides toasts, the launcher button and the phone's status icons during a video.</summary>
-    static void SetAlone(bool isAlone)
+    static IEnumerator WithoutTaps(Operation clip)
     {
-        NoticeWidManager.SetEnableNoticeToastImmediate(!isAlone, false);
-        Launcher.Enable = !isAlone;
+        using (new Hold(Off.Taps))
+            yield return clip;
+    }
+
+    /// <summary>Hides toasts, the launcher button and the phone's status icons during a video.</summary>
+    void SetAlone(bool isAlone)
+    {
+        overlays?.Stop();
+        overlays = isAlone ? StartRoutine(Hold.Lasting(Off.Overlays)) : null;
         PhoneUIManager.Instance?.IsActiveUI = !isAlone;
     }
 }
