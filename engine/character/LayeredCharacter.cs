@@ -27,6 +27,9 @@ public class LayeredCharacter : Graphic
     readonly string[] labels = new string[Puppet.MainSlots + Puppet.DifferenceSlots];
     Puppet? puppet;
 
+    // Whoever was unloaded in this frame still stands in the last one, which may be captured.
+    (Puppet Puppet, CharacterData Data)? left;
+
     public LayeredCharacter() => Array.Fill(labels, "");
 
     public CharacterData? Data { get; private set; }
@@ -53,6 +56,8 @@ public class LayeredCharacter : Graphic
     /// <summary>Shows this person; null unloads. Labels set before start anew.</summary>
     public bool Load(CharacterData? data)
     {
+        if (puppet != null)
+            left = (puppet, Data!);
         Data = data;
         puppet = data == null ? null : new Puppet(data.Mesh, data.Motions, Node.Id);
         for (int i = 0; i < labels.Length; i++)
@@ -122,13 +127,14 @@ public class LayeredCharacter : Graphic
             if (puppet == null)
                 return new Rect(0, 0, 0, 0);
             var box = puppet.Bounds;
-            var root = Root;
+            var root = Root(Data!);
             return new Rect((box.Left - root.X) / Unit, (root.Y - box.Bottom) / Unit, box.Width / Unit, box.Height / Unit);
         }
     }
 
     /// <summary>The point of the drawing that stands on the node.</summary>
-    SKPoint Root => alignment == CharacterAlignment.Eyes ? Data!.Mesh.Eyes : new(Data!.Mesh.Middle, Data.Mesh.Model.Size.Height);
+    SKPoint Root(CharacterData data) =>
+        alignment == CharacterAlignment.Eyes ? data.Mesh.Eyes : new(data.Mesh.Middle, data.Mesh.Model.Size.Height);
 
     protected internal override void OnCreate()
     {
@@ -138,6 +144,7 @@ public class LayeredCharacter : Graphic
 
     protected internal override void OnFrame()
     {
+        left = null;
         if (puppet == null || Color.A <= 0)
             return;
         puppet.Voice = Voice;
@@ -146,12 +153,13 @@ public class LayeredCharacter : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if (puppet == null)
+        if ((puppet != null ? (puppet, Data!) : left) is not var (shown, data))
             return;
         var canvas = painter.Canvas;
         canvas.Translate(Node.Pivot.X * painter.Size.X, (1 - Node.Pivot.Y) * painter.Size.Y);
         canvas.Scale(1 / Unit);
-        canvas.Translate(-Root.X, -Root.Y);
-        puppet.Draw(canvas, Color with { A = Color.A * painter.Alpha });
+        var root = Root(data);
+        canvas.Translate(-root.X, -root.Y);
+        shown.Draw(canvas, Color with { A = Color.A * painter.Alpha });
     }
 }

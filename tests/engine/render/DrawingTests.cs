@@ -169,6 +169,25 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_person_who_was_just_unloaded_is_still_captured()
+    {
+        var path = Path.Combine(Path.GetTempPath(), $"person-{Guid.NewGuid():N}.pack");
+        var writer = new PackageWriter();
+        EngineTests.CharacterTests.AddPerson(writer, "ann", "<motions/>");
+        writer.Save(path);
+        using var package = Package.Open(path);
+        File.Delete(path);
+        var ann = Node.Create("Ann", stage.AddCanvas(stage.AddCamera()).Node).Add<LayeredCharacter>();
+        ann.Node.Scale = new(2000, 2000);
+        ann.Load(CharacterData.Load("ann", package));
+        FrameLoop.Run(1);
+        ann.Unload();
+        using var picture = Capture.Screen();
+        Stage.Read(picture)(0, 100).ShouldBe(SKColors.White);
+        stage.Draw()(0, 100).ShouldBe(Black);
+    }
+
+    [Fact]
     public void One_camera_can_be_drawn_to_a_picture_of_its_own_size()
     {
         var shown = stage.AddCamera(1, 1 << 5);
