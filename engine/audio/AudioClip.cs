@@ -119,5 +119,9 @@ public sealed class AudioClip : IShared
         }
     }
 
+    /// <summary>Whether it can start there at once. Asking has it decoded, which takes long music a moment.</summary>
+    public bool IsReadyAt(double seconds) =>
+        !AudioOutput.IsHeard || Decoded is var decoded && decoded.Ready >= Math.Min(decoded.End, seconds * SampleRate + 1);
+
     public override string ToString() => Name;
 }

@@ -114,6 +114,9 @@ public sealed partial class Manager
         if (GoesOn(id, fadeTime))
             yield break;
         KeepPlaying();
+        var place = bLoop && clip != null ? PlaceOf(id, clip) : 0;
+        if (place > 0)
+            yield return Wait.Until(() => clip!.IsReadyAt(place));
         NotePlace();
         var previous = Bgm;
         if (previous != null && fadeType == BgmFadeType.CrossFade)
@@ -138,7 +141,6 @@ public sealed partial class Manager
         if (clip == null)
             yield break;
         bgm.Init(SoundType.BGM, id);
-        var place = bLoop ? PlaceOf(id, clip) : 0;
         bgm.Play(clip, bLoop, 0, bMuteBGM, place);
         var fadeInTime = fadeType == BgmFadeType.CutInOut ? 0 : fadeTime;
         bgm.Fade(fBgmVolume, place > 0 ? Math.Max(fadeInTime, SoftEntry) : fadeInTime);
