@@ -138,7 +138,6 @@ public sealed partial class SceneWeekQuest
 
     void ShowResult(WeekQuestResult result, WeekQuestMap map, int locationId, int weekQuestId, bool bAllQuest, bool bSkip)
     {
-        BackButtonManager.BackStop = false;
         ResumeWeekQuestId = 0;
         SetActive(header, true);
         header!.UpdateWeekAp();

@@ -10,7 +10,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneWeekQuest.Game;
 using KITRA.SceneWeekQuest.Header;
 using KITRA.SceneWeekQuest.QuestSelect;
@@ -98,7 +97,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
             ResumeWeekQuestId = 0;
         if (gameMain.Exists() || IsResultShown)
         {
-            ShowOverlays(false);
+            ShowPhoneParts(false);
             questSelectUi!.IsEnableUnlockAnim = true;
             yield break;
         }
@@ -131,26 +130,20 @@ public sealed partial class SceneWeekQuest : AppSceneBase
             yield return download;
     }
 
-    /// <summary>The phone's indicators, the launcher's button and notice toasts belong to the map only.</summary>
-    static void ShowOverlays(bool areShown)
-    {
-        PhoneUIManager.Instance?.IsActiveUI = areShown;
-        Launcher.Enable = areShown;
-        NoticeWidManager.SetEnableNoticeToastImmediate(areShown, false);
-    }
+    /// <summary>The phone's indicators belong to the map only; game and result keep launcher and notices off themselves.</summary>
+    static void ShowPhoneParts(bool areShown) => PhoneUIManager.Instance?.IsActiveUI = areShown;
 
     void ShowMap(int weekQuestId)
     {
         gameMain?.Node.Destroy();
         gameMain = null;
         ResumeWeekQuestId = 0;
-        BackButtonManager.BackStop = false;
         SetActive(resultRoot, false);
         SetActive(questSelectUi, true);
         SetActive(header, true);
         header!.UpdateWeekAp();
         header.SetMap();
-        ShowOverlays(true);
+        ShowPhoneParts(true);
         PlayMusic(MapMusic);
         questSelectUi!.Init(WeekQuestMapDataManager.Data, weekQuestId, dialogRoot!);
         StartTimeCheck();
@@ -165,7 +158,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         SetActive(questSelectUi, false);
         SetActive(header, false);
         SetActive(resultRoot, false);
-        ShowOverlays(false);
+        ShowPhoneParts(false);
         header!.UpdateWeekAp();
     }
 }

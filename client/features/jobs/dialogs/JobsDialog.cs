@@ -14,8 +14,6 @@ public abstract class JobsDialog : UIBase
     /// <summary>True from the end of the opening animation to the start of the closing one.</summary>
     protected bool IsOpen { get; private set; }
 
-    Hold? launcherHold;
-
     public virtual void Initialize()
     {
         SetButtonListener(buttonClose, OnCancel);
@@ -51,13 +49,12 @@ public abstract class JobsDialog : UIBase
     protected override void OnEnable()
     {
         base.OnEnable();
-        launcherHold = new Hold(Off.Launcher);
+        StartRoutine(Hold.Lasting(Off.Launcher));
     }
 
     protected override void OnDisable()
     {
         IsOpen = false;
-        launcherHold?.Dispose();
         base.OnDisable();
     }
 

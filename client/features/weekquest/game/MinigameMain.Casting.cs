@@ -110,7 +110,11 @@ public sealed partial class MinigameMain
         circleSpells.ForEach(circle => circle.InitAnimation());
     }
 
-    protected override void OnEnable() => StartRoutine(TouchEffect());
+    protected override void OnEnable()
+    {
+        StartRoutine(TouchEffect());
+        StartRoutine(Hold.Lasting(Off.Overlays));
+    }
 
     IEnumerator TouchEffect()
     {

@@ -33,6 +33,17 @@ public sealed partial class MinigameMain : UIBase
     public CountdownObj? countdown;
 
     bool bPlaySeMinigameIn;
+    Routine? backKeyHold;
+
+    /// <summary>The key pauses the play and answers questions; while anything else is shown it does nothing.</summary>
+    public bool TakesBackKey
+    {
+        set
+        {
+            backKeyHold?.Stop();
+            backKeyHold = value ? null : StartRoutine(Hold.Lasting(Off.BackKey));
+        }
+    }
 
     /// <summary>The game has ended, and this is the server's answer.</summary>
     public Action<WeekQuestEnd.ResponseData>? OnSuccess { get; set; }
@@ -53,7 +64,7 @@ public sealed partial class MinigameMain : UIBase
         SetPauseButtonEnable(false);
         animationEvent!.OnEvent = OnAnimationEvent;
         SetBackButton();
-        BackButtonManager.BackStop = true;
+        TakesBackKey = false;
         new MinigameSeqManager().Start(this);
     }
 
@@ -146,9 +157,10 @@ public sealed partial class MinigameMain : UIBase
         SetActive(buttonNext, true);
         SetButtonListener(buttonNext, GoOn);
         BackButtonManager.SetBackAction(GoOn);
+        TakesBackKey = true;
         yield return Wait.Until(() => isTapped);
         BackButtonManager.DelItemBackAction(GoOn);
-        BackButtonManager.BackStop = true;
+        TakesBackKey = false;
     }
 
     public IEnumerator Resume()
@@ -159,13 +171,6 @@ public sealed partial class MinigameMain : UIBase
     }
 
     protected override void OnPause() => Data.IsPause = true;
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        if (BackButtonManager.IsExistInstance)
-            RemoveBackButton();
-    }
 
     static void ShowFirst(IEnumerable<Component> parts, int count)
     {
@@ -187,7 +192,7 @@ public sealed partial class MinigameMain : UIBase
 
     void OnBack()
     {
-        BackButtonManager.BackStop = true;
+        TakesBackKey = false;
         Data.IsPause = !Data.IsPause;
     }
 

@@ -50,9 +50,10 @@ sealed class SequencePause : MinigameStep
     }
 
     /// <summary>The back key presses the button that gives nothing up. Once answered, it does nothing until the next dialog or the play.</summary>
-    static IEnumerator Ask(string text, string first, string second, Action onFirst, bool isBackSecond)
+    IEnumerator Ask(string text, string first, string second, Action onFirst, bool isBackSecond)
     {
-        static void HoldBackKey() => BackButtonManager.BackStop = true;
+        void HoldBackKey() => scene.TakesBackKey = false;
+        scene.TakesBackKey = true;
         var dialog = ModalManager.Open2Button(
             Size.M,
             "",
@@ -77,7 +78,6 @@ sealed class SequenceGameover : MinigameStep
 
     public override IEnumerator Execute()
     {
-        BackButtonManager.BackStop = true;
         scene.RemoveBackButton();
         scene.SetSpellCount();
         scene.PlayEnd();

@@ -79,7 +79,7 @@ sealed class SequenceGamemain : MinigameStep
             yield return scene.PlayStart();
             Data.IsStarted = true;
         }
-        BackButtonManager.BackStop = false;
+        scene.TakesBackKey = true;
         scene.ResetAnimator();
         scene.SetPauseButtonEnable(true);
         coTimer = scene.StartRoutine(Timer());
@@ -117,7 +117,7 @@ sealed class SequenceGamemain : MinigameStep
 
     public override void Exit()
     {
-        BackButtonManager.BackStop = true;
+        scene.TakesBackKey = false;
         scene.SetPauseButtonEnable(false);
         coTimer?.Stop();
         SePlayer.FadeSE(SeId.WeekQuest_Hurryup, 0, 0);

@@ -71,11 +71,7 @@ public sealed class ResultRoot : UIBase
         );
     }
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(OnBack);
-    }
+    protected override void OnEnable() => StartRoutine(Hold.Lasting(Off.Overlays));
 
     void OnBack()
     {
