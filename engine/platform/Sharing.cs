@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>Gives a file and a text to other programs.</summary>
@@ -7,7 +9,7 @@ public interface ISharing
     void Share(string file, string text, string type, Action<bool> done);
 }
 
-/// <summary>Keeps the file in a folder of the player's, says where and offers to open it.</summary>
+/// <summary>Keeps the file in a folder of the player's and the text on the clipboard, says so and offers to open the folder.</summary>
 sealed class KeptSharing : ISharing
 {
     const double PanelSeconds = 6;
@@ -18,12 +20,16 @@ sealed class KeptSharing : ISharing
     public void Share(string file, string text, string type, Action<bool> done)
     {
         var isShared = true;
+        if (text != "")
+            Device.Clipboard = text;
         if (file == "")
-            Show("Shared", text, ["Continue"]);
+            Show("On your clipboard", text, ["Continue"]);
         else
             try
             {
-                Show("Saved for you", Keep(file), ["Continue", "Open the folder"]);
+                var kept = Keep(file);
+                var words = text == "" ? "" : "\n" + Platform.Translate("The words for it are on your clipboard.");
+                Show("Saved for you", kept + words, ["Continue", "Open the folder"]);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -43,15 +49,32 @@ sealed class KeptSharing : ISharing
             })
             .SecondsLeft = PanelSeconds;
 
+    /// <summary>Names it after the moment: the game's own names mean nothing to other people.</summary>
     static string Keep(string file)
     {
         Directory.CreateDirectory(Folder);
-        var name = Path.GetFileNameWithoutExtension(file);
-        var ending = Path.GetExtension(file);
-        var target = Path.Combine(Folder, name + ending);
+        var time = Platform.Time.GetLocalNow().ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
+        var ending = EndingOf(file);
+        var target = Path.Combine(Folder, $"KITRA {time}{ending}");
         for (var i = 2; File.Exists(target); i++)
-            target = Path.Combine(Folder, $"{name} {i}{ending}");
+            target = Path.Combine(Folder, $"KITRA {time} {i}{ending}");
         File.Copy(file, target);
         return target;
+    }
+
+    /// <summary>By what it holds: pictures from the server are kept under endings that are not theirs.</summary>
+    static string EndingOf(string file)
+    {
+        Span<byte> start = stackalloc byte[12];
+        using (var content = File.OpenRead(file))
+            content.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
+        return start switch
+        {
+            [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => ".png",
+            [0xFF, 0xD8, ..] => ".jpg",
+            [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'E', (byte)'B', (byte)'P'] => ".webp",
+            [_, _, _, _, (byte)'f', (byte)'t', (byte)'y', (byte)'p', ..] => ".mp4",
+            _ => Path.GetExtension(file),
+        };
     }
 }

@@ -169,7 +169,9 @@ public sealed class PlatformServiceTests : StoreStage
         Share.IsFinished.ShouldBeFalse();
         FrameLoop.Run(5);
         Share.IsFinished.ShouldBeTrue();
-        File.ReadAllBytes(Path.Combine(Folder, "shared", "screenshot.png"))[1..4].ShouldBe("PNG"u8.ToArray());
+        var kept = Directory.GetFiles(Path.Combine(Folder, "shared"), "KITRA *.png").ShouldHaveSingleItem();
+        File.ReadAllBytes(kept)[1..4].ShouldBe("PNG"u8.ToArray());
+        Device.Clipboard.ShouldBe("Look");
 
         File.Delete(Path.Combine(Folder, "screenshot.png"));
         Directory.CreateDirectory(Path.Combine(Folder, "screenshot.png"));
