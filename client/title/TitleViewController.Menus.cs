@@ -40,14 +40,18 @@ public sealed partial class TitleViewController
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
             yield break;
         menu.AddButton("TITLE_SUPPORT_PERFORMANCE", () => Make<ModalPerformance>(modalPerformancePrefab));
-        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () =>
-            ModalContact.OpenSupport(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL))
-        );
+        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () => ModalContact.OpenSupport(SupportAddress));
         menu.AddButton("TITLE_SUPPORT_CACHE_CLEAR", OpenCacheClear);
         if (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
             menu.AddButton("TITLE_SUPPORT_LANGUAGE", () => StartRoutine(OpenLanguage(menu)));
         yield return Run(menu, "TITLE_SUPPORT_CLOSE");
     }
+
+    /// <summary>The server names it with the login. Who cannot log in needs it most, and gets the page that lies with the content.</summary>
+    static string SupportAddress =>
+        ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL) is { Length: > 0 } named
+            ? named
+            : $"{ServerConfig.AssetUrl}page/contact.html?lang={Fonts.Language}";
 
     void OpenCacheClear()
     {
@@ -163,9 +167,7 @@ public sealed partial class TitleViewController
             return;
         entry.OnTakeover = (code, password) =>
             StartRoutine(
-                TransferFiles.AreNeeded
-                    ? TakeOverByFile(code, password)
-                    : TakeOver(TakeoverType.TakeoverCode, code, password)
+                TransferFiles.AreNeeded ? TakeOverByFile(code, password) : TakeOver(TakeoverType.TakeoverCode, code, password)
             );
         StartRoutine(entry.Open());
     }

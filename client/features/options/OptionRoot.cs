@@ -101,10 +101,4 @@ public sealed partial class OptionRoot : BehaviourBase
         if (views.Count > 1)
             UpdateHeader();
     }
-
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(PopView);
-    }
 }

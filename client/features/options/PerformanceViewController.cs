@@ -2,7 +2,6 @@ namespace KITRA.Option.System;
 
 using Engine;
 using global::System.Collections;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using UI;
@@ -23,16 +22,24 @@ public class PerformanceViewController : UIBase
     public TextButton? buttonOk;
     protected UserData.PerformanceType currentPerformanceType;
     bool bStillOn,
-        bEffect;
+        bEffect,
+        isRead;
 
     protected override void OnEnable() => StartRoutine(Init());
 
+    /// <summary>Shows what is saved the next time; until then other tabs may be looked at.</summary>
+    public void Forget() => isRead = false;
+
     protected virtual IEnumerator Init()
     {
-        var saved = SaveData.Instance.userData;
-        currentPerformanceType = saved.Performance;
-        bStillOn = saved.IsStillOn;
-        bEffect = saved.IsEffect;
+        if (!isRead)
+        {
+            var saved = SaveData.Instance.userData;
+            currentPerformanceType = saved.Performance;
+            bStillOn = saved.IsStillOn;
+            bEffect = saved.IsEffect;
+            isRead = true;
+        }
         SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
         SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
         for (var i = 0; i < levels.Length; i++)
@@ -109,12 +116,13 @@ public class PerformanceViewController : UIBase
     protected virtual IEnumerator ChangeResolution()
     {
         Save();
-        LoadingManager.SetTouchBlock(true);
-        yield return Fade.Out(FadeTime);
-        SaveData.Instance.userData.ApplyPerformance();
-        yield return null;
-        yield return Fade.In(FadeTime);
+        using (new Hold(Off.Input))
+        {
+            yield return Fade.Out(FadeTime);
+            SaveData.Instance.userData.ApplyPerformance();
+            yield return null;
+            yield return Fade.In(FadeTime);
+        }
         DidDecide?.Invoke();
-        LoadingManager.SetTouchBlock(false);
     }
 }

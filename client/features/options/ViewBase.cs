@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 using VemraUtil.Animation;
 
 namespace KITRA.Option;
@@ -30,19 +29,16 @@ public abstract class ViewBase : UIBase
     public virtual IEnumerator In(bool bImmediate)
     {
         Node.Active = true;
+        using var hold = bImmediate ? null : new Hold(Off.Input);
         if (anmInOut.Exists())
             yield return anmInOut.In(bImmediate: bImmediate);
-        // A page that is still loading keeps its overlay.
-        if (!bImmediate && !LoadingManager.IsViewSimpleLoading)
-            LoadingManager.SetTouchBlock(false);
     }
 
     public virtual IEnumerator Out()
     {
-        if (!LoadingManager.IsViewSimple)
-            LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists())
-            yield return anmInOut.Out();
+        using (new Hold(Off.Input))
+            if (anmInOut.Exists())
+                yield return anmInOut.Out();
         Node.Active = false;
     }
 }

@@ -32,8 +32,6 @@ public sealed class ModalCode : ModalBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
-
     void CloseAction() => StartRoutine(Close());
 
     IEnumerator OnOk()

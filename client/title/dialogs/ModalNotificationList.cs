@@ -52,8 +52,6 @@ public sealed class ModalNotificationList : ModalBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
-
     void CloseAction() => bClose = true;
 
     void Show(bool isNews)

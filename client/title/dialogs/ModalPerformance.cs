@@ -3,7 +3,6 @@ namespace KITRA.SceneTitle;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Option.System;
 using UI;
@@ -30,16 +29,13 @@ public sealed class ModalPerformance : PerformanceViewController
         BackButtonManager.SetBackAction(OnOk);
     }
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnOk);
-
     protected override IEnumerator? OnFirstFrame() => Open();
 
     IEnumerator Open()
     {
-        LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists())
-            yield return anmInOut.In();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            if (anmInOut.Exists())
+                yield return anmInOut.In();
     }
 
     protected override void Chosen(UserData.PerformanceType level)
@@ -62,7 +58,6 @@ public sealed class ModalPerformance : PerformanceViewController
             curtain.Order = 100;
         }
         yield return base.ChangeResolution();
-        LoadingManager.SetTouchBlock(false);
         if (curtain.Exists())
         {
             curtain.SortingLayer = layer;
@@ -74,12 +69,13 @@ public sealed class ModalPerformance : PerformanceViewController
 
     IEnumerator Close()
     {
-        LoadingManager.SetTouchBlock(true);
-        if (blur.Exists())
-            blur.Close();
-        if (anmInOut.Exists())
-            yield return anmInOut.Out();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+        {
+            if (blur.Exists())
+                blur.Close();
+            if (anmInOut.Exists())
+                yield return anmInOut.Out();
+        }
         Node.Destroy();
     }
 }

@@ -65,8 +65,6 @@ public sealed class ModalTermsOfService : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
-
     /// <summary>What has changed since the player last agreed, as the end of a text's key.</summary>
     static string Changed =>
         ResponseCache.UserLogin is not { } login || login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0
@@ -112,10 +110,9 @@ public sealed class ModalTermsOfService : UIBase
     {
         IsCancel = false;
         // The second click of a double click on the start button would close it again.
-        LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists())
-            yield return anmInOut.In();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            if (anmInOut.Exists())
+                yield return anmInOut.In();
         yield return Wait.Until(() => bFinished);
         if (blur.Exists())
             blur.Close();

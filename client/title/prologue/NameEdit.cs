@@ -16,7 +16,8 @@ using Title = KITRA.SceneTitle.SceneTitle;
 public sealed class NameEdit : UIBase
 {
     /// <summary>A leap year, so that February has its 29th.</summary>
-    const int BirthYear = 2000;
+    const int BirthYear = 2000,
+        LongestMonth = 31;
     const float CelebrationSeconds = 1.8f;
 
     public Text? textMessage,
@@ -47,6 +48,7 @@ public sealed class NameEdit : UIBase
         SetText(textPoster, inputFieldName.Value);
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
+        dropdownDays.SetEntries(BlankAndNumbers(LongestMonth));
         dropdownDays.Changed.Add(_ => OnChangeDate());
         if (!keyboard.Exists())
             return;
@@ -56,9 +58,10 @@ public sealed class NameEdit : UIBase
 
     static IEnumerable<string> BlankAndNumbers(int last) => Enumerable.Range(1, last).Select(number => $"{number}").Prepend("");
 
+    /// <summary>The day may be chosen first.</summary>
     void OnChangeMonth(int month)
     {
-        dropdownDays.SetEntries(month == 0 ? [] : BlankAndNumbers(DateTime.DaysInMonth(BirthYear, month)));
+        dropdownDays.SetEntries(BlankAndNumbers(month == 0 ? LongestMonth : DateTime.DaysInMonth(BirthYear, month)));
         OnChangeDate();
     }
 
@@ -94,7 +97,11 @@ public sealed class NameEdit : UIBase
         var question = ModalManager.Open2Button(
             Size.S,
             "",
-            LocalizeManager.Get("TITLE_NAME_CONFIRM_TEXT"),
+            LocalizeManager.Format(
+                "TITLE_NAME_CONFIRM_TEXT",
+                inputFieldName.Value,
+                LocalizeManager.Format($"BIRTHDAY_{dropdownMonth.Value}", dropdownDays.Value)
+            ),
             LocalizeManager.Get("TITLE_NAME_CONFIRM_CANCEL"),
             null,
             LocalizeManager.Get("TITLE_NAME_CONFIRM_OK"),

@@ -22,11 +22,5 @@ public sealed class DownloadProgress : LoadingProgressBarUI
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(Close);
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(Close);
-    }
-
     void Close() => OnClose?.Invoke();
 }

@@ -99,23 +99,29 @@ public sealed partial class OptionRoot
             yield break;
         }
         VemraUtil.Pf.ZorPlugin.Delete();
-        // Polling would be refused now, and nobody could answer its dialog.
+        // Polling would be refused now.
         KITRA.SceneHome.SceneHome.StopCallApiBadgeUpdates();
-        EventSystemInstance.Enabled = false;
-        BackButtonManager.BackStop = true;
-        ModalManager.OpenNoButton(Size.S, "", LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"));
+        ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"),
+            LocalizeManager.Get("OPTION_USERDELETE_MODAL_QUIT"),
+            static () => Host.Current?.Quit()
+        );
     }
 
     void OpenSubscriptionCancelModal()
     {
         var key = UserManager.IsVipUser() ? "OPTION_SUBSCRIPTION_CANCEL_VIP" : "OPTION_SUBSCRIPTION_CANCEL_NOT_VIP";
-        ModalManager.Open2ButtonM(
+        ModalManager.Open2Button(
+            Size.M,
             "",
             LocalizeManager.Get($"{key}_TITLE"),
             LocalizeManager.Get($"{key}_YES"),
             () => StartRoutine(Shop.ShopSubscriptionBuyController.Manage()),
             LocalizeManager.Get($"{key}_NO"),
-            null
+            null,
+            isBackButtonPositive: true
         );
     }
 }

@@ -16,18 +16,26 @@ public sealed class BattleSettingViewController : UIBase
     public TextButton? buttonOk;
     UserData.BattleSettingType currentBattleSetting;
     bool bCurrentEffect,
-        bBattleSkillAnim;
+        bBattleSkillAnim,
+        isRead;
 
     public Action? DidDecide { get; set; }
 
     protected override void OnEnable() => StartRoutine(Init());
 
+    /// <summary>Shows what is saved the next time; until then other tabs may be looked at.</summary>
+    public void Forget() => isRead = false;
+
     IEnumerator Init()
     {
-        var saved = SaveData.Instance.userData;
-        currentBattleSetting = saved.BattleSetting;
-        bCurrentEffect = saved.IsBattleEffect;
-        bBattleSkillAnim = saved.IsBattleSkillAnim;
+        if (!isRead)
+        {
+            var saved = SaveData.Instance.userData;
+            currentBattleSetting = saved.BattleSetting;
+            bCurrentEffect = saved.IsBattleEffect;
+            bBattleSkillAnim = saved.IsBattleSkillAnim;
+            isRead = true;
+        }
         SetRow(toggleEffect, "OPTION_BATTLE_EFFECT", bCurrentEffect, value => bCurrentEffect = value);
         SetRow(toggleSkillAnime, "OPTION_PERFORM_SKILLANIM", bBattleSkillAnim, value => bBattleSkillAnim = value);
         yield return null;

@@ -20,11 +20,16 @@ public sealed class SystemViewController : ViewBase
     {
         tabVC?.OnSelect = ShowPanel;
         cat = optionRoot.cat;
+        soundVC?.OutlastsItsTab = true;
         soundVC?.DidChange = () => cat?.Nod();
         soundVC?.DidDecide = Return;
         performanceVC?.DidDecide = Return;
         battleVC?.DidDecide = Return;
+        performanceVC?.Forget();
+        battleVC?.Forget();
     }
+
+    protected override void OnDisable() => soundVC?.RevertSaveValue();
 
     public void OpenPerformance() => tabVC?.SetSelect(BattleTab, true);
 

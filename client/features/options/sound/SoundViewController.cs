@@ -22,9 +22,16 @@ public class SoundViewController : UIBase
 
     VolumeItem[] Items => [.. new[] { itemBGM, itemSE, itemVoice }.OfType<VolumeItem>()];
 
+    /// <summary>Another tab of the same page may be shown for a while: what was changed waits, and the page takes it back at its end.</summary>
+    public bool OutlastsItsTab { get; set; }
+
     protected override void OnEnable() => Init();
 
-    protected override void OnDisable() => RevertSaveValue();
+    protected override void OnDisable()
+    {
+        if (!OutlastsItsTab)
+            RevertSaveValue();
+    }
 
     public void Init()
     {
@@ -36,11 +43,14 @@ public class SoundViewController : UIBase
         buttonInit?.Init(LocalizeManager.Get("OPTION_SOUND_INIT"), OnInit);
         buttonDecide?.SeId = SeId.DecideSmall;
         buttonDecide?.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
-        buttonDecide?.IsEnable = false;
-        SaveCurrentValue();
+        if (snapshot == null)
+            SaveCurrentValue();
+        buttonDecide?.IsEnable = !Current.SequenceEqual(snapshot!);
     }
 
-    public void SaveCurrentValue() => snapshot = [.. Items.Select(item => (item.IsMute, item.Volume))];
+    (bool Mute, float Volume)[] Current => [.. Items.Select(item => (item.IsMute, item.Volume))];
+
+    public void SaveCurrentValue() => snapshot = Current;
 
     public void RevertSaveValue()
     {
@@ -52,6 +62,7 @@ public class SoundViewController : UIBase
             if (item.Volume != old.Volume)
                 item.Volume = old.Volume;
         }
+        snapshot = null;
     }
 
     public void OnChangeItem()

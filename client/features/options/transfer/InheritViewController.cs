@@ -8,7 +8,6 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using DialogButton = KITRA.Modal.Button;
 using TextButton = UI.TextButton;
@@ -81,11 +80,9 @@ public sealed partial class InheritViewController : ViewBase
 
     static IEnumerator OpenTutorialModal(bool bSetStep, bool isHelp)
     {
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return TutorialManager.OpenModal(TutorialType.Takeover, TutorialStep.Start, null, isHelp, true);
+        using (new Hold(Off.Notices))
+            yield return TutorialManager.OpenModal(TutorialType.Takeover, TutorialStep.Start, null, isHelp, true);
         TutorialManager.SetTutorialStep(TutorialType.Takeover, TutorialStep.EndIntroTutorial, bSetStep);
-        NoticeWidManager.EnableNoticeToast = hadToasts;
     }
 
     void UpdateOkButton() => buttonOk?.IsEnable = pass01.Password != "" && pass02.Password != "";
