@@ -30,6 +30,12 @@ public sealed class FlyingReward : UIBase
             drawn?.Sprite = drawing;
     }
 
+    public void ShowItem(string path)
+    {
+        SetActive(drawn, false);
+        PictureRequest.LoadInPlace(path, loaded);
+    }
+
     /// <summary>Jumps out of its tile and flies in an arc, shrinking on the way.</summary>
     public void Fly(Vector2 from, Vector2 to, float delay, Action? onHit)
     {

@@ -42,7 +42,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         var gain = $"+{count:#,0}";
         if (CounterOf(itemId) is not { imageIcon: Picture icon } counter)
         {
-            Instance.Rise(gain, tiles);
+            Instance.Rise(gain, tiles, itemId);
             return;
         }
         counter.Await();
@@ -83,10 +83,15 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         Instance.level!.Leave();
     }
 
-    void Rise(string gain, IReadOnlyList<Node> tiles)
+    void Rise(string gain, IReadOnlyList<Node> tiles, int itemId = 0)
     {
-        if (tiles.Count > 0)
-            MakePiece(tiles[0], null).Rise(PlaceOf(tiles[0]), gain);
+        if (tiles.Count == 0)
+            return;
+        var made = MakePiece(tiles[0], null);
+        made.Rise(PlaceOf(tiles[0]), gain);
+        // The tile may show something else: of many that are claimed together, some are out of sight.
+        if (ResponseCache.GetMasterItem(itemId) is { item_type: not (int)ItemType.CardFragment } item)
+            made.ShowItem(item.ItemIconPath);
     }
 
     void Fly(int count, IReadOnlyList<Node> tiles, Sprite? drawing, Node target, Action onHit)

@@ -172,7 +172,19 @@ public abstract class FollowingCounter : CurrencyBase
     bool IsCounting => gain is { IsRunning: true } || counting is { IsRunning: true };
 
     /// <summary>The counter on the screen for that type of item, if there is one.</summary>
-    public static FollowingCounter? Shown(ItemType type) => onScreen.FindLast(counter => counter.Kind == type);
+    public static FollowingCounter? Shown(ItemType type) =>
+        onScreen.FindLast(counter => counter.Kind == type && !counter.IsFadedOut);
+
+    bool IsFadedOut
+    {
+        get
+        {
+            for (var node = Node; node != null; node = node.Parent)
+                if (node.Get<Group>() is { Alpha: 0 })
+                    return true;
+            return false;
+        }
+    }
 
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.DEFAULT));
 

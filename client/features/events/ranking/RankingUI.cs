@@ -90,7 +90,8 @@ public sealed class RankingUI : UIBase
     {
         emptyNote.Active = entries.Length == 0;
         var me = UserManager.GetCurrentUser()?.id;
-        var mine = bMyRank ? Array.FindIndex(entries, entry => entry.player_id == me) : 0;
+        // A list without the player begins at its top.
+        var mine = bMyRank ? Math.Max(0, Array.FindIndex(entries, entry => entry.player_id == me)) : 0;
         Action<int> onClickIcon = OpenHowToGet;
         list.Show(entries.Length, (row, i) => row.Init(entries[i], eventData, entries[i].player_id == me, onClickIcon), mine);
     }

@@ -6,7 +6,6 @@ using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Tutorial;
 
@@ -84,11 +83,10 @@ public sealed partial class RevaziZivazUI : UIBase
 
     static IEnumerator CreateTutorialModal(bool isTutorial)
     {
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return TutorialManager.OpenModal(TutorialType.Revival, TutorialStep.Start, null, !isTutorial, true);
+        using (new Hold(Off.Notices))
+            yield return TutorialManager.OpenModal(TutorialType.Revival, TutorialStep.Start, null, !isTutorial, true);
         if (isTutorial)
             TutorialManager.SetTutorialStep(TutorialType.Revival, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = true;
     }
 
     void SetList(int year, int eventId)

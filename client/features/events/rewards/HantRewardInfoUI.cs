@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
+using KITRA.Common;
 using KITRA.Gacha.UI;
 using KITRA.Localize;
 using EventData = KITRA.Data.EventDataManager.EventData;
@@ -27,11 +28,13 @@ public sealed class HantRewardInfoUI : UIBase
     public Node readyGround = null!;
     public Node litLantern = null!;
 
+    Prize prize;
+
     public int RewardID { get; private set; }
 
     public void Initialize(EventData data, PageReward reward, bool isRevivalNotOpen, Action onReceipt)
     {
-        var prize = Prize.Of(reward);
+        prize = Prize.Of(reward);
         RewardID = reward.hunt_event_reward_id;
         prize.ShowIn(icon, withCount: false);
         EventPictures.PointIcon(data, itemIcon);
@@ -44,9 +47,13 @@ public sealed class HantRewardInfoUI : UIBase
         SetStatusReceiptButton(reward.is_get != 0, data.NowHantPoint >= reward.need_point);
     }
 
-    /// <summary>Marks the reward as claimed: the prize hops, the stamp lands and the row dims.</summary>
+    /// <summary>Marks the reward as claimed: the prize flies off, the stamp lands and the row dims.</summary>
     public void Stamp(float delay)
     {
+        if (prize.ItemId > 0)
+            RewardFlight.Send(prize.ItemId, prize.Count, icon.Node);
+        else
+            RewardFlight.Send(icon.Node);
         SetStatusReceiptButton(true, true);
         Pose(0);
         Tween.Run(stamp, Pose, StampSeconds, Curve.Out, delay);

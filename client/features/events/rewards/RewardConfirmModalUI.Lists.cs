@@ -121,18 +121,13 @@ public sealed partial class RewardConfirmModalUI
     void OnAllReceiptButton()
     {
         if (CanClaim && eventData.CanGetAllHantReward is { } all)
-            receipt = StartRoutine(AllHantRewardReceipt(all));
+            receipt = StartRoutine(Receive(all));
     }
 
     IEnumerator HuntRewardReceipt(int page, PageReward reward) =>
-        Receive(
-            [new() { page_no = page, reward_id = reward.hunt_event_reward_id }],
-            LocalizeManager.Format("REWARD_CONFIRM_MODAL_RECEIPT_ONE_TEXT", Prize.Of(reward).Name)
-        );
+        Receive([new() { page_no = page, reward_id = reward.hunt_event_reward_id }]);
 
-    IEnumerator AllHantRewardReceipt(Claim[] all) => Receive(all, LocalizeManager.Get("REWARD_CONFIRM_MODAL_RECEIPT_ALL_TEXT"));
-
-    IEnumerator Receive(Claim[] claims, string toast)
+    IEnumerator Receive(Claim[] claims)
     {
         var api = new InfoReceiveHuntEventReward { post_data = { hunt_event_reward = claims } };
         yield return api.SendCovered();
@@ -157,7 +152,6 @@ public sealed partial class RewardConfirmModalUI
         SetInteractableAllReceiptButton();
         EventTopModalSetting.UpdateBadgeInfo();
         opener.BadgeChanged?.Invoke();
-        ToastCommonManager.SetToastCommon(toast);
     }
 
     void UpdateIsGet(Claim claim)

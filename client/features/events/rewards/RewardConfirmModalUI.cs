@@ -112,12 +112,6 @@ public sealed partial class RewardConfirmModalUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseModal);
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(CloseModal);
-    }
-
     protected override void OnFrame()
     {
         if (eventData == null)

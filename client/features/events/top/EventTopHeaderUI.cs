@@ -48,12 +48,6 @@ public sealed class EventTopHeaderUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnBackKey);
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(OnBackKey);
-    }
-
     void OnBackKey()
     {
         // The key stays with the page until it is gone, also while it comes in or goes out.

@@ -38,8 +38,7 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
         if (eventData.Data == null || Templates.Load<EventTopModalUI>("Quest/Event/EventTopModal") is not { } page)
             yield break;
         Instance.eventTopModalUI = page;
-        EventSystemInstance.Enabled = false;
-        try
+        using (new Hold(Off.Taps))
         {
             void Close() => StartCoroutineByInstance(CloseEventTopModal(page, closeEvent));
             page.Initialize(eventData, Close, toHomeEvent, badgeEvent, isFromQuestMap, isFromAnniversary);
@@ -52,10 +51,6 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
             if (!page.Exists())
                 yield break;
             onCaptureAfterEvent?.Invoke();
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
         }
         page.OfferRules();
     }
@@ -82,12 +77,11 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
 
     static IEnumerator CloseEventTopModal(EventTopModalUI page, Action? closeEvent)
     {
-        EventSystemInstance.Enabled = false;
         closeEvent?.Invoke();
         SePlayer.PlaySE(SeId.Select, false);
         SePlayer.PlaySE(SeId.ShowPopup, false);
-        yield return page.Out();
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return page.Out();
         if (!page.Exists())
             yield break;
         page.Node.Destroy();

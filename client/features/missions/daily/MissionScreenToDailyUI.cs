@@ -15,7 +15,6 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
 
     public Text? infoText,
         ToatalNumText;
-    public Button? receiveAllBtn;
     public Slider? gauge;
     public List<DailyLantern> lanterns = [];
     public MissionListItemUIBase? panelPrefab;

@@ -33,6 +33,7 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
             return;
         SetText(missionTitleText, missionDataList.master_mission!.mission_title);
         FillRows(panelPrefab!, missionDataList.missionDatas);
+        OfferClaimAll(missionData.ListsOf(missionData.GetTab(tab_id)).SelectMany(list => list.missionDatas));
         tabBadgeAct?.Invoke();
         TabBadge();
     }

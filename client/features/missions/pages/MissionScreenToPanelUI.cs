@@ -48,6 +48,7 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         foreach (var (index, dot) in pages.Index())
             dot.SetPageOn = index == Page;
         ShowPageNumber(Page, missionPanels.Count);
+        OfferClaimAll(missionDataList!.missionDatas);
         SetActive(rewardDetailsBtn, lists.Exists(list => list.master_mission is { card_id: > 0 } or { collection_id: > 0 }));
     }
 
@@ -56,7 +57,7 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
     protected override void Turn(int step)
     {
         if (missionPanels.Count > 1 && !isTurning)
-            StartRoutine(WithoutTaps(ChangePage(step)));
+            StartRoutine(ChangePage(step));
     }
 
     protected override void SetBannerAndLogo(string missionCode)
@@ -75,9 +76,12 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         CreateView();
         var outAnim = StartRoutine(PanelOutAnim(leaving, step > 0 ? "Mission_PanelChange_C_L" : "Mission_PanelChange_C_R"));
         SlideIn(coming.panelAnim!, step > 0 ? "Mission_PanelChange_R_C" : "Mission_PanelChange_L_C");
-        yield return bannerAnim?.Play("Mission_PanelBanner_Out");
-        ShowBanner();
-        yield return Wait.While(() => outAnim.IsRunning);
+        using (new Hold(Off.Taps))
+        {
+            yield return bannerAnim?.Play("Mission_PanelBanner_Out");
+            ShowBanner();
+            yield return Wait.While(() => outAnim.IsRunning);
+        }
         isTurning = false;
     }
 

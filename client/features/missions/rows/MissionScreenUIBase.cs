@@ -18,6 +18,7 @@ public abstract class MissionScreenUIBase : UIBase
         effectRootObj,
         rewardModalPrefab;
     public ScrollView? rowScroll;
+    public Button? receiveAllBtn;
 
     /// <summary>Particle templates, by effect_type less one.</summary>
     public List<Node> effectPrefab = [];
@@ -29,7 +30,6 @@ public abstract class MissionScreenUIBase : UIBase
         returnHomeAct;
     protected int mission_id;
 
-    Action<bool>? blockTap;
     Node? particle;
 
     public MissionDataList? missionDataList { get; private set; }
@@ -56,11 +56,6 @@ public abstract class MissionScreenUIBase : UIBase
         ScrollToTop();
         CreateView();
     }
-
-    public void SetAct(Action<bool>? blockTap) => this.blockTap = blockTap;
-
-    /// <summary>Blocks or frees every tap in the app.</summary>
-    public void StopBtn(bool isStop) => blockTap?.Invoke(isStop);
 
     public virtual void CreateView() => FindList();
 
@@ -94,21 +89,15 @@ public abstract class MissionScreenUIBase : UIBase
 
     protected override void OnEnable() => RaiseRows();
 
-    protected void FindList() => missionDataList = missionData.GetMissionList(tab_id, mission_id);
-
-    /// <summary>Blocks taps while the routine runs, and frees them however it ends.</summary>
-    protected IEnumerator WithoutTaps(IEnumerator routine)
+    /// <summary>Offers to claim all that waits among these, once there are several.</summary>
+    protected void OfferClaimAll(IEnumerable<MissionData> orders)
     {
-        StopBtn(true);
-        try
-        {
-            yield return routine;
-        }
-        finally
-        {
-            StopBtn(false);
-        }
+        int[] waiting = [.. orders.Where(order => order.IsClaimable).Select(order => order.OrderId)];
+        SetActive(receiveAllBtn, waiting.Length > 1);
+        SetButtonListener(receiveAllBtn, () => SceneMission.Claim(waiting));
     }
+
+    protected void FindList() => missionDataList = missionData.GetMissionList(tab_id, mission_id);
 
     protected MissionCardListModal? OpenCardList()
     {

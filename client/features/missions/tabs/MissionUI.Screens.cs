@@ -51,11 +51,7 @@ public sealed partial class MissionUI
         TabBadge();
     }
 
-    protected override void OnDisable()
-    {
-        HideOverlay();
-        BlockTap(false);
-    }
+    protected override void OnDisable() => HideOverlay();
 
     void Show(int tabId, IEnumerator load)
     {
@@ -77,7 +73,6 @@ public sealed partial class MissionUI
         )
         {
             yield return TexPreLoad(tabId);
-            screen.SetAct(BlockTap);
             screen.Init(missionData, tabId, missionId, TabBadge, returnHomeAct);
             yield return Wait.Until(() => screen.isLoadedItem);
             screen.Node.Active = true;

@@ -21,7 +21,6 @@ public sealed partial class MissionUI : UIBase
     public List<MissionScreenUIBase> missionListUIs = [];
     public MissionScreenUILimitedUI? timeMission;
     public ScrollView? scroll;
-    public Canvas? raycaster;
     public Node? arrowTop,
         arrowBottom;
 
@@ -90,8 +89,6 @@ public sealed partial class MissionUI : UIBase
         else
             MissionListViewByMissionID(tab.tabData.id, missionId);
     }
-
-    public void BlockTap(bool isStop) => raycaster?.TakesTouches = !isStop;
 
     public void TabBadge()
     {

@@ -53,22 +53,24 @@ public abstract class LoginBonusController<TView>
         view = card;
         Setup(data);
         LoginBonusHeaderViewController.SetAutoUpdate(false);
-        EventSystemInstance.Enabled = false;
-        SePlayer.PlaySE(SeId.LoginBonusStart, false);
-        Start(RewardFlight.Finish());
-        if (LineRootAnimation.Call_LoginWindowLineIn is { } lineIn)
-            yield return lineIn();
-        LoginBonusManager.Call_PrevViewInActive?.Invoke();
-
         LoginBonusResult? result = null;
-        yield return LoginBonusApiManager.InfoReceiveLoginBonusList(data.login_bonus_id, api =>
-            result = api.Status == Status.Success ? api.response_data.login_bonus_result : null
-        );
-        if (setting != null)
-            yield return setting.LoadCharacter(data);
+        using (new Hold(Off.Taps))
+        {
+            SePlayer.PlaySE(SeId.LoginBonusStart, false);
+            Start(RewardFlight.Finish());
+            if (LineRootAnimation.Call_LoginWindowLineIn is { } lineIn)
+                yield return lineIn();
+            LoginBonusManager.Call_PrevViewInActive?.Invoke();
+            yield return LoginBonusApiManager.InfoReceiveLoginBonusList(data.login_bonus_id, api =>
+                result = api.Status == Status.Success ? api.response_data.login_bonus_result : null
+            );
+            if (setting != null)
+                yield return setting.LoadCharacter(data);
+        }
+        // Input is off since home has opened the login bonus.
+        EventSystemInstance.Enabled = true;
         if (LineRootAnimation.Call_LoginWindowLineOut is { } lineOut)
             Start(lineOut());
-        EventSystemInstance.Enabled = true;
         view.ShowCanvases(true);
         yield return ComeIn();
         if (result != null)

@@ -11,10 +11,8 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
 using Analytics = KITRA.Util.Ad.Event.Manager;
-using Launcher = KITRA.Launcher.Launcher;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
 // A chosen present is stamped lightly at once; what was in it comes with the server's answer.
@@ -124,7 +122,8 @@ public sealed partial class PresentMenuController
         SetButtonListener(skipButton, SkipCutIn, true);
         try
         {
-            yield return Wait.While(() => IsCutInPlaying);
+            using (new Hold(Off.Overlays))
+                yield return Wait.While(() => IsCutInPlaying);
         }
         finally
         {
@@ -144,9 +143,7 @@ public sealed partial class PresentMenuController
     {
         SetActive(skipButton, isOn);
         SetActive(header, !isOn);
-        Launcher.Enable = !isOn;
         PhoneUIManager.Instance?.IsActiveUI = !isOn;
-        NoticeWidManager.SetEnableNoticeToastImmediate(!isOn, false);
     }
 
     void OpenExpiredDialog()
