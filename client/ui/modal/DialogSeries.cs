@@ -52,7 +52,8 @@ public sealed class DialogSeries : IDisposable
 /// <summary>The veil between two dialogs, which have their own.</summary>
 public sealed class SeriesVeil : UIBase
 {
-    const float FadeSeconds = .2f;
+    const float RiseSeconds = .1f,
+        FadeSeconds = .2f;
 
     static SeriesVeil? instance;
 
@@ -79,7 +80,7 @@ public sealed class SeriesVeil : UIBase
     {
         if (group is not { } veil)
             return;
-        veil.Alpha += (DialogSeries.IsBetween ? 1 : -1) * Clock.UnscaledDelta / FadeSeconds;
+        veil.Alpha += DialogSeries.IsBetween ? Clock.UnscaledDelta / RiseSeconds : -Clock.UnscaledDelta / FadeSeconds;
         if (veil.Alpha <= 0 && !DialogSeries.IsBetween)
             Node.Destroy();
     }

@@ -36,8 +36,10 @@ public sealed partial class Character
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }
+        // Cut, not faded: the still shows the same person.
         PutAside();
-        Dismiss();
+        leaving?.Node.Destroy();
+        leaving = null;
         movieStillImageNo = imageNo;
         preCardCode = cardCode;
         animationLoop = ZevevidaSystem.StartCoroutineByInstance(

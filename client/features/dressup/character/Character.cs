@@ -35,7 +35,8 @@ public sealed partial class Character : BehaviourBase
     int characterId = -1,
         costumeId = -1,
         movieStillId = -1;
-    bool bStill;
+    bool bStill,
+        leavesStill;
     Routine? load;
 
     /// <summary>A still or movie still is on its way.</summary>
@@ -88,6 +89,7 @@ public sealed partial class Character : BehaviourBase
             Loader.UnloadCharacter(characterId);
         characterId = charaId;
         movieStillId = stillId;
+        leavesStill = bStill;
         bStill = isPlainStill;
         load = ZevevidaSystem.StartCoroutineByInstance(loading);
     }
@@ -111,6 +113,9 @@ public sealed partial class Character : BehaviourBase
         if (!model.IsInitialised)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
         yield return UntilPlaceIsReady();
+        // The still with its person fades into the room first.
+        if (leavesStill)
+            yield return Wait.Seconds(FadeSeconds);
         SetActive(sparks, false);
         SetActive(sparks, leaving is { IsInitialised: true });
         HideMovieStill();
