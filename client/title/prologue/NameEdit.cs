@@ -27,6 +27,7 @@ public sealed class NameEdit : UIBase
         textPoster;
     public KITRA.Modal.Button? buttonOk;
     public SoftwareKeyboard? keyboard;
+    public ClipPlayer? clips;
     public Node? form,
         flames,
         celebration;
@@ -121,6 +122,7 @@ public sealed class NameEdit : UIBase
             yield break;
         Title.IsSetNameNow = false;
         SetActive(celebration, true);
+        clips?.Play("Saved");
         yield return Wait.Seconds(CelebrationSeconds);
         Node.Destroy();
     }
