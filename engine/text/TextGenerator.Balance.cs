@@ -91,6 +91,9 @@ public sealed partial class TextGenerator
             int last = _chances[to];
             while (last > first && IsGap(cells[last - 1]))
                 last--;
+            // A text may begin with blanks, but a line of nothing else is none.
+            if (last == first)
+                continue;
             float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[_chances[to]].Code) * Roughness,
                 length = 0;
             for (int start = to - 1, cell = last; start >= 0; start--)

@@ -87,6 +87,7 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
+    [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
     [InlineData("ko", "무대의\u00A0막이\u00A0오르면\u00A0빛", 9, new[] { 0, 7 }, "tied words that had to part do so evenly")]
     public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(
