@@ -15,7 +15,7 @@ public sealed class BackGroundManager : UIBase
     public const string PatternTexCode = "_pattern";
     public const int PatternBackGroundType = 3;
     const int StillBackGroundType = 2;
-    const float CrossFadeSeconds = .32f;
+    public const float CrossFadeSeconds = .32f;
 
     /// <summary>By background type.</summary>
     static readonly string[] backgroundTemplates =

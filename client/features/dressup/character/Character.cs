@@ -88,8 +88,9 @@ public sealed partial class Character : BehaviourBase
         if (characterId > 0 && characterId != charaId)
             Loader.UnloadCharacter(characterId);
         characterId = charaId;
+        var wasStill = movieStillId > 0;
         movieStillId = stillId;
-        leavesStill = bStill;
+        leavesStill = wasStill;
         bStill = isPlainStill;
         load = ZevevidaSystem.StartCoroutineByInstance(loading);
     }
@@ -113,9 +114,9 @@ public sealed partial class Character : BehaviourBase
         if (!model.IsInitialised)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
         yield return UntilPlaceIsReady();
-        // The still with its person fades into the room first.
+        // The new room comes first: behind a moving still, or over the plain one with its person.
         if (leavesStill)
-            yield return Wait.Seconds(FadeSeconds);
+            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
         SetActive(sparks, false);
         SetActive(sparks, leaving is { IsInitialised: true });
         HideMovieStill();
