@@ -25,6 +25,7 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
         coopList!.OnChallenge = OnChallenge;
         coopList.OnGet = orderId => SceneMission.Claim(orderId);
         coopList.CreateView(missionDataList!);
+        OfferClaimAll(missionDataList!.missionList!.is_join != 0 ? missionDataList.missionDatas : []);
         SetDetail();
     }
 
