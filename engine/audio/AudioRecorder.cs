@@ -30,6 +30,7 @@ public sealed unsafe class AudioRecorder
     /// <summary>Begins before the first sound; the file is complete when the game has ended.</summary>
     public static void Start(string path)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         Current = new(path);
         Current.WriteHead(0);
         Host.Quitting += Current.Close;
