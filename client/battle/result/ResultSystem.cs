@@ -20,6 +20,9 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
     /// <summary>The player before and after the battle.</summary>
     readonly User.List?[] userInfo = new User.List?[2];
 
+    /// <summary>Seconds in which the takings are read before the panels make room for the new level.</summary>
+    const float Reading = 1;
+
     Routine? coResultProc;
     Routine? coResultTapWait;
     bool isStartNewRecord;
@@ -117,10 +120,20 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
             }
             // Waiting on the handle itself would let a skip stop this routine too.
             yield return Wait.While(() => coResultProc is { IsRunning: true });
-            yield return ShowLevelUp();
-            IsDirectionFinished = true;
-            yield return Wait.Until(() => isOk);
-            yield return screen.Out(null);
+            if (userInfo is [{ } before, { } after] && before.level < after.level)
+            {
+                var end = Clock.Time + Reading;
+                yield return Wait.Until(() => isOk || Clock.Time >= end);
+                yield return screen.Out(null);
+                yield return ShowLevelUp(before, after);
+                IsDirectionFinished = true;
+            }
+            else
+            {
+                IsDirectionFinished = true;
+                yield return Wait.Until(() => isOk);
+                yield return screen.Out(null);
+            }
         }
         IsDirectionFinished = true;
         IsFinished = true;
@@ -156,11 +169,10 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
         onFinished();
     }
 
-    IEnumerator ShowLevelUp()
+    /// <summary>On the result's own stage, where the dancers go on.</summary>
+    static IEnumerator ShowLevelUp(User.List before, User.List after)
     {
-        if (userInfo is not [{ } before, { } after] || before.level >= after.level)
-            yield break;
-        var dialog = ModalPlayerLvUp.CreatePlayerLvUp(before);
+        var dialog = ModalPlayerLvUp.CreatePlayerLvUp(before, template: "Battle/LevelUp");
         dialog?.Init(before, after, () => dialog = null);
         yield return Wait.While(() => dialog.Exists());
     }

@@ -53,7 +53,6 @@ public sealed class ResultUI : UIBase
         if (!BackButtonManager.IsExistInstance)
             return;
         BackButtonManager.DelItemBackAction(ResultSystem.ResultSkip);
-        BackButtonManager.DelItemBackAction(OnClick_OK);
     }
 
     /// <summary>Shows the screen with everything as it was before the battle.</summary>

@@ -18,20 +18,27 @@ public sealed partial class ModalPlayerLvUp : UIBase
         textApMaxUp,
         textApMaxBeforeNum,
         textApMaxAfterNum;
+
+    /// <summary>All that speaks of the higher limit.</summary>
+    public Node? apMaxUp;
     public Button? okButton;
     public Engine.Button? coverButton;
     Action? onFinished;
     bool isLeaving;
+    int level;
 
-    public static ModalPlayerLvUp? CreatePlayerLvUp(User.List? oldUser, Node? parent = null)
+    public static ModalPlayerLvUp? CreatePlayerLvUp(
+        User.List? oldUser,
+        Node? parent = null,
+        string template = "Modal/Modal_PlayerLvUp"
+    )
     {
-        if (!Templates.Has("Modal/Modal_PlayerLvUp") || Templates.Make("Modal/Modal_PlayerLvUp", parent) is not { } node)
+        if (!Templates.Has(template) || Templates.Make(template, parent) is not { } node)
             return null;
         var dialog = node.Get<ModalPlayerLvUp>();
         if (dialog == null)
             node.Destroy();
         SceneQuest.SceneQuest.Option.CreateNoticeOpenNewChapter(oldUser, isFromPartClear: false);
-        SePlayer.PlaySE(SeId.LevelUp, false);
         return dialog;
     }
 
@@ -46,11 +53,12 @@ public sealed partial class ModalPlayerLvUp : UIBase
         this.onFinished = onFinished;
         SetText(playerNameText, afterUser?.name);
         SetText(levelUpText, LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP"));
-        SetText(numLvText, $"{afterUser?.level ?? 0:#,0}");
+        level = afterUser?.level ?? 0;
+        SetText(numLvText, $"{prevUser?.level ?? level:#,0}");
         SetText(textApAllRecovery, LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY"));
         var before = prevUser?.max_ap ?? 0;
         var after = afterUser?.max_ap ?? 0;
-        SetActive(textApMaxUp, after > before);
+        SetActive(apMaxUp, after > before);
         SetText(textApMaxUp, LocalizeManager.Get("MODAL_PLAYERLVUP_MAXUP"));
         SetText(textApMaxBeforeNum, $"{before:#,0}");
         SetText(textApMaxAfterNum, $"{after:#,0}");
@@ -62,6 +70,12 @@ public sealed partial class ModalPlayerLvUp : UIBase
         SetButtonListener(coverButton, OnClick_Back);
         BackButtonManager.SetBackAction(CloseAction);
     }
+
+    // ---- events of the clip
+
+    public void TurnNumber() => SetText(numLvText, $"{level:#,0}");
+
+    public void Celebrate() => SePlayer.PlaySE(SeId.LevelUp, false);
 
     public void OnClick_Ok() => StartRoutine(Out());
 

@@ -13,6 +13,12 @@ public class BattleMeetingSequence(SceneBattle mainScene) : IBattleSequence
 {
     public virtual IEnumerator UpdateEnter()
     {
+        // A visit begins behind the same, bare curtain.
+        if (BattleUI.Instance is { } screen)
+        {
+            screen.stageAnim.RaisePelmet();
+            yield return screen.curtainCall.Leave();
+        }
         yield return OpenTouchScene();
         HideDuel();
     }

@@ -20,6 +20,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
 {
     const int Won = 1;
     const int Lost = 2;
+    const float BeforeAnOffer = 1;
 
     bool hasResult;
 
@@ -34,7 +35,10 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     public static IEnumerator ShowSales()
     {
         if (SceneBattle.Option.guerillaSales.Length > 0)
+        {
+            yield return Wait.Seconds(BeforeAnOffer);
             yield return GuerillaSaleController.Execute(SceneBattle.Option.guerillaSales);
+        }
         SceneBattle.Option.ResetGuerillaSales();
     }
 

@@ -34,8 +34,6 @@ public sealed class BattleGameoverUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(Giveup);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(Giveup);
-
     public void Init(BattleResult.Tips[]? tips)
     {
         SetButtonListener(giveupBtn, Giveup);

@@ -92,8 +92,6 @@ public sealed class BattleSkillInfoModalUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(closeAction);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(closeAction);
-
     public void closeAction()
     {
         if (!isClosing)

@@ -32,7 +32,6 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
 
     protected override void OnDestroy()
     {
-        BackButtonManager.DelItemBackAction(OnClick_Pause);
         base.OnDestroy();
         if (Instance == this)
             Instance = null;

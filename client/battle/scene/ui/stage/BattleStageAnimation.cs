@@ -50,6 +50,8 @@ public sealed class BattleStageAnimation : BehaviourBase
         yield return anim.Play("Stage_Out");
     }
 
+    public void RaisePelmet() => anim.Play("Pelmet_Up");
+
     /// <summary>Ends when the next stage is set: the curtain opens while the rules wait for the dancers.</summary>
     public IEnumerator PlayStageChange()
     {

@@ -13,6 +13,9 @@ public sealed class CurtainCall : UIBase
     public ClipPlayer anim = null!;
     public Node troupe = null!;
 
+    /// <summary>The dancers go, and their light with them.</summary>
+    public IOperation Leave() => anim.Play("Leave");
+
     public void Show(bool isWin)
     {
         SetActive(this, true);
