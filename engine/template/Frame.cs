@@ -48,7 +48,16 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
         var fillX = at.X == Fill;
         var fillY = at.Y == Fill;
         if ((!fillX && (edges[0] != 0 || edges[2] != 0)) || (!fillY && (edges[1] != 0 || edges[3] != 0)))
-            report(entries.Find(static e => e.Name == "edges").Place, "edges hold on filled axes only");
+        {
+            // Either may come from a style, and the fault may lie there.
+            var wrong = entries.FindLast(static e => e.Name == "edges").Place;
+            var place = entries.FindLast(static e => e.Name == "at");
+            var elsewhere = place.Name != null && place.Place.File != wrong.File;
+            report(
+                wrong,
+                "edges hold on filled axes only" + (elsewhere ? $"; at=\"{place.Value}\" comes from {place.Place}" : "")
+            );
+        }
         var min = new Vector2(fillX ? 0 : at.X, fillY ? 0 : at.Y);
         var max = new Vector2(fillX ? 1 : at.X, fillY ? 1 : at.Y);
         var pin = pivot ?? (min + max) / 2;

@@ -127,6 +127,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         ("gacha.gacha_code", "General_img/GachaBanner/Banner_Gacha_L_{0}_English.png"),
         ("icon.icon_code", "Android/usericon/{0}"),
         ("item.item_code", "General_img/IconItem/icon_item_{0}.png"),
+        ("job.job_code", "General_img/IconShop/icon_shop_{0:00}.png"),
         ("order.order_code", "General_img/WeekQuest/icon_order_{0}_S.png"),
         ("movie.movie_code", "General_img/Movie/{0}.png"),
         ("movie.file_name.en", "movie/{0}.mp4"),
@@ -137,11 +138,18 @@ sealed partial class TableCheck(string root, List<Fault> faults)
     static readonly Dictionary<int, string> entries = new()
     {
         [3] = "Android/sound/voice/{0}",
+        [4] = "General_img/Zevevida/Costume/ch{1:000}/icon_costume_ch{0}.png",
         [5] = "Android/collection/bg/{0}",
         [6] = "Android/sound/bgm/{0}",
         [9] = "Android/still/{0}",
         [10] = "Android/collection/bg/{0}",
     };
+
+    /// <summary>Screens with one place for each row: what has none would simply not be there.</summary>
+    static readonly (string Table, string Code, string Template, string Field)[] places =
+    [
+        ("job", "job_code", "client/features/jobs/street/Street.xml", "shopObjs[]"),
+    ];
 
     readonly Dictionary<string, (JsonNode Table, string[] Lines)> tables = [];
 
@@ -149,6 +157,8 @@ sealed partial class TableCheck(string root, List<Fault> faults)
 
     public void Run()
     {
+        const int pages = 1,
+            extra = 2;
         foreach (var file in Directory.GetFiles(Tables, "master_*.json").Order(StringComparer.Ordinal))
             tables[Path.GetFileNameWithoutExtension(file)["master_".Length..]] = (
                 JsonNode.Parse(File.ReadAllText(file))!,
@@ -172,10 +182,31 @@ sealed partial class TableCheck(string root, List<Fault> faults)
             faults.Add(new(PlaceOf(key, twice.Last().Row), $"{key.Split(' ')[0]} {twice.Key} is used {twice.Count()} times"));
         foreach (var (column, file) in files)
         foreach (var (code, row) in Values(column))
-            Expect(string.Format(file, code), column, row, code.ToString());
+            Expect(
+                string.Format(file, int.TryParse(code.ToString(), out var number) ? (object)number : code),
+                column,
+                row,
+                code.ToString()
+            );
         foreach (var row in Rows("collection"))
             if (entries.TryGetValue((int)row!["collection_type"]!, out var file))
-                Expect(string.Format(file, PictureCode(row)), "collection", row, (string)row["collection_code"]!);
+                Expect(string.Format(file, PictureCode(row), WearerOf(row)), "collection", row, (string)row["collection_code"]!);
+        foreach (var (table, code, template, field) in places)
+        {
+            var count = File.ReadAllText(Path.Combine(root, template)).Split($"\"{field}\"").Length - 1;
+            foreach (var row in Rows(table).Skip(count))
+                faults.Add(
+                    new(PlaceOf(table, row!), $"{table} {row![code]} has no place in {template}: that has {count} {field}")
+                );
+        }
+        foreach (var tab in Rows("mission/tab"))
+            if ((int)tab!["tab_type"]! is pages or extra)
+                foreach (var mission in tab["mission"]!.AsArray())
+                foreach (var picture in new[] { "Banner", "Logo" })
+                {
+                    var code = (string)mission!["mission_code"]!;
+                    Expect($"General_img/Mission/{picture}/{code}_English.png", "mission", mission, code);
+                }
         foreach (var (name, (table, _)) in tables)
             CheckWords(table, name, null);
         CheckRules();
@@ -191,6 +222,11 @@ sealed partial class TableCheck(string root, List<Fault> faults)
             );
         return entry["collection_code"] + (isPattern ? "_pattern" : "");
     }
+
+    /// <summary>Who may put a costume on; 0 for anything else.</summary>
+    int WearerOf(JsonNode entry) =>
+        (int?)Rows("costume").FirstOrDefault(row => (int)row!["collection_id"]! == (int)entry["collection_id"]!)?["character_id"]
+        ?? 0;
 
     void Expect(string file, string column, JsonNode row, string code)
     {

@@ -17,7 +17,7 @@ public sealed partial class Drive
         yield return null;
     }
 
-    /// <summary>Whether a duel brings an offer or a visit is a matter of luck, so a drive must get past it either way.</summary>
+    /// <summary>Whether a duel brings a visit is a matter of luck, so a drive must get past it either way.</summary>
     static IEnumerator PlayAnyVisit()
     {
         for (var taps = 0; Scenes.Active.Name is nameof(SceneId.SceneBattle) or nameof(SceneId.SceneTouch); taps++)
@@ -25,9 +25,7 @@ public sealed partial class Drive
             if (taps == MostTaps)
                 throw new DriveException($"{Scenes.Active.Name} does not end");
             var shown = new Shown();
-            if (shown.Find("Modal_Sale") != null)
-                yield return Key("escape");
-            else if (SceneTouch.SceneTouch.Instance != null)
+            if (SceneTouch.SceneTouch.Instance != null)
                 yield return TapAt(
                     (shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner
                 );

@@ -63,7 +63,7 @@ sealed class Proofreader
             if (PhoneManager.VC?.buttonAnswer is { IsActive: true } pickUp)
                 yield return Drive.TapAt(new Shown().Centre(pickUp.Node));
             else
-                yield return Drive.Key(play.IsChatEnd ? "escape" : "space");
+                yield return Drive.Key(play.IsChatEnd && player.CurrentSnsTalkVC != null ? "escape" : "space");
             yield break;
         }
         // They come back until each has been given.
@@ -121,7 +121,8 @@ sealed class Proofreader
     void ReadPage(int row, Main player, TouchMessageBoxUI box, Text label)
     {
         pages++;
-        if (row == lastPage.Row)
+        // A script that another one plays has all its pages in one row of that.
+        if (row == lastPage.Row && player.script?.CurrentCommand is not { commandName: "exec_script" })
             problems.Add($"\"{Shown.Plain(label).Trim()}\" is the rest of a line that did not fit its page");
         lastPage = (row, label.Value);
         var people = PeopleOnStage();

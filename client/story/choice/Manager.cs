@@ -15,7 +15,8 @@ public sealed class Manager(PlaySetting playSetting)
 
     readonly Info currentSelect = new();
     readonly MenuManager? menuManager = playSetting.menuManager;
-    bool bCurrentAdvSelect;
+    bool bCurrentAdvSelect,
+        isTaking;
     Main? main;
 
     /// <summary>The server's ids of the answers taken in this play.</summary>
@@ -84,22 +85,37 @@ public sealed class Manager(PlaySetting playSetting)
         {
             IsAsking = false;
             menuManager?.DisableHaveMoney();
-            LoadingManager.SetTouchBlock(false);
+            // The choice may have ended with the call that it was part of, which leaves input off.
             EventSystemInstance.Enabled = true;
         }
     }
 
-    /// <summary>Takes an answer. Its outcome is false if it could not be paid for; the block then stays on offer.</summary>
+    /// <summary>Takes an answer. Its outcome is false if it could not be paid for, or came while another is being taken; the block then stays on offer.</summary>
     public IEnumerator OnSelect(Data? data)
     {
         yield return Outcome.False;
-        if (data == null)
+        if (data == null || isTaking)
             yield break;
+        isTaking = true;
+        try
+        {
+            var take = Take(data);
+            yield return take;
+            yield return take.Result<bool>() ? Outcome.True : Outcome.False;
+        }
+        finally
+        {
+            isTaking = false;
+        }
+    }
+
+    IEnumerator Take(Data data)
+    {
+        yield return Outcome.False;
         var mustPay = data.IsPurchase && !data.IsPaid;
         if (mustPay && ItemDataManager.RurerEdevTotalCount < data.PurchaseCost)
         {
             var isCancelled = false;
-            LoadingManager.SetTouchBlock(false);
             yield return Shop.ShopShortageController.ShortageProc(
                 data.PurchaseCost - ItemDataManager.RurerEdevTotalCount,
                 ItemType.RurerEdev,
@@ -109,7 +125,6 @@ public sealed class Manager(PlaySetting playSetting)
                 false,
                 null
             );
-            LoadingManager.SetTouchBlock(true);
             if (isCancelled || ItemDataManager.RurerEdevTotalCount < data.PurchaseCost)
                 yield break;
         }

@@ -146,10 +146,9 @@ public sealed partial class Main
             "",
             LocalizeManager.Get("ADV_NETWORK_TEXT00"),
             LocalizeManager.Get("ADV_NETWORK_BUTTON00"),
-            () => LoadingManager.SetTouchBlock(true)
+            null
         );
         yield return Wait.While(() => dialog.Exists());
-        LoadingManager.SetTouchBlock(false);
         EventSystemInstance.Enabled = false;
         yield return LoadingManager.SetScreenCaptureLoading();
     }

@@ -161,4 +161,23 @@ public sealed partial class Main
         Menu?.Node.LocalPosition = vMenuPosOld;
         PlaySetting.messageBox?.Node.LocalPosition = vMessageBoxPosOld;
     }
+
+    /// <summary>A handler that runs without a row; the caller fills its fields.</summary>
+    public T Create<T>()
+        where T : Commands.Base, new()
+    {
+        var handler = new T();
+        handler.Init(this);
+        return handler;
+    }
+
+    /// <summary>Waits for a sound and plays it, unless it failed to load or the play is aborting by then.</summary>
+    internal IEnumerator WithClip(AssetBundles.Operation? load, Action<AudioClip> play)
+    {
+        if (load == null)
+            yield break;
+        yield return load;
+        if (!IsCommandAbort && load.GetAsset<AudioClip>() is { } clip)
+            play(clip);
+    }
 }

@@ -28,7 +28,7 @@ public enum CallStatus
     Heard,
 }
 
-/// <summary>Rings the call screen and plays the call's script. A call leaves input off; its caller switches it on.</summary>
+/// <summary>Rings the call screen and plays the call's script.</summary>
 public static class PhoneManager
 {
     const string ScreenTemplate = "Phone/Phone_Call_Root";
@@ -192,6 +192,7 @@ public static class PhoneManager
         if (call.LentScreen == null)
             screen.Node.Destroy();
         phoneVC = null;
+        EventSystemInstance.Enabled = true;
     }
 
     /// <summary>Changes the call's history row in memory; the server learns of the call from the story player.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using KITRA.Common.Loading;
 using VemraUtil;
 
 namespace KITRA.Adv.Select.Phone;
@@ -29,8 +28,6 @@ public sealed class TextController : Text.Controller
         phoneView.Node.Active = false;
         var line = main.Create<Commands.PhoneText>();
         line.text = selectedData.cmd.Text;
-        EventSystemInstance.Enabled = true;
-        LoadingManager.SetTouchBlock(false);
         yield return line.Exec();
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 
 namespace KITRA.Adv.Select.Chat;
 
@@ -37,10 +36,11 @@ public abstract class ReplyController(Manager manager, Main player)
         var chatData = main.PlaySetting.chatData;
         // The script stands on the branch's label by now; a reopened chat goes on after it.
         chatData?.executeCommandId = manager.currentScript?.CurrentCommand?.id ?? 0;
-        LoadingManager.SetTouchBlock(true);
-        yield return Post(selectedData!.cmd, chatData);
-        yield return talkVC.EndSelect(false);
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Taps))
+        {
+            yield return Post(selectedData!.cmd, chatData);
+            yield return talkVC.EndSelect(false);
+        }
         yield return main.WaitForSecondsForChat(Commands.SnsPost.Pause);
     }
 
@@ -48,12 +48,9 @@ public abstract class ReplyController(Manager manager, Main player)
 
     IEnumerator Take(Data data)
     {
-        LoadingManager.SetTouchBlock(true);
         var take = manager.OnSelect(data);
         yield return take;
         if (take.Result<bool>())
             selectedData = data;
-        else
-            LoadingManager.SetTouchBlock(false);
     }
 }

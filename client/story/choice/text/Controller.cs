@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 using KITRA.Util.Sound;
 using VemraUtil;
 
@@ -19,16 +18,17 @@ public class Controller(Manager manager, Main player, View view)
     {
         view.Node.Active = true;
         Init(selectInfo);
-        EventSystemInstance.Enabled = false;
-        yield return InOut(true);
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return InOut(true);
         while (selectedData == null && !main.IsCommandAbort)
             yield return null;
-        EventSystemInstance.Enabled = false;
         if (main.IsCommandAbort)
             yield break;
-        yield return Wait.Seconds(.5f);
-        yield return InOut(false);
+        using (new Hold(Off.Taps))
+        {
+            yield return Wait.Seconds(.5f);
+            yield return InOut(false);
+        }
         buttons.ForEach(button => button.Node.Destroy());
         buttons.Clear();
     }
@@ -71,7 +71,6 @@ public class Controller(Manager manager, Main player, View view)
     IEnumerator Take(Button button)
     {
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        LoadingManager.SetTouchBlock(true);
         var color = button.TextColor;
         button.TextColor = Color.White;
         var take = manager.OnSelect(button.Data);
@@ -87,7 +86,6 @@ public class Controller(Manager manager, Main player, View view)
         }
         else
         {
-            LoadingManager.SetTouchBlock(false);
             button.TextColor = color;
             button.SetToggleListener();
         }

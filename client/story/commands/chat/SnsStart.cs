@@ -45,15 +45,8 @@ public sealed class SnsStart : Base
         yield return talk.Restore();
         if (!Setting.IsRestoreScene)
             LoadingManager.SetSimpleLoading(false);
-        EventSystemInstance.Enabled = false;
-        try
-        {
+        using (new Hold(Off.Taps))
             yield return room.Open();
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
     }
 
     void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)
