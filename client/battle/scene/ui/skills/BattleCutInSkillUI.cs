@@ -86,8 +86,10 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
     /// <summary>Pushes aside whom the skill answers: the panel before is still there.</summary>
     void MeetRival()
     {
-        const float personAside = 166,
+        const float studentOnRight = -190,
+            studentOnLeft = 90,
             actorAside = 220,
+            dancerAside = 90,
             filmAside = 220;
         var before = Node.Parent!.Children.Select(panel => panel.Get<BattleCutInSkillUI>()).LastOrDefault(panel => panel != this);
         met = before?.isPlayer == isPlayer ? before.met : before?.art;
@@ -96,10 +98,11 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         SetTexture(answeredArt, met.cutInTex);
         // Our students stand beside the middle of their pictures.
         if (met.Person != null)
-            answeredArt?.Node.AnchoredPosition -= new Vector2(isPlayer ? personAside : -personAside, 0);
+            answeredArt?.Node.AnchoredPosition += new Vector2(isPlayer ? studentOnRight : studentOnLeft, 0);
         imageMovie?.Node.Shift = new(isPlayer ? -filmAside : filmAside, 0);
-        foreach (var node in new[] { actor?.Node, dancer?.Node, light, sparks?.Node })
+        foreach (var node in new[] { actor?.Node, light, sparks?.Node })
             node?.Shift = new(-actorAside, 0);
+        dancer?.Node.Shift = new(-dancerAside, 0);
         SetActive(answered, true);
     }
 
