@@ -57,7 +57,10 @@ public sealed class LoginBonusPeriodSpecialController : LoginBonusController<Log
         if (!hasPeriod)
             return;
         LoginBonusIcon.SetTextColor(view.textPeriod, data.text_period_color);
-        UIBase.SetText(view.textPeriod, LocalizeManager.Format("LOGINBONUS_PERIOD", TimeText.DayAndTime(data.Release), TimeText.DayAndTime(data.Close)));
+        UIBase.SetText(
+            view.textPeriod,
+            LocalizeManager.Format("LOGINBONUS_PERIOD", TimeText.DayAndTime(data.Release), TimeText.DayAndTime(data.Close))
+        );
     }
 
     protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards) =>

@@ -41,7 +41,11 @@ public sealed class StampCat : Component
 
         var way = before.ToLocal(field.ToWorld(field.Size * StampPlace)) - leg.AnchoredPosition;
         var reach = way.Length();
-        var arm = reach < 125 ? 0 : reach < 225 ? 1 : reach < 420 ? 2 : 3;
+        var arm =
+            reach < 125 ? 0
+            : reach < 225 ? 1
+            : reach < 420 ? 2
+            : 3;
         for (var i = 0; i < arms.Length; i++)
             arms[i].Active = i == arm;
         var stretched = new Vector2(MathF.Max(.8f, reach / Reaches[arm]));
@@ -50,7 +54,9 @@ public sealed class StampCat : Component
         leg.Active = true;
         yield return Tween.Scale(leg, stretched, ReachSeconds);
         clips?.Play("Pleased");
-        Tween.Scale(leg, stretched * Folded, PressSeconds, Curve.Names["fall"], PressSeconds).OnFinished(() => leg.Active = false);
+        Tween
+            .Scale(leg, stretched * Folded, PressSeconds, Curve.Names["fall"], PressSeconds)
+            .OnFinished(() => leg.Active = false);
     }
 
     /// <summary>Shows her as she is after the stamp.</summary>
