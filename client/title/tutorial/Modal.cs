@@ -41,7 +41,6 @@ public sealed class Modal : UIBase
     bool isHelp,
         isUseHelp,
         isViewLastPage,
-        isBackSet,
         isEnded;
     bool bChecked,
         bClick;
@@ -56,13 +55,6 @@ public sealed class Modal : UIBase
     }
 
     protected override void OnEnable() => BackButtonManager.BackStop = true;
-
-    protected override void OnDisable()
-    {
-        if (isBackSet)
-            BackButtonManager.DelItemBackAction(CloseAct);
-        isBackSet = false;
-    }
 
     void CloseAct()
     {
@@ -89,13 +81,7 @@ public sealed class Modal : UIBase
             yield return anmInOut.Out();
     }
 
-    void LetBackKeyClose()
-    {
-        if (isBackSet)
-            return;
-        isBackSet = true;
-        BackButtonManager.SetBackAction(CloseAct);
-    }
+    void LetBackKeyClose() => BackButtonManager.SetBackAction(CloseAct);
 
     void Init(List<Data> datas)
     {
