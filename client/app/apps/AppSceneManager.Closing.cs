@@ -91,6 +91,8 @@ public sealed partial class AppSceneManager
                 }
             }
             yield return Launcher.Initialize();
+            // The closed app may have been left before it was ready for taps.
+            EventSystemInstance.Enabled = true;
             app = LatestScene();
             if (app != null)
             {
@@ -115,8 +117,6 @@ public sealed partial class AppSceneManager
         SceneManager.SetCurrentScene(app.SceneID);
         // The app above may have hidden the button on leaving.
         Launcher.Enable |= app.HadLauncher;
-        // The app above may have been left in the middle of a passage that had switched input off.
-        EventSystemInstance.Enabled = true;
         if (!restored)
             yield return app.Resume();
         yield return StopSounds(IsStopBgm(app.BgmPath), true);

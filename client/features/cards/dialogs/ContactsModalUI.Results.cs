@@ -68,7 +68,6 @@ public sealed partial class ContactsModalUI
         finally
         {
             menu.Node.Destroy();
-            EventSystemInstance.Enabled = true;
         }
     }
 

@@ -190,7 +190,11 @@ public static class PhoneManager
         if (!isTutorial)
             Sounds.UnPauseBGM(FadeSeconds);
         if (call.LentScreen == null)
+        {
             screen.Node.Destroy();
+            // What lies below serves taps at once; the phone app's own lists first have to come back.
+            EventSystemInstance.Enabled = true;
+        }
         phoneVC = null;
         EventSystemInstance.Enabled = true;
     }

@@ -78,7 +78,6 @@ public sealed class ScenePhone : AppSceneBase
     {
         steps.StopStep();
         FriendListSetting.Dispose();
-        EventSystemInstance.Enabled = true;
         base.OnDestroy();
     }
 
@@ -147,7 +146,12 @@ public sealed class ScenePhone : AppSceneBase
             Collections.CloseHowToGetReward(IsHaveCollection);
         }
         SetActive(goPhoneRoot, true);
-        Launcher.Enable = !IsPlayingAdv;
+    }
+
+    void ShowHeard()
+    {
+        topVC?.UpdateHistoryBadge();
+        callListVC?.UpdateTitles();
     }
 
     /// <summary>Calls a person on the app's own screen, and ends when the call has.</summary>
@@ -155,12 +159,9 @@ public sealed class ScenePhone : AppSceneBase
     {
         var menu = header?.MakeAdvMenu();
         IsPlayingAdv = true;
-        Launcher.Enable = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
-        yield return PhoneManager.StartCallFromPhone(charaNo, scenarioCode, phoneVC, menu, () => topVC?.UpdateHistoryBadge());
+        using (new Hold(Off.Overlays))
+            yield return PhoneManager.StartCallFromPhone(charaNo, scenarioCode, phoneVC, menu, ShowHeard);
         IsPlayingAdv = false;
-        Launcher.Enable = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
         menu?.Node.Destroy();
     }
 }

@@ -45,49 +45,54 @@ public sealed partial class SceneChat
 
     IEnumerator TeachFirstChat(ItemViewController room)
     {
-        BeginLesson();
-        TutorialManager.CreateFilter();
-        var message = TutorialManager.CreateMessage(null);
-        yield return Say(
-            message,
-            "TUTORIAL_MESSAGE_CHAT_0",
-            "TUTORIAL_MESSAGE_CHAT_1",
-            "TUTORIAL_MESSAGE_CHAT_2",
-            "TUTORIAL_MESSAGE_CHAT_3",
-            "TUTORIAL_MESSAGE_CHAT_4"
-        );
-        yield return message?.Close();
+        using var lesson = BeginLesson();
+        using (new Hold(Off.Taps))
+        {
+            TutorialManager.CreateFilter();
+            var message = TutorialManager.CreateMessage(null);
+            yield return Say(
+                message,
+                "TUTORIAL_MESSAGE_CHAT_0",
+                "TUTORIAL_MESSAGE_CHAT_1",
+                "TUTORIAL_MESSAGE_CHAT_2",
+                "TUTORIAL_MESSAGE_CHAT_3",
+                "TUTORIAL_MESSAGE_CHAT_4"
+            );
+            yield return message?.Close();
+        }
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.InChat, true);
     }
 
     IEnumerator TeachPeeking(ItemViewController room)
     {
-        BeginLesson();
-        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1", "TUTORIAL_MESSAGE_23_23_2", "TUTORIAL_MESSAGE_23_23_3");
-        TutorialManager.CreateFilter(room.TransNozoki);
-        yield return Wait.Seconds(LookSeconds);
-        var message = TutorialManager.CreateMessage(null);
-        message?.SetPos(Message.Position.Bottom);
-        yield return Say(
-            message,
-            "TUTORIAL_MESSAGE_23_23_5",
-            "TUTORIAL_MESSAGE_23_23_6",
-            "TUTORIAL_MESSAGE_23_23_7",
-            "TUTORIAL_MESSAGE_23_23_8",
-            "TUTORIAL_MESSAGE_23_23_9"
-        );
-        yield return message?.Close();
+        using var lesson = BeginLesson();
+        using (new Hold(Off.Taps))
+        {
+            yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1", "TUTORIAL_MESSAGE_23_23_2", "TUTORIAL_MESSAGE_23_23_3");
+            TutorialManager.CreateFilter(room.TransNozoki);
+            yield return Wait.Seconds(LookSeconds);
+            var message = TutorialManager.CreateMessage(null);
+            message?.SetPos(Message.Position.Bottom);
+            yield return Say(
+                message,
+                "TUTORIAL_MESSAGE_23_23_5",
+                "TUTORIAL_MESSAGE_23_23_6",
+                "TUTORIAL_MESSAGE_23_23_7",
+                "TUTORIAL_MESSAGE_23_23_8",
+                "TUTORIAL_MESSAGE_23_23_9"
+            );
+            yield return message?.Close();
+        }
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.PeekChat, TutorialStep.End, true);
     }
 
-    void BeginLesson()
+    /// <summary>Until the player has picked a room, nothing leads out of the lesson.</summary>
+    Hold BeginLesson()
     {
         IsSelectChat = false;
-        NoticeWidManager.EnableNoticeToast = false;
-        EventSystemInstance.Enabled = false;
-        BackButtonManager.BackStop = true;
+        return new Hold(Off.BackKey | Off.Notices);
     }
 
     static IEnumerator Say(Message? message, params string[] textKeys)
@@ -108,9 +113,7 @@ public sealed partial class SceneChat
         arrow?.SetPos(room.transTutorialMask, 0, -40);
         yield return null;
         IsTutorialSelectable = true;
-        EventSystemInstance.Enabled = true;
         yield return Wait.Until(() => IsSelectChat || !this.Exists());
         TutorialManager.RemoveAll();
-        BackButtonManager.BackStop = false;
     }
 }

@@ -72,7 +72,6 @@ public sealed partial class SceneChat : AppSceneBase
         steps.StopStep();
         base.OnDestroy();
         Adv.AdvCoroutineManager.DestroySingleton();
-        EventSystemInstance.Enabled = true;
     }
 
     public override IEnumerator Prepare()

@@ -40,6 +40,14 @@ public sealed class CallListViewController : UIBase
         SetActive(textNone, items.Count == 0);
     }
 
+    /// <summary>After a call, which may have been heard for the first time.</summary>
+    public void UpdateTitles()
+    {
+        var calls = PhoneDataManager.Phone?.list?.FirstOrDefault(caller => caller.id == charaId)?.phone ?? [];
+        foreach (var item in items)
+            item.ShowHeard(calls.FirstOrDefault(call => call.id == item.CallId) is { is_clear: not 0 });
+    }
+
     void AddItem(Call call)
     {
         if (Instantiate(rowTemplate, scrollRect?.Content) is not { } item)
@@ -61,21 +69,30 @@ public sealed class CallListItem : UIBase
         goLock;
     public Text? textTitle;
 
+    Color heard;
+
     public bool IsUnlock { get; private set; }
+    public int CallId { get; private set; }
 
     public void Init(Call phoneData, Action onSelect)
     {
+        CallId = phoneData.id;
         IsUnlock = phoneData.is_get != 0;
+        heard = textTitle?.Color ?? Color.White;
         SetText(textTitle, ResponseCache.MetaGetData?.GetPhoneByCollectionId(phoneData.id)?.title);
         SetActive(goUnlock, IsUnlock);
         SetActive(goLock, !IsUnlock);
-        if (IsUnlock && phoneData.is_clear == 0)
-            SetColor(textTitle, Unheard);
-        textTitle?.Alpha = IsUnlock ? 1 : .6f;
+        ShowHeard(phoneData.is_clear != 0);
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             onSelect();
         });
+    }
+
+    public void ShowHeard(bool isHeard)
+    {
+        SetColor(textTitle, IsUnlock && !isHeard ? Unheard : heard);
+        textTitle?.Alpha = IsUnlock ? 1 : .6f;
     }
 }

@@ -94,9 +94,8 @@ public sealed class SequenceTalk : SequencePlay
         yield return FinishAndReport(false);
         LoadingManager.SetSimpleLoading(false);
         SetTouchEnable(false);
-        BackButtonManager.BackStop = true;
-        yield return scene.roomObj.Close();
-        BackButtonManager.BackStop = false;
+        using (new Hold(Off.BackKey))
+            yield return scene.roomObj.Close();
         NextSeq((int)Sequence.RoomList);
     }
 
