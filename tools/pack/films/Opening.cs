@@ -10,6 +10,9 @@ namespace Pack;
 /// </summary>
 static class Opening
 {
+    /// <summary>The first thing a player sees is as sharp as the screen.</summary>
+    const float FullSize = 1;
+
     // The bars of the two pieces of music.
     const float Dusk = 4 * 60f / 72,
         Bar = 4 * 60f / 126,
@@ -26,6 +29,7 @@ static class Opening
 
     public static Film Make(string dusk, string stage, Func<string, string> sound) =>
         new(
+            FullSize,
             [
                 new(First, Evening, null, People.Colour(1)) { HasTitle = true },
                 .. Enumerable
