@@ -1,6 +1,6 @@
 using Engine;
 
-/// <summary>A component whose fields are filled by its template.</summary>
+/// <summary>A component whose fields its template sets ("object set" as in <see cref="ObjectSetAttribute"/>); it holds no set of objects.</summary>
 public abstract class ObjectSetBase : Component;
 
 /// <summary>Tells where a field's object lies below its component. Templates bind it by "as"; nothing reads this while the game runs.</summary>

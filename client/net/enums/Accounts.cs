@@ -17,14 +17,6 @@ public enum StorePlatfromId
     UdpSandbox = 99,
 }
 
-/// <summary>Where an item count was obtained.</summary>
-public enum ItemPlatform
-{
-    Free,
-    PayiOS,
-    PayAndroid,
-}
-
 /// <summary>The text language chosen by the player.</summary>
 public enum LanguageId
 {
@@ -32,13 +24,6 @@ public enum LanguageId
     English,
     ChineseTraditional,
     Korean,
-}
-
-/// <summary>The country group of the player.</summary>
-public enum CountryId
-{
-    Japan = 1,
-    Other,
 }
 
 /// <summary>Ids of the per-player configuration entries kept by the server.</summary>
@@ -52,16 +37,6 @@ public enum ConfigTypeId
     TermAgreeFlag,
     JpyModeSwitch,
     ScenarioLanguage,
-}
-
-/// <summary>The social networks that can be linked or posted to.</summary>
-public enum SnsId
-{
-    Facebook = 1,
-    Twitter,
-    Instagram,
-    Snapchat,
-    Pinterest,
 }
 
 /// <summary>Ways to carry an account to another device.</summary>
@@ -92,14 +67,6 @@ public enum FriendStatus
     Friend,
 }
 
-/// <summary>Outcome of accepting a friend request.</summary>
-public enum FriendAddResult
-{
-    None,
-    Success,
-    FriendFull,
-}
-
 /// <summary>Outcome of sending a friend request.</summary>
 public enum FriendRequestResult
 {
@@ -107,13 +74,6 @@ public enum FriendRequestResult
     Success,
     FriendFull,
     MyFriendFull,
-}
-
-/// <summary>Whose ranking is listed.</summary>
-public enum RankingFilterType
-{
-    None,
-    Friend,
 }
 
 /// <summary>Kinds of downloadable content in an asset-path record.</summary>

@@ -59,13 +59,6 @@ public enum CardType
     Memory,
 }
 
-/// <summary>How a parameter is shown.</summary>
-public enum ParameterType
-{
-    Number = 1,
-    Gauge,
-}
-
 /// <summary>Kinds of nodes of a card's enhancement tree.</summary>
 public enum NodeType
 {
@@ -142,13 +135,6 @@ public enum MotionType
     Hubgry,
 }
 
-/// <summary>The touch layout of a costume.</summary>
-public enum CostumeTouchType
-{
-    Normal = 1,
-    Tall,
-}
-
 /// <summary>Kinds of collection entries.</summary>
 public enum CollectionType
 {
@@ -163,12 +149,4 @@ public enum CollectionType
     MovieStill,
     Still,
     Frame,
-}
-
-/// <summary>Size class of a card story.</summary>
-public enum CardStorySize
-{
-    S = 1,
-    M,
-    L,
 }

@@ -34,14 +34,6 @@ public enum GachaLotType
     Card,
 }
 
-/// <summary>Badge shown on a gacha banner.</summary>
-public enum GachaBadgeType
-{
-    None,
-    New,
-    Feature,
-}
-
 /// <summary>Kind of free draw of a gacha.</summary>
 public enum GachaFreeType
 {

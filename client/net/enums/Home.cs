@@ -72,20 +72,6 @@ public enum TaAccessType
     WeekQuest,
 }
 
-/// <summary>An off/on switch.</summary>
-public enum DepthMode
-{
-    Off,
-    On,
-}
-
-/// <summary>How a video is previewed in the video app.</summary>
-public enum MovieThumbnailType
-{
-    Image = 1,
-    Movie,
-}
-
 /// <summary>Playback state of a video for the player.</summary>
 public enum MovieStatus
 {

@@ -132,46 +132,11 @@ public enum ToastType
     WeekQuest,
 }
 
-/// <summary>Kinds of local notifications scheduled from server answers.</summary>
-public enum LocalPushType
-{
-    Ap = 1,
-    Job,
-    Phone,
-    Chat,
-    Gacha,
-}
-
 /// <summary>Kinds of re-engagement notifications.</summary>
 public enum LocalNotificationType
 {
     Beginner = 1,
     Comeback,
-}
-
-/// <summary>Where a tip is shown.</summary>
-public enum TipsTargetType
-{
-    None,
-    Card,
-    Gacha,
-    BattleSetting,
-}
-
-/// <summary>Tabs of the notice list.</summary>
-public enum TabType
-{
-    Normal = 1,
-    EventAnnouncement,
-    Defect,
-}
-
-/// <summary>The same three kinds as TabType.</summary>
-public enum ResultType
-{
-    Normal = 1,
-    EventAnnouncement,
-    Defect,
 }
 
 /// <summary>The tutorials by id.</summary>

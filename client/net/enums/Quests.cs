@@ -9,25 +9,6 @@ public enum ChapterStatus
     Skip,
 }
 
-/// <summary>A progress state.</summary>
-public enum SaveStatus
-{
-    Begin = 1,
-    InProgress,
-    End,
-}
-
-/// <summary>Kinds of nodes of a chapter map.</summary>
-public enum PartType
-{
-    None = -1,
-    BattleNomal = 1,
-    BattleBoss,
-    Scenario,
-    ChapterNext,
-    ChapterBack,
-}
-
 /// <summary>The two map layers of a chapter.</summary>
 public enum MapType
 {
@@ -51,22 +32,6 @@ public enum QuestAnimationDirectionType
     Vertical,
 }
 
-/// <summary>Speed step of an animated layer.</summary>
-public enum QuestAnimationSpeedType
-{
-    Slowly = 1,
-    Normal,
-    Fast,
-}
-
-/// <summary>Vertical placement of an animated layer.</summary>
-public enum QuestAnimationPositionType
-{
-    Default,
-    High,
-    Low,
-}
-
 /// <summary>Kinds of quest campaigns.</summary>
 public enum CampaignType
 {
@@ -76,40 +41,10 @@ public enum CampaignType
     ZeroAp,
 }
 
-/// <summary>What a rewarded ad restores.</summary>
-public enum AdType
-{
-    Ap = 1,
-    BattleCount,
-}
-
-/// <summary>What pays for a reset of a quest part's battle count.</summary>
-public enum ResetCostType
-{
-    Hc = 1,
-    Ad,
-    BattleRecovery,
-}
-
 /// <summary>Difficulty of a weekly quest.</summary>
 public enum DifficultyType
 {
     Easy = 1,
     Normal,
     Hard,
-}
-
-/// <summary>What a part-time job unlock refers to.</summary>
-public enum JobTargetType
-{
-    Part = 1,
-    Chat,
-}
-
-/// <summary>State of a part-time job.</summary>
-public enum JopStatus
-{
-    None,
-    OnGoing,
-    End,
 }

@@ -11,16 +11,6 @@ public enum ShopType
     GuerillaSale,
 }
 
-/// <summary>Badge of a shop lineup.</summary>
-public enum ShopBadgeType
-{
-    None,
-    New,
-    Deal,
-    BeginnerOnly,
-    ComeBack,
-}
-
 /// <summary>The best-value mark of a lineup.</summary>
 public enum ShopBestType
 {
@@ -90,12 +80,4 @@ public enum CustomeRevenue
     CustomeRevenue2000,
     CustomeRevenue5000,
     CustomeRevenue10000,
-}
-
-/// <summary>Skip permission.</summary>
-public enum SkipType
-{
-    None,
-    Vip,
-    Dp,
 }

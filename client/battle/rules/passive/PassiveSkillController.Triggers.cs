@@ -244,7 +244,12 @@ public sealed partial class PassiveSkillController
     }
 
     bool TimingCheckTimeFunc(in SkillData data) =>
-        data.Trigger == time ? BattleTimer.battleFirstTime - Now >= data.Row.trigger_value : Now <= data.Row.trigger_value;
+        data.Trigger switch
+        {
+            time => BattleTimer.battleFirstTime - Now >= data.Row.trigger_value,
+            remainingTime => Now <= data.Row.trigger_value,
+            _ => false,
+        };
 
     bool TimingCheckStatusFunc(SkillData data)
     {

@@ -10,6 +10,18 @@ using BuffSendData = UI.BattlePassiveSkillUI.BuffSendData;
 /// The passive skills of both teams. A skill waits for its trigger, rolls its chance, picks its targets and stays in
 /// force until its end rule holds. The other rules only ask for summed influences.
 /// </summary>
+/// <remarks>
+/// A new trigger needs, in this order: a name at the end of <see cref="PassiveSkillTrigger"/>; its moment in
+/// <see cref="TimingOf"/>; its test in the function that <see cref="TriggerHolds"/> calls for that moment; a word under "when"
+/// in content/tables/design/skills.json, with the same number. A new moment also needs a method that calls
+/// <see cref="CheakSkillValid"/>, and a place in the duel that calls the method.
+/// <para>
+/// A new end rule needs: a name at the end of <see cref="PassiveSkillEndType"/>; its test in <see cref="HasEnded"/>; a call of
+/// <see cref="RemoveEnded"/> where it can come true, such as <see cref="TurnCheak"/>; a word under "until" in skills.json. If it
+/// counts from the start of the effect, <see cref="SetValidSkillData"/> notes that start and <see cref="IsOldStrength"/> compares
+/// what is left.
+/// </para>
+/// </remarks>
 public sealed partial class PassiveSkillController : BehaviourBase
 {
     /// <summary>Which of a card's passive skills is meant.</summary>

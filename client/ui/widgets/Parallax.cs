@@ -1,4 +1,4 @@
-namespace KITRA.SceneTitle;
+namespace KITRA.Common;
 
 using Engine;
 
