@@ -130,9 +130,13 @@ public sealed class Manager(PlaySetting playSetting)
         }
         if (RecordOf(data.cmd.CheckPoint) is { } record)
         {
-            var call = new ScenarioSelect { post_data = { select_id = record.id } };
+            // A free answer counts even if it is refused: the story's end reports it once more.
+            var call = new ScenarioSelect
+            {
+                post_data = { select_id = record.id },
+                HandledStatuses = mustPay ? [] : [AppStatus.Ignore],
+            };
             yield return call.SendCovered();
-            // A free answer counts although the server has not heard of it; a paid one does not.
             if (mustPay && call.Status != Status.Success)
                 yield break;
             Remember(record.id);

@@ -56,7 +56,7 @@ public sealed class ModalTermsOfService : UIBase
             () =>
             {
                 if (!bFinished)
-                    AskAgain("TITLE_MODAL_DISAGREE_TEXT" + Changed, true, null);
+                    AskAgain("TITLE_MODAL_DISAGREE_TEXT" + Changed, null);
             },
             false
         );
@@ -86,11 +86,11 @@ public sealed class ModalTermsOfService : UIBase
     void CloseAction()
     {
         if (!bFinished)
-            AskAgain("TITLE_MODAL_DISAGREE_TEXT", false, () => BackButtonManager.SetBackAction(CloseAction));
+            AskAgain("TITLE_MODAL_DISAGREE_TEXT", () => BackButtonManager.SetBackAction(CloseAction));
     }
 
     /// <summary>Without agreement there is no game: back to the start, or read once more.</summary>
-    static void AskAgain(string text, bool isBackRefusal, Action? onStay)
+    static void AskAgain(string text, Action? onStay)
     {
         var dialog = ModalManager.Open2Button(
             Size.M,
@@ -100,7 +100,7 @@ public sealed class ModalTermsOfService : UIBase
             () => SceneManager.Load(SceneId.SceneRoot, false, false),
             LocalizeManager.Get("TITLE_MODAL_DISAGREE_CANCEL"),
             onStay,
-            isBackButtonPositive: !isBackRefusal
+            isBackButtonPositive: true
         );
         if (dialog?.GetButtonText(false) is { } label)
             label.Wrap = false;

@@ -61,7 +61,7 @@ public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
         var isAllowed = false;
         yield return ShopBuyController.SpendingChecks(lineup.product_id, allowed => isAllowed = allowed);
         if (isAllowed)
-            yield return ShopBuyController.BuyLineup(lineup.IsSet(), master, null);
+            yield return ShopBuyController.BuyLineup(master, null);
         OnFinishedBuy();
     }
 

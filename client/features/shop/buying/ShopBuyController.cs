@@ -26,62 +26,16 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
     /// <summary>The next account is told of its own held purchases.</summary>
     public static void Reset() => toldHeld.Clear();
 
-    public static void Buy(
-        Node? template,
-        MasterLineup? masterLineup,
-        Action? onFinish,
-        Node? parent,
-        Action<bool>? onPurchaseFinished
-    ) => Buy(ShopDialogs.Create<ModalGet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
-
-    public static void Buy(ModalGet? getModal, MasterLineup? masterLineup, Action? onFinish, Action<bool>? onPurchaseFinished) =>
-        SceneManager.StartCoroutineByInstance(BuyProc(getModal, masterLineup, onFinish, onPurchaseFinished));
-
-    public static void BuySet(
-        Node? template,
-        MasterLineup? masterLineup,
-        Action? onFinish,
-        Node? parent,
-        Action<bool>? onPurchaseFinished
-    ) => BuySet(ShopDialogs.Create<ModalGetSet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
-
-    public static void BuySet(
-        ModalGetSet? getSetModal,
-        MasterLineup? masterLineup,
-        Action? onFinish,
-        Action<bool>? onPurchaseFinished
-    ) => SceneManager.StartCoroutineByInstance(BuySetProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
-
-    /// <summary>Buys a lineup with the result dialog that fits it.</summary>
-    public static IEnumerator BuyLineup(bool isSet, MasterLineup master, Action<bool>? onPurchaseFinished) =>
-        isSet
-            ? BuySetProc(ShopDialogs.GetModalGetSet(), master, null, onPurchaseFinished)
-            : BuyProc(ShopDialogs.GetModalGet(), master, null, onPurchaseFinished);
-
-    static IEnumerator BuySetProc(
-        ModalGetSet? getSetModal,
-        MasterLineup? lineupMaster,
-        Action? onFinish,
-        Action<bool>? onPurchaseFinished
-    ) => BuyProc(getSetModal, lineupMaster, onFinish, onPurchaseFinished);
+    public static IEnumerator BuyLineup(MasterLineup master, Action<bool>? onPurchaseFinished) =>
+        BuyProc(ShopDialogs.GetModalGetSet(), master, onPurchaseFinished);
 
     /// <summary>Buys in the store and shows the result; the dialog is gone at the end.</summary>
-    public static IEnumerator BuyProc(
-        ModalGetBase? getModal,
-        MasterLineup? lineupMaster,
-        Action? onFinish,
-        Action<bool>? onPurchaseFinished
-    )
+    public static IEnumerator BuyProc(ModalGetSet? receipt, MasterLineup lineupMaster, Action<bool>? onPurchaseFinished)
     {
-        if (!getModal.Exists() || lineupMaster == null)
-        {
-            getModal?.Node.Destroy();
-            onFinish?.Invoke();
+        if (!receipt.Exists())
             yield break;
-        }
         using var series = new DialogSeries();
         SetHeaderAutoUpdate(false);
-        BehaviourBase.SetActive(getModal, false);
         ShopBuy.ResponseData? answer = null;
         yield return Purchasing(lineupMaster.lineup_id, result => answer = result);
         onPurchaseFinished?.Invoke(PurchaseManager.IsDelivered(answer));
@@ -91,15 +45,14 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             SaleDataManager.NoticeEventLimitedSale(lineupMaster.lineup_id);
             // The list comes first, so that the result is never shown under the loading overlay.
             yield return PurchaseInitializer.InitAndWait(null, true);
-            getModal.Init(lineupMaster, null);
-            yield return getModal.WaitForAnswer();
+            receipt.Init(lineupMaster);
+            yield return receipt.WaitForAnswer();
         }
         else if (answer != null)
             TellIfHeld(answer.api_status);
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
-        yield return getModal.Finish(true);
+        yield return receipt.Finish(true);
         SetHeaderAutoUpdate(true);
-        onFinish?.Invoke();
     }
 
     /// <summary>Says when the goods come if the store took the payment but the server did not hand them over.</summary>
@@ -220,13 +173,9 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
 
     static IEnumerator ShowResent(MasterLineup master)
     {
-        ModalGetBase? dialog =
-            Utility.FindLineup(master.lineup_id)?.IsSet() ?? master.IsSet
-                ? ShopDialogs.GetModalGetSet()
-                : ShopDialogs.GetModalGet();
-        if (dialog == null)
+        if (ShopDialogs.GetModalGetSet() is not { } dialog)
             yield break;
-        dialog.Init(master, null);
+        dialog.Init(master);
         yield return WithInput(dialog.WaitForAnswer());
         yield return dialog.Finish(true);
     }

@@ -79,9 +79,9 @@ public static class ShopShortageController
             onRefused();
             yield break;
         }
-        var result = ShopDialogs.Create<ModalGet>(dialog.modalShopGetPrefab);
+        var result = ShopDialogs.Create<ModalGetSet>(dialog.modalShopGetPrefab);
         result?.SetCanvasSortingOrder((dialog.Canvas?.Order ?? 0) + 1);
-        yield return ShopBuyController.BuyProc(result, pack, null, null);
+        yield return ShopBuyController.BuyProc(result, pack, null);
     }
 
     /// <summary>Each shop's smallest pack that covers the shortage, else its largest; of these the smallest.</summary>

@@ -6,8 +6,6 @@ using VemraUtil;
 /// <summary>Makes the shop's dialogs, hidden until their Init. It loads them by path, so it works in every scene.</summary>
 public sealed class Manager : BehaviourSingleton<Manager>
 {
-    public static ModalGet? GetModalGet(Node? parent = null) => Load<ModalGet>("Modal/Modal_Shop_Get", parent);
-
     public static ModalGetSet? GetModalGetSet(Node? parent = null) => Load<ModalGetSet>("Modal/Modal_Shop_GetSet", parent);
 
     public static ModalBuy? GetModalBuy(Node? parent = null) => Load<ModalBuy>("Modal/Modal_Shop_Buy", parent);

@@ -3,12 +3,15 @@ namespace KITRA.Shop.Modal;
 using System.Collections;
 using System.Numerics;
 using Engine;
-using KITRA.Network;
-using Lineup = KITRA.Network.Response.Shop.List.Lineup;
+using KITRA.Localize;
+using DialogButton = KITRA.Modal.Button;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
-/// <summary>A purchase arrives: its picture lands and bursts open, and the goods hop to their places.</summary>
-public sealed class ModalGetSet : ModalGetBase
+/// <summary>
+/// A purchase arrives: its picture lands and bursts open, and the goods hop to their places. Button, veil and back key all
+/// acknowledge it.
+/// </summary>
+public sealed class ModalGetSet : ModalBase
 {
     const float Room = 528,
         WidestStep = 170,
@@ -17,39 +20,47 @@ public sealed class ModalGetSet : ModalGetBase
         HopSeconds = .35f,
         CountsAfter = .2f;
 
+    public Text? titleText,
+        messageText;
+    public DialogButton? okButton;
     public RawPicture? pack;
     public GoodsTile? tile;
     public Particles? sparks;
 
     readonly List<GoodsTile> tiles = [];
-    IReadOnlyDictionary<int, int>? heldBefore;
 
-    protected override string KeyPrefix => "SHOP_MODAL_GETSET_";
-
-    /// <summary>For a trade, whose caller knows what was held before it.</summary>
-    public void Init(MasterLineup master, IReadOnlyDictionary<int, int> heldBefore)
+    /// <param name="master">What was bought.</param>
+    /// <param name="heldBefore">How much of each item there was, where the caller knows it.</param>
+    public void Init(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore = null)
     {
-        this.heldBefore = heldBefore;
-        Init(master, onOk: null);
+        Bind(okButton, "SHOP_MODAL_GETSET_OK_BTN", OnBackKey);
+        BindVeil();
+        Show();
+        SetText(titleText, LocalizeManager.Get("SHOP_MODAL_GETSET_TITLE"));
+        SetText(messageText, LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title));
+        AddTiles(master, heldBefore);
+        StartRoutine(Arrive(master.GetProductImagePath(bOnlyImage: tiles.Count == 1)));
     }
 
-    protected override void ShowRewards(MasterLineup master, Lineup? lineup)
+    protected override void OnBackKey() => Answer(null);
+
+    void AddTiles(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore)
     {
         if (master.card_id > 0)
             AddTile()?.ShowCard(master.card_id);
         // A lineup that has just sold out is no longer listed.
-        var items =
-            lineup?.reward_item.Select(item => (Id: item.item_id, Count: item.count))
+        var items = Utility.FindLineup(master.lineup_id)?.reward_item.Select(item => (Id: item.item_id, Count: item.count))
             ?? master.reward_item.Select(item => (Id: item.item_id, Count: item.count));
-        foreach (var item in items.GroupBy(item => item.Id, item => item.Count))
+        // Paid and free premium currency are two items, and one to the player.
+        foreach (var kind in items.GroupBy(item => ShopTexts.IsRurerEdev(item.Id) ? 0 : item.Id))
         {
-            var now = Utility.HeldCount(item.Key);
-            var before = heldBefore?.GetValueOrDefault(item.Key, now) ?? now - item.Sum();
-            AddTile()?.ShowItem(item.Key, item.Sum(), before, now);
+            var id = kind.First().Id;
+            var count = kind.Sum(item => item.Count);
+            var now = Utility.HeldCount(id);
+            AddTile()?.ShowItem(id, count, heldBefore?.GetValueOrDefault(id, now) ?? now - count, now);
         }
         foreach (var reward in master.reward_collection)
             AddTile()?.ShowCollection(reward.collection_id);
-        StartRoutine(Arrive(tiles.Count > 1 ? master.GetProductImagePath(false) : null));
     }
 
     GoodsTile? AddTile()
@@ -64,7 +75,7 @@ public sealed class ModalGetSet : ModalGetBase
     {
         var step = Math.Min(WidestStep, Room / Math.Max(tiles.Count, 1));
         var size = Math.Min(1, (step - 16) / GoodsTile.Width);
-        if (packPath != null)
+        if (!string.IsNullOrEmpty(packPath))
         {
             Utility.LoadImage(packPath, pack);
             SetActive(pack?.Node.Parent, true);
@@ -100,17 +111,9 @@ public sealed class GoodsTile : UIBase
     int before,
         now;
 
-    public void ShowCard(int cardId)
-    {
-        RewardIcons.AddCard(icon, cardId);
-        SetActive(counts, false);
-    }
+    public void ShowCard(int cardId) => RewardIcons.AddCard(icon, cardId);
 
-    public void ShowCollection(int collectionId)
-    {
-        RewardIcons.AddCollection(icon, collectionId);
-        SetActive(counts, false);
-    }
+    public void ShowCollection(int collectionId) => RewardIcons.AddCollection(icon, collectionId);
 
     public void ShowItem(int itemId, int count, int heldBefore, int heldNow)
     {
@@ -118,9 +121,17 @@ public sealed class GoodsTile : UIBase
         before = heldBefore;
         now = heldNow;
         SetText(beforeText, $"{before:#,0}");
-        SetText(nowText, $"{before:#,0}");
     }
 
-    public void Count() =>
-        Tween.Run(Node, share => SetText(nowText, $"{before + (int)MathF.Round((now - before) * share):#,0}"), CountSeconds, Curve.Out);
+    /// <summary>Shows the old number and counts from there to the new one.</summary>
+    public void Count()
+    {
+        if (now == before)
+            return;
+        ShowShare(0);
+        SetActive(counts, true);
+        Tween.Run(Node, ShowShare, CountSeconds, Curve.Out);
+    }
+
+    void ShowShare(float share) => SetText(nowText, $"{before + (int)MathF.Ceiling((now - before) * share):#,0}");
 }

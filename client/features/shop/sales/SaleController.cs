@@ -110,7 +110,7 @@ public abstract class SaleController<T> : Singleton<T>
             if (!isAllowed)
                 yield break;
             SePlayer.PlaySE(SeId.DecideBuy, false);
-            yield return ShopBuyController.BuyLineup(lineup.IsSet(), master, OnPurchaseFinished);
+            yield return ShopBuyController.BuyLineup(master, OnPurchaseFinished);
             yield break;
         }
         var isDone = false;

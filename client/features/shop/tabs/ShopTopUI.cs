@@ -17,6 +17,9 @@ public sealed class ShopTopUI : UIBase
     /// <summary>Told whether the exchange tab is shown.</summary>
     public delegate void OnChangeItemUpdate(bool visible);
 
+    const float SlideDistance = 72,
+        SlideSeconds = .3f;
+
     public Text? subTitleText;
     public MenuViewController? menuView;
     public TabLineUI? tabLineUI;
@@ -34,7 +37,8 @@ public sealed class ShopTopUI : UIBase
     public OnChangeItemUpdate? OnChangeItemUpdateAct;
 
     TabType? shownTab;
-    bool areViewsBuilt;
+    bool areViewsBuilt,
+        isShopkeeperThere = true;
 
     /// <summary>Runs once at the end of Init.</summary>
     public Action? OnSelect { private get; set; }
@@ -63,7 +67,7 @@ public sealed class ShopTopUI : UIBase
             vipView?.Init();
         }
         itemView?.Init(ShopsOf(ShopType.Item), false);
-        menuView?.SetBadge(TabType.Item, itemView?.IsPickupNew() ?? false);
+        menuView?.SetBadge(TabType.Item, shownTab != TabType.Item && itemView?.IsPickupNew() == true);
         exchangeView?.Init(ShopsOf(ShopType.Exchange), true);
         areViewsBuilt = true;
         ShowStart();
@@ -88,13 +92,46 @@ public sealed class ShopTopUI : UIBase
     {
         if (tab == shownTab)
             return;
-        SetActive(ViewOf(shownTab), false);
+        var before = shownTab;
+        SetActive(ViewOf(before), false);
         shownTab = tab;
         SetActive(ViewOf(tab), true);
-        SetActive(shopkeeper, tab is not (TabType.RurerEdev or TabType.Vip));
+        if (before != null && ViewOf(tab) is { } view)
+            Slide(view.Node, tab > before ? SlideDistance : -SlideDistance);
+        ShowShopkeeper(tab is not (TabType.RurerEdev or TabType.Vip));
+        // The newest goods stand at the top of the tab.
+        if (tab == TabType.Item)
+            menuView?.SetBadge(tab, false);
         OnChangeItemUpdateAct?.Invoke(tab == TabType.Exchange);
         if (areViewsBuilt)
             ShowStart();
+    }
+
+    /// <summary>He steps out to the left, and back in.</summary>
+    void ShowShopkeeper(bool isThere)
+    {
+        if (shopkeeper is not { } person || isShopkeeperThere == isThere)
+            return;
+        isShopkeeperThere = isThere;
+        SetActive(person, true);
+        var slide = Slide(person.Node, -SlideDistance, isOut: !isThere);
+        if (!isThere)
+            slide.OnFinished(() => SetActive(person, false));
+    }
+
+    /// <summary>Fades a node in from the side, or out to it.</summary>
+    static Tween Slide(Node node, float side, bool isOut = false)
+    {
+        var group = node.Need<Group>();
+        Place(0);
+        return Tween.Run(node, Place, SlideSeconds, Curve.Out);
+
+        void Place(float share)
+        {
+            var away = isOut ? share : 1 - share;
+            group.Alpha = 1 - away;
+            node.Shift = new(side * away, 0);
+        }
     }
 
     void On_MoveTabLine(int index, int inactiveToggles) => tabLineUI?.Move(index, inactiveToggles);
