@@ -71,15 +71,6 @@ public sealed partial class Package : IDisposable
             return _taken.GetValueOrDefault((name, AssetKind.Texture)) is Texture texture && texture.IsReady() ? texture : null;
     }
 
-    /// <summary>Like <see cref="Load"/> on a worker; a texture is decoded when the work has finished.</summary>
-    public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) =>
-        Background.Run(() =>
-        {
-            var asset = Load(name, kind);
-            (asset as Texture ?? (asset as Sprite)?.Texture)?.LoadAhead();
-            return asset;
-        });
-
     /// <summary>Closes the file. What was taken from it stays usable unless it is to be destroyed too.</summary>
     public void Unload(bool destroyTaken)
     {

@@ -63,8 +63,6 @@ public sealed partial class Dancer
         Advance(0);
     }
 
-    public DancerModel Model => _model;
-
     /// <summary>Where a joint is now, in the units of the drawing.</summary>
     public Vector2 Joint(string name) => _frames[_model.Find(name)].Translation;
 

@@ -42,7 +42,6 @@ public sealed class StateMachine : Component
 
     public string Current => current?.name ?? "";
     public int CurrentId => IdOf(Current);
-    public float Length => clip?.Length ?? 0;
 
     /// <summary>Share of the state's clip that has passed; 1 at the end, more in later rounds of a loop.</summary>
     public float NormalizedTime => atEnd || clip == null ? 1 : clip.Rounds + clip.NormalizedTime;
@@ -52,11 +51,6 @@ public sealed class StateMachine : Component
     {
         get => speed;
         set => speed = value;
-    }
-    public bool Unscaled
-    {
-        get => unscaled;
-        set => unscaled = value;
     }
 
     /// <summary>The set of states in use; another one starts it anew.</summary>
@@ -81,8 +75,6 @@ public sealed class StateMachine : Component
             id = (id ^ letter) * 16777619;
         return (int)id;
     }
-
-    public bool Has(string name) => Find(name) != null;
 
     /// <summary>Plays a state from a share of its time; without one a running state goes on.</summary>
     public void Play(string name, float? from = null) => Enter(Find(name), name, from, 0);

@@ -100,9 +100,6 @@ public static class Files
     public static IReadOnlyCollection<string> Broken => broken.Keys.ToArray();
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, bool> broken = new();
 
-    /// <summary>The player has been told.</summary>
-    public static void ForgetBroken() => broken.Clear();
-
     /// <summary>Nothing was lost with this file.</summary>
     public static void ForgetBroken(string path) => broken.TryRemove(path, out _);
 

@@ -13,9 +13,6 @@ public static class Screen
     public static int Width { get; private set; } = MinWidth;
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>What no notch or corner covers: here, all of it.</summary>
-    public static Rect SafeArea => new(0, 0, Width, Height);
-
     /// <summary>Size of the whole picture in real pixels, bars included.</summary>
     public static int PixelWidth { get; private set; } = MinWidth;
     public static int PixelHeight { get; private set; } = Height;

@@ -31,8 +31,6 @@ public static partial class Input
 
     public static bool IsPressed(Key key) => Happened(DeviceEventKind.KeyDown, 0, key);
 
-    public static bool IsHeld(Key key) => DeviceState.IsHeld(key);
-
     public static bool IsReleased(Key key) => Happened(DeviceEventKind.KeyUp, 0, key);
 
     /// <summary>In g, y up. The shake key stands in for a hand that shakes the device.</summary>

@@ -54,7 +54,6 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
 
     public int Version { get; } = ++versions;
     public Fault[] Faults => faults;
-    public ComponentPlan[] Components => components;
 
     /// <summary>False once a file that went into it was saved again; looked up once a frame.</summary>
     public bool IsFresh

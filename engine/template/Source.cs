@@ -55,7 +55,6 @@ sealed class Prototype(string path, Type wanted) : Source
 
 sealed class ListSource(Type type, Type entry) : Source
 {
-    public Type Entry => entry;
     public List<Source?> Items { get; } = [];
 
     public void Put(int index, Source item)

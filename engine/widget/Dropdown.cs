@@ -22,8 +22,6 @@ public class Dropdown : Control, IPointerClick
     /// <summary>Told of each change, also by code.</summary>
     public Listeners<int> Changed { get; } = new();
 
-    public IReadOnlyList<string> Entries => entries;
-
     /// <summary>Index of the chosen entry.</summary>
     public int Value
     {
@@ -31,8 +29,6 @@ public class Dropdown : Control, IPointerClick
         set => Set(value, true);
     }
     public bool IsOpen => cover.Exists();
-
-    public void SetSilently(int value) => Set(value, false);
 
     /// <summary>Replaces the entries; the value stays within them.</summary>
     public void SetEntries(IEnumerable<string> texts)

@@ -9,8 +9,6 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
     const float Width = 900,
         Height = 1200;
 
-    public static string EmblemOf(string who) => Emblems[who];
-
     static readonly Dictionary<string, string> Emblems = new()
     {
         ["tavrin"] = "crown",

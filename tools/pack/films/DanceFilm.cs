@@ -23,7 +23,7 @@ static class DanceFilm
         "critical3",
     ];
 
-    public static Recipe Recipe(Source source, int index)
+    public static Recipe Recipe(int index)
     {
         string name = People.Names[index],
             music = "stage_" + FilmRecipes.Tempers[index],

@@ -34,7 +34,7 @@ static class VideoRecipes
         all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source)));
         foreach (var (index, name) in People.Names.Take(7).Index())
         {
-            var dance = DanceFilm.Recipe(source, index);
+            var dance = DanceFilm.Recipe(index);
             Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
             all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction, isFullSize: true));
         }

@@ -26,7 +26,7 @@ static class AppPictures
         ("Redido", "weekly-quest", "Redido", "quay", "grum"),
     ];
 
-    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Requests(source), .. Frames(source), .. Season()];
+    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Requests(source), .. Frames(), .. Season()];
 
     static IEnumerable<Recipe> Home()
     {
@@ -162,7 +162,7 @@ static class AppPictures
         });
 
     /// <summary>Rings round players' pictures, as large as the picture itself.</summary>
-    static IEnumerable<Recipe> Frames(Source source)
+    static IEnumerable<Recipe> Frames()
     {
         foreach (
             var (code, colour, mark) in new[]

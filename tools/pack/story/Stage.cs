@@ -41,8 +41,6 @@ sealed record Stage
 
     public Actor? Find(string who) => Actors.Find(actor => actor.Who == who);
 
-    public Actor? At(Place place) => Actors.Find(actor => actor.Shown == place);
-
     public string FaceOf(string who) => Faces.GetValueOrDefault(who, "neutral");
 
     public Stage Copy() =>

@@ -74,7 +74,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
             choice = question.Result<ContactsShareModal.Choice>();
         }
         if (choice == ContactsShareModal.Choice.Picture)
-            yield return SharePicture(card);
+            yield return SharePicture();
         else if (choice == ContactsShareModal.Choice.Movie)
             yield return MovieShare.CardMovieShare(
                 card.Face.Code,
@@ -85,7 +85,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
         SetActive(buttons, true);
     }
 
-    IEnumerator SharePicture(AnyCard card)
+    IEnumerator SharePicture()
     {
         var camera = Templates.Load<Camera>("Contacts/ShareCamera");
         var message = ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage);

@@ -4,13 +4,12 @@ using System.Collections;
 using System.Numerics;
 using AssetBundles;
 using Engine;
+using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A sky of several pictures, with drifting clouds and twinkling stars. A layer shows the picture that its name contains.</summary>
 public sealed class MultilayerBg : UIBase
 {
-    const int CloudLayer = 1;
-
     /// <summary>Where the first and the second star layer can stand.</summary>
     public List<Node> posStar1 = [],
         posStar2 = [];
@@ -66,14 +65,18 @@ public sealed class MultilayerBg : UIBase
             ClipPlayer? Find(List<ClipPlayer> players) =>
                 players.Find(player => player.Node.Name.EndsWith($"{entry.layer_no:D2}"));
 
-            if (entry.layer_type == CloudLayer)
+            if (entry.layer_type == (int)QuestAnimationLayerType.Cloud)
                 PlayAnim(
                     Find(cloudAnimations),
                     $"Clound_Loop_{TextureScroll.NameOf(entry.direction_type)}_Speed_{entry.speed_type}",
                     TextureScroll.IsReversed(entry.direction_type)
                 );
             else
-                PlayAnim(Find(starAnimations), $"Star_Loop_Speed_{Math.Max(1, entry.speed_type)}", entry.direction_type == 2);
+                PlayAnim(
+                    Find(starAnimations),
+                    $"Star_Loop_Speed_{Math.Max(1, entry.speed_type)}",
+                    entry.direction_type == (int)QuestAnimationDirectionType.Left
+                );
             SetStarPos(entry.layer_no - 1, entry.position_type);
         }
     }
