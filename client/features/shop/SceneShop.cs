@@ -183,7 +183,9 @@ public sealed class SceneShop : AppSceneBase
     {
         if (!TutorialManager.IsTutorial(TutorialType.Shop, TutorialStep.Start))
             yield break;
-        yield return ShopBuyController.WithInput(TutorialManager.OpenModal(TutorialType.Shop, TutorialStep.Start, null));
+        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Loading))
+            yield return TutorialManager.OpenModal(TutorialType.Shop, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.Shop, TutorialStep.EndIntroTutorial, true);
     }
 

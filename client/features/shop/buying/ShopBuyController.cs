@@ -133,7 +133,8 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             {
                 LogResend((AppStatus)status.api_status, result.LineupId);
                 if (bShowGetModal && status.Is(AppStatus.OverPay) && toldHeld.Add(result.LineupId))
-                    yield return WithInput(Read(OpenHeldByLimit()));
+                    using (new Hold(Off.Loading))
+                        yield return Read(OpenHeldByLimit());
             }
             else if (bShowGetModal && Utility.FindMaster(result.LineupId) is { } master)
                 yield return ShowResent(master);
@@ -176,21 +177,9 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
         if (ShopDialogs.GetModalGetSet() is not { } dialog)
             yield break;
         dialog.Init(master);
-        yield return WithInput(dialog.WaitForAnswer());
-        yield return dialog.Finish(true);
-    }
-
-    /// <summary>Lets the player answer a dialog in the middle of loading: lifts overlay and input lock, then puts them back.</summary>
-    public static IEnumerator WithInput(object wait)
-    {
-        var wasLoading = LoadingManager.IsWanted;
-        var hadInput = EventSystemInstance.Enabled;
-        EventSystemInstance.Enabled = true;
         using (new Hold(Off.Loading))
-            yield return wait;
-        // Whoever was loading may have finished behind the dialog, and has switched input as it needs it.
-        if (wasLoading == LoadingManager.IsWanted)
-            EventSystemInstance.Enabled = hadInput;
+            yield return dialog.WaitForAnswer();
+        yield return dialog.Finish(true);
     }
 }
 

@@ -115,8 +115,6 @@ public abstract class ModalBase : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(PressBack);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(PressBack);
-
     protected override void OnDestroy()
     {
         SceneManager.UnRegisterCanvas(canvas);

@@ -67,10 +67,4 @@ public sealed class ShopHeaderViewController : UIBase
     void OnClick_Billing() => OnBilling?.Invoke();
 
     void ReturnToAdv() => OnReturnAdv?.Invoke();
-
-    protected override void OnDestroy()
-    {
-        BackButtonManager.DelItemBackAction(ReturnToAdv);
-        base.OnDestroy();
-    }
 }
