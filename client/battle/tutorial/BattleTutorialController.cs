@@ -113,7 +113,7 @@ public sealed class BattleTutorialController : BehaviourBase
     {
         if (!IsTutorial)
             yield break;
-        yield return ShowGuides(null);
+        yield return ShowGuides(Message.Position.Center);
         yield return Say(0, 3);
 
         PointAt(scoreGaugeLineRect, scoreGaugeLineRect, ArrowDir.TopRight);
@@ -177,7 +177,7 @@ public sealed class BattleTutorialController : BehaviourBase
         isEndSkillEndStep = true;
         isPlaySkillEndStep = true;
         timer?.StopTimer();
-        yield return ShowGuides(null);
+        yield return ShowGuides(Message.Position.Center);
         yield return Say(16, 16, isSpecial: true);
         yield return Say(17, 19);
         TutorialManager.RemoveAll();
@@ -186,12 +186,11 @@ public sealed class BattleTutorialController : BehaviourBase
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Touch, true);
     }
 
-    IEnumerator ShowGuides(Message.Position? position)
+    IEnumerator ShowGuides(Message.Position position)
     {
         filter = TutorialManager.CreateFilter();
         message = TutorialManager.CreateMessage(null);
-        if (position != null)
-            message?.SetPos(position.Value);
+        message?.SetPos(position);
         yield return null;
     }
 

@@ -173,6 +173,8 @@ public abstract partial class MenuIconBase : UIBase
 
     public bool SubPressAction(Action action) => buttonPressAction.RemoveAll(entry => entry.action == action) > 0;
 
+    public void Press() => OnPressAction();
+
     void OnPressAction()
     {
         if (longPressProc is { IsRunning: true })

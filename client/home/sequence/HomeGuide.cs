@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.Sequence;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
@@ -10,6 +11,9 @@ using VemraUtil;
 /// <summary>The moves that all of home's lessons are made of.</summary>
 static class HomeGuide
 {
+    /// <summary>Where the last words were tapped away.</summary>
+    static Vector2 lastTap;
+
     /// <summary>Shows the texts one after another, each until a tap, then closes the window.</summary>
     public static IEnumerator Say(IEnumerable<string> texts)
     {
@@ -21,6 +25,7 @@ static class HomeGuide
         {
             yield return message.Open(text, false);
             yield return message.WaitTap();
+            lastTap = Input.Pointer;
         }
         yield return message.Close();
     }
@@ -54,5 +59,15 @@ static class HomeGuide
         }
         icon.RegistPressAction(Pressed, false, true, true);
         return true;
+    }
+
+    /// <summary>Who tapped the icon already while the words asked for it need not tap it again.</summary>
+    public static IEnumerator PressIfTapped(HomeIcon app)
+    {
+        if (AppMenuManager.GetIcon(app) is not { } icon || !icon.Rect.Rect.Contains(icon.Rect.FromScreen(lastTap)))
+            yield break;
+        // The sequence that gives the lesson ends first.
+        yield return null;
+        icon.Press();
     }
 }

@@ -70,8 +70,11 @@ public sealed class TutorialSequence : HomeSequenceBase
         SetTouchEnable(false);
         TutorialManager.CreateFilter();
         yield return HomeGuide.Say(texts);
-        if (HomeGuide.PointAt(app, direction, onPressed) && holdsPage)
+        if (!HomeGuide.PointAt(app, direction, onPressed))
+            yield break;
+        if (holdsPage)
             AppMenuManager.IsEnableScroll = false;
+        AppMenuManager.GetIcon(app)?.StartRoutine(HomeGuide.PressIfTapped(app));
     }
 
     static IEnumerable<string> Texts(params string[] keys) => keys.Select(key => LocalizeManager.Get(key));
