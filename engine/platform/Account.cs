@@ -28,7 +28,7 @@ public interface IAccount
     /// <summary>The server has given out codes before.</summary>
     bool HasSignedIn { get; }
 
-    /// <summary>Forgets the account on this server: the next read makes a new one.</summary>
+    /// <summary>Forgets the present account on this server.</summary>
     void Delete();
 }
 
@@ -44,6 +44,7 @@ sealed class InstallationAccount : IAccount
     {
         IncludeFields = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        RespectNullableAnnotations = true,
     };
 
     sealed class Content
@@ -150,12 +151,21 @@ sealed class InstallationAccount : IAccount
 
     public void Delete()
     {
+        var present = AuthCode;
         spare = null;
-        Values.accounts.RemoveAll(IsHere);
+        // A shared server may have been on another folder when it gave the other codes. One's own knows its only player.
+        Values.accounts.RemoveAll(entry => IsHere(entry) && (Server == "" || entry.auth_code == present));
         Save();
     }
 
     Content Values => values ??= Load();
+
+    /// <summary>Throws when anything is missing in it: such a file is damaged.</summary>
+    static Content? Parse(byte[] bytes)
+    {
+        var content = JsonSerializer.Deserialize<Content>(bytes, json);
+        return content?.accounts.Contains(null!) == true ? throw new JsonException("an account is null") : content;
+    }
 
     /// <summary>Takes the newer file and writes the other anew from it.</summary>
     static Content Load()
@@ -165,7 +175,7 @@ sealed class InstallationAccount : IAccount
         foreach (var path in Paths)
             try
             {
-                found.Add(Files.Read(path, static bytes => JsonSerializer.Deserialize<Content>(bytes, json)));
+                found.Add(Files.Read(path, Parse));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

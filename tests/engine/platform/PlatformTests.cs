@@ -241,6 +241,20 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         account.Candidates.SkipLast(1).ShouldBe([new("second", "second's id"), new("first", "first's id")]);
         Take("friend", "first");
         account.AuthCode.ShouldBe("first");
+        account.Delete();
+        account.Candidates.SkipLast(1).ShouldBe([new("second", "second's id")]);
+    }
+
+    [Theory]
+    [InlineData("""{"number":9,"accounts":null}""")]
+    [InlineData("""{"number":9,"accounts":[null]}""")]
+    [InlineData("""{"number":9,"accounts":[{"server":"","auth_code":null}]}""")]
+    public void An_account_file_with_gaps_gives_way_to_its_copy(string damaged)
+    {
+        Platform.Account.SetAuthCode("code").ShouldBe(0);
+        File.WriteAllText(Path.Combine(folder, "installation.json"), damaged);
+        Restart();
+        Platform.Account.AuthCode.ShouldBe("code");
     }
 
     [Theory]
