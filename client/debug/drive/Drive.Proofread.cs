@@ -11,11 +11,14 @@ public sealed partial class Drive
     /// <summary>Reads stories, calls and chats one after another, and comes home after the last.</summary>
     IEnumerator Proofread(DriveStep s)
     {
-        var codes = s.Args.Where(word => word != "pictures").SelectMany(Codes).ToList();
+        var codes = s.Args.Where(word => word is not ("pictures" or "pages")).SelectMany(Codes).ToList();
         for (var i = 0; i < codes.Count; i++)
         {
             var play = StartWithAllAnswers(codes[i], i == codes.Count - 1 ? SceneId.SceneHome : SceneId.Invalid);
-            var reader = new Proofreader(play, s.Args.Contains("pictures") ? name => SaveScreen(PictureFile(name)) : null);
+            var everyPage = s.Args.Contains("pages");
+            Action<string>? savePicture =
+                everyPage || s.Args.Contains("pictures") ? name => SaveScreen(PictureFile(name)) : null;
+            var reader = new Proofreader(play, savePicture, everyPage);
             for (var end = Clock.RealTime + LongestStory; !play.IsFinished && Clock.RealTime < end; )
             {
                 yield return Wait.Frames(2);

@@ -12,6 +12,7 @@ sealed class Proofreader
 {
     readonly PlaySetting play;
     readonly Action<string>? savePicture;
+    readonly bool everyPage;
 
     /// <summary>The rows of the answers given so far.</summary>
     readonly List<int> answered = [];
@@ -24,11 +25,13 @@ sealed class Proofreader
     /// <summary>A second answer begins with the people of the first, which no player sees; this is the row where it ends.</summary>
     int endOfRepeat = -1;
 
-    /// <param name="savePicture">Called with a name whenever the people or the place have changed.</param>
-    public Proofreader(PlaySetting play, Action<string>? savePicture)
+    /// <param name="savePicture">Called with a name whenever the people or the place have changed, and of every sixth bubble.</param>
+    /// <param name="everyPage">Calls it for each page and bubble instead.</param>
+    public Proofreader(PlaySetting play, Action<string>? savePicture, bool everyPage)
     {
         this.play = play;
         this.savePicture = savePicture;
+        this.everyPage = everyPage;
         // The stage clears a place that is taken, so a wrong cue shows as somebody vanishing.
         play.WillFirstCommand += () =>
             play.charaManager?.PushedOff += person =>
@@ -130,7 +133,7 @@ sealed class Proofreader
             PageProblems(label, box.Node).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}")
         );
         var grouping = string.Join(' ', people.Select(person => $"{person.CharaData.id}:{person.CurrentPos}").Order());
-        if (groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}"))
+        if (groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}") || everyPage)
             savePicture?.Invoke($"{play.scenarioCode}-{pages:00}");
     }
 
@@ -142,7 +145,7 @@ sealed class Proofreader
                 continue;
             pages++;
             problems.AddRange(PageProblems(label, item.transShape ?? item.Node).Select(problem => $"bubble {pages}: {problem}"));
-            if (pages % 6 == 0)
+            if (everyPage || pages % 6 == 0)
                 savePicture?.Invoke($"{play.scenarioCode}-{pages:00}");
         }
     }
