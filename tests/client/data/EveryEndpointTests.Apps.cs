@@ -200,10 +200,11 @@ public partial class EveryEndpointTests
         Ask(new UserGetDebugUser());
         Ask(new UserViewTerm());
         Ask(new UserUpdateTakeoverPassword { post_data = { password = "lantern" } });
-        Ask(new UserUpdateTakeoverCode { post_data = { takeover_type = 2, takeover_code = "linked" } });
-        Ask(new UserGetTakeoverCodeOther { post_data = { takeover_type = 2, takeover_code = "linked" } })
+        var signIn = new string('a', 64);
+        Ask(new UserUpdateTakeoverCode { post_data = { takeover_type = 2, takeover_code = signIn } });
+        Ask(new UserGetTakeoverCodeOther { post_data = { takeover_type = 2, takeover_code = signIn } })
             .response_data.takeover_status.status.ShouldBe(1);
-        Ask(new UserInputTakeoverCode { post_data = { takeover_type = 2, takeover_code = "linked" } })
+        Ask(new UserInputTakeoverCode { post_data = { takeover_type = 2, takeover_code = signIn } })
             .response_data.takeover_user.id.ShouldBe(Me);
     }
 

@@ -25,6 +25,9 @@ public sealed class TableCheckTests : IDisposable
             foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder)))
                 File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
         }
+        const string street = "client/features/jobs/street/Street.xml";
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, street))!);
+        File.Copy(Path.Combine(content, "..", street), Path.Combine(root, street));
         void Slip(string file, string from, string to)
         {
             var text = File.ReadAllText(Path.Combine(root, file));
@@ -34,6 +37,7 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_phone.json", "\"character_id\":2", "\"character_id\":77");
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
+        Slip(street, "name=\"Shop1\" as=\"shopObjs[]\"", "name=\"Shop1\"");
         File.WriteAllText(
             Path.Combine(root, "content/tables/server/gift.json"),
             "[\n  { \"item_id\": 1 },\n  { \"item_id\": 404 }\n]"
@@ -51,6 +55,7 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_phone.json(3,1): phone.character_id is 77, but there is no such character",
                     ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
                     ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
+                    ".build/tables/master_job.json(22,1): job 4 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
                     "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
                     "content/tables/server/gift.json(3,5): there is no item 404",
                 ],
