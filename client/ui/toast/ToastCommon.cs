@@ -96,11 +96,13 @@ public sealed class ToastCommon : UIBase
 public sealed class ToastCommonBar : UIBase
 {
     const float WidestText = 344,
-        UsualHeight = 72,
         StandsFrom = .32f,
         LeavesFrom = 2.6f;
 
     static readonly Vector2 margins = new(48, 20);
+
+    /// <summary>Covers both lines of a title: half of one would look out from behind a smaller bar.</summary>
+    static readonly Vector2 leastSize = new(392, 72);
 
     public global::UI.EmojiText? toastText;
     public ClipPlayer? anim;
@@ -114,7 +116,7 @@ public sealed class ToastCommonBar : UIBase
         toastText.Value = text;
         var room = toastText.PreferredSize(WidestText);
         toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
-        Node.Size = toastText.Node.Size + margins;
+        Node.Size = Vector2.Max(toastText.Node.Size + margins, leastSize);
         Place();
     }
 
@@ -122,7 +124,7 @@ public sealed class ToastCommonBar : UIBase
     public void Place()
     {
         var place = FreePlace.Now;
-        var growth = place.IsAtFoot ? Math.Max(0, Node.Size.Y - UsualHeight) : 0;
+        var growth = place.IsAtFoot ? Node.Size.Y - leastSize.Y : 0;
         Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
     }
 
