@@ -42,7 +42,11 @@ public sealed partial class SceneJOBS : AppSceneBase
             Instance = null;
     }
 
-    public override IEnumerator Prepare() => InitializeProc();
+    public override IEnumerator Prepare()
+    {
+        yield return InitializeProc();
+        mapViewManager?.HideBubbles();
+    }
 
     public override IEnumerator Intro()
     {

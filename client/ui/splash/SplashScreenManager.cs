@@ -108,22 +108,31 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             panel.AnchoredPosition = start;
             splashScreen.Alpha = 0;
             start = Vector2.Zero;
+            var picture = AssetBundles.Manager.LoadAsset(
+                AssetBundle.Utility.GetSplashScreenAssetBundleName(name),
+                name,
+                null,
+                ""
+            );
             Tween.Size(panel, screenSize, fadeTimeSplash).ClearFinished();
             Tween.Move(panel, Vector2.Zero, fadeTimeSplash).ClearFinished();
             Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();
             yield return Wait.Seconds(fadeTimeSplash);
-            yield return ShowApp(name);
+            yield return ShowApp(picture);
             LoadingManager.SetSimpleLoading(true, false, true, true);
         }
         callback?.Invoke();
         isPlaying = false;
     }
 
-    IEnumerator ShowApp(string name)
+    /// <summary>The app's own picture; without one the panel stays.</summary>
+    IEnumerator ShowApp(AssetBundles.Operation load)
     {
         if (!appScreen.Exists() || canvas is not { } front)
             yield break;
-        yield return LoadPicture(name);
+        yield return load;
+        if (load.Error == AssetBundles.AssetBundleError.None)
+            appScreen.Texture = load.GetAsset<Texture>();
         appScreen.Node.Size = screenSize;
         front.Order = appScreen.Texture == null ? OrderLayerDisableSplashScreen : OrderLayerEnableSplashScreen;
         if (appScreen.Texture == null)
@@ -133,15 +142,6 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         Tween.Fade(appScreen.Node, 1, fadeTimeApp);
         yield return Wait.Seconds(fadeTimeApp);
         SetActive(splashScreen, false);
-    }
-
-    /// <summary>The app's own picture; without one the panel stays.</summary>
-    IEnumerator LoadPicture(string name)
-    {
-        var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetSplashScreenAssetBundleName(name), name, null, "");
-        yield return load;
-        if (load.Error == AssetBundles.AssetBundleError.None)
-            appScreen!.Texture = load.GetAsset<Texture>();
     }
 
     IEnumerator FadeOut(Action? callback)

@@ -54,11 +54,19 @@ public sealed class MapViewManager : UIBase
             MoveScroll(start.Rect);
     }
 
-    /// <summary>The bubbles in view come in one after another from the left.</summary>
+    /// <summary>Until PopBubbles: the street is already seen while the app's picture fades.</summary>
+    public void HideBubbles()
+    {
+        foreach (var shop in shopObjs.Where(shop => shop.HasBubble))
+            shop.HideBubble();
+    }
+
+    /// <summary>The bubbles come in one after another from the left, those out of view at once.</summary>
     public void PopBubbles()
     {
-        foreach (var (index, shop) in shopObjs.Where(shop => shop.IsBubbleInView).Index())
-            shop.PopBubble(index * BubbleInterval);
+        var inView = 0;
+        foreach (var shop in shopObjs.Where(shop => shop.HasBubble))
+            shop.PopBubble(shop.IsBubbleInView ? inView++ * BubbleInterval : 0);
     }
 
     public ShopMarkUI? GetShopByJobID(int job_id) => shopObjs.Find(shop => shop.JobID == job_id);

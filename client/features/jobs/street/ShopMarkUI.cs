@@ -1,6 +1,7 @@
 namespace KITRA.SceneJOBS.UI.ShopMark;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
@@ -27,7 +28,8 @@ public sealed class ShopMarkUI : UIBase
 
     public int JobID => jobData?.job_id ?? 0;
     public Node Rect => Node;
-    public bool IsBubbleInView => shopInfo!.Node.ActiveInTree && !shopInfo.IsOutsideView;
+    public bool HasBubble => shopInfo!.Node.ActiveInTree;
+    public bool IsBubbleInView => !shopInfo!.IsOutsideView;
 
     JobDataManager.JobData? Job => JobDataManager.GetJob(JobID);
 
@@ -67,6 +69,8 @@ public sealed class ShopMarkUI : UIBase
     }
 
     public void PlayScrollAnim() => shopInfo!.PlayAnimAttention();
+
+    public void HideBubble() => shopInfo!.Node.Scale = Vector2.Zero;
 
     public void PopBubble(float delay) => shopInfo!.Pop(delay);
 

@@ -7,6 +7,8 @@ using KITRA.Common.Tab;
 public sealed class ToggleMenu : UIBase
 {
     const int EnableBadgePlusCount = 99;
+    const float BadgeWidth = 32,
+        BadgeWidthWithPlus = 60;
 
     public TabToggle? tabToggle;
     public Node? badgeNumObj;
@@ -42,7 +44,7 @@ public sealed class ToggleMenu : UIBase
         tabToggle?.OnToggleChange = onChange;
         SetText(tabToggle?.textTabName, title);
         if (!bNumber)
-            badgeNumObj?.Scale = new(.66f);
+            badgeNumObj?.Scale = new(.8f);
     }
 
     void UpdateBadgeNum()
@@ -51,6 +53,8 @@ public sealed class ToggleMenu : UIBase
         if (!bNumber)
             return;
         SetText(textBadgeNum, BadgeNum.ToString("#,0"));
-        SetActive(textBadgePlus, BadgeNum > EnableBadgePlusCount);
+        var hasPlus = BadgeNum > EnableBadgePlusCount;
+        SetActive(textBadgePlus, hasPlus);
+        badgeNumObj?.Width = hasPlus ? BadgeWidthWithPlus : BadgeWidth;
     }
 }
