@@ -198,17 +198,17 @@ public sealed partial class Main
         return post;
     }
 
-    IEnumerator CoverScreen()
+    IEnumerator CoverScreen(Node? shown = null)
     {
         EventSystemInstance.Enabled = false;
-        yield return ScenarioEndDirection();
+        yield return ScenarioEndDirection(shown);
         yield return LoadingManager.SetScreenCaptureLoading();
     }
 
-    /// <summary>Closes the curtain and leaves it closed.</summary>
-    public IEnumerator ScenarioEndDirection()
+    /// <summary>Closes the curtain, in front of the story or of what is shown over it, and leaves it closed.</summary>
+    public IEnumerator ScenarioEndDirection(Node? shown = null)
     {
-        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, PlaySetting.transUIRoot) is not { } cover)
+        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, shown ?? PlaySetting.transUIRoot) is not { } cover)
             yield break;
         yield return cover.WaitClosed();
         goEndDirection = cover.Node;
@@ -226,5 +226,5 @@ public sealed partial class Main
         movie.WillClose = null;
     }
 
-    public IEnumerator CloseOpeningMovie() => CoverScreen();
+    public IEnumerator CloseOpeningMovie() => CoverScreen(PlaySetting.movie?.Node);
 }
