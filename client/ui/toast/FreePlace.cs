@@ -2,6 +2,7 @@ namespace KITRA.Common;
 
 using System.Numerics;
 using global::Common.Modal;
+using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil.Scene;
 
@@ -13,7 +14,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot = false)
 {
     static readonly FreePlace onTitle = new(new(136, -16)),
         betweenLevelAndAp = new(new(320, -16)),
-        besideMapsStars = new(new(256, -656), IsAtFoot: true),
+        aboveStarsAndKeys = new(new(48, -576), IsAtFoot: true),
+        besideEventsStars = new(new(256, -656), IsAtFoot: true),
         aboveSpeaker = new(new(48, -16)),
         atVisitsFoot = new(new(48, -576));
 
@@ -23,7 +25,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot = false)
             : SceneManager.CurrentSceneId switch
             {
                 SceneId.SceneHome => betweenLevelAndAp,
-                SceneId.SceneQuest => besideMapsStars,
+                SceneId.SceneQuest when ComaDataManager.QuestCode == SceneQuest.SceneQuest.MainQuest => aboveStarsAndKeys,
+                SceneId.SceneQuest => besideEventsStars,
                 SceneId.SceneLogin => aboveSpeaker,
                 SceneId.SceneTouch => atVisitsFoot,
                 _ => onTitle,
