@@ -31,7 +31,8 @@ public sealed class GachaResult : UIBase
     {
         BackButtonManager.BackStop = true;
         Node.Active = true;
-        okButton.ButtonInteractable = false;
+        // It comes when it can be used.
+        okButton.Node.Active = false;
         okButton.SetButtonListener(OnClick_Ok, false);
         SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
         resultManyView.Clear();
@@ -45,7 +46,7 @@ public sealed class GachaResult : UIBase
         yield return animInOut.In();
         yield return resultManyView.PlayItemChange();
         canClose = true;
-        okButton.ButtonInteractable = true;
+        okButton.Node.Active = true;
         BackButtonManager.SetBackAction(OnClick_Ok);
     }
 
