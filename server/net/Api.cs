@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Data.Sqlite;
 
@@ -76,8 +77,11 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         {
             http.Response.StatusCode = bad.StatusCode;
         }
-        catch (Exception) when (http.RequestAborted.IsCancellationRequested)
-        { /* the caller has gone */
+        // The reading of a call may end before the request is marked as aborted.
+        catch (Exception gone)
+            when (gone is ConnectionResetException or OperationCanceledException || http.RequestAborted.IsCancellationRequested)
+        {
+            http.Abort(); // the caller has gone, so nobody must look for the rest of the call
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using GameServer;
 using Shouldly;
 using Xunit;
@@ -8,7 +9,9 @@ namespace Tests.Server;
 /// <summary>What a stranger on a shared server can try against the server and its players.</summary>
 public sealed class IntruderTest : ServerTest
 {
-    protected override HostOptions Options => base.Options with { TakesFaultOrders = false };
+    readonly System.Collections.Concurrent.ConcurrentQueue<string> errors = new();
+
+    protected override HostOptions Options => base.Options with { TakesFaultOrders = false, ReportError = errors.Enqueue };
 
     [Theory]
     [InlineData("user/setUserName", "name", "a", @"\u0301\u0316", 1000)]
@@ -77,6 +80,21 @@ public sealed class IntruderTest : ServerTest
         (await Connect(10)).ShouldBe(-2);
         Clock.Now += TimeSpan.FromHours(1);
         (await Connect(10)).ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task Calls_that_break_off_leave_nothing_in_the_log()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            using var line = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+            await line.SendAsync("POST /user/login HTTP/1.1\r\nHost: a\r\nContent-Length: 900\r\n\r\nx"u8.ToArray());
+            await Task.Delay(10);
+            line.Close(0); // resets the connection
+        }
+        await Restart();
+        errors.ShouldBeEmpty();
     }
 
     [Fact]
