@@ -20,6 +20,12 @@ static unsafe class AudioOutput
     /// <summary>A headless game is heard only by a recording.</summary>
     public static bool IsHeard => AudioRecorder.Current != null || Host.Current is { Headless: false };
 
+    /// <summary>
+    /// Asks without a lock. Whoever holds a sound's own lock must not wait for the output's: the filler takes them the other
+    /// way round.
+    /// </summary>
+    public static bool IsOpen => AudioRecorder.Current != null || Device != 0;
+
     /// <summary>Opens the card for the first sound if nobody has before.</summary>
     public static bool Open() => AudioRecorder.Current != null || IsHeard && Connect();
 

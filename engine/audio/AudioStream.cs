@@ -191,7 +191,7 @@ sealed unsafe class AudioStream : IDisposable
         int count;
         fixed (short* data = samples)
             count = SDL_GetAudioStreamData(stream, (nint)data, samples.Length * sizeof(short)) / frameSize;
-        if (count <= 0 || !AudioOutput.Open() || Create(spec, 0, IsMusic) is not { } tail)
+        if (count <= 0 || !AudioOutput.IsOpen || Create(spec, 0, IsMusic) is not { } tail)
             return;
         for (var i = 0; i < count * spec.channels; i++)
             samples[i] = (short)(samples[i] * (double)(count - i / spec.channels) / (count + 1));
