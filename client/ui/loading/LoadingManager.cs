@@ -74,9 +74,6 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         }
     }
 
-    /// <summary>Whether its owner wants the overlay, even if it steps aside for a dialog now.</summary>
-    public static bool IsWanted => Singletons.Find<LoadingManager>() is { isWanted: true };
-
     /// <summary>
     /// The overlay steps aside while somebody holds it off, and comes back unless its owner has finished meanwhile. The cover
     /// of an app that is opening has to stay, but without its lantern.
