@@ -27,8 +27,9 @@ public sealed class Hold : IDisposable
 {
     static readonly List<Hold> all = [];
 
-    readonly Off what;
     readonly string holder;
+    readonly long since = Clock.Frame;
+    Off what;
 
     public Hold(Off what, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
@@ -60,6 +61,16 @@ public sealed class Hold : IDisposable
     {
         if (all.Remove(this))
             Apply();
+    }
+
+    /// <summary>A new scene begins open to taps and the back key, whatever a passage of the one before still waits for.</summary>
+    public static void ReleaseInput(long heldBefore)
+    {
+        foreach (var hold in all)
+            if (hold.since < heldBefore)
+                hold.what &= ~Off.Input;
+        all.RemoveAll(static hold => hold.what == 0);
+        Apply();
     }
 
     /// <summary>As at the start of the game.</summary>

@@ -2,6 +2,7 @@ namespace VemraUtil.Scene;
 
 using System.Collections;
 using Engine;
+using KITRA;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Changes top-level scenes, one load at a time. Long routines run on it because it outlives them all.</summary>
@@ -50,6 +51,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         while (_isLoading)
             yield return null;
         _isLoading = true;
+        var began = Clock.Frame;
         Hub.CrashlyticsSetCustomKey("IsSceneLoading", "true");
         Hub.CrashlyticsSetCustomKey("Scene", id.ToString());
         foreach (var scene in CurrentScenes.ToArray())
@@ -65,6 +67,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         yield return null;
         Assets.ReleaseUnused();
         EventSystemInstance.Enabled = true;
+        Hold.ReleaseInput(heldBefore: began);
         Hub.CrashlyticsSetCustomKey("IsSceneLoading", "false");
         _isLoading = false;
     }

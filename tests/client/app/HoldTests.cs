@@ -60,4 +60,16 @@ public sealed class HoldTests : IDisposable
         FrameLoop.Run(2);
         (InputSystem.Enabled, Hold.Holders).ShouldBe((true, ""));
     }
+
+    [Fact]
+    public void A_new_scene_takes_taps_although_a_passage_of_the_one_before_still_waits()
+    {
+        var node = new Node("Host");
+        Scenes.Kept.Add(node);
+        node.Add<Host>().StartRoutine(Passage());
+        FrameLoop.Run(2);
+        VemraUtil.Scene.SceneManager.LoadAsync(SceneId.Test_SceneHomeApp, false, false);
+        Stage.Run(() => !VemraUtil.Scene.SceneManager.IsLoading);
+        (InputSystem.Enabled, Hold.Holders).ShouldBe((true, ""));
+    }
 }
