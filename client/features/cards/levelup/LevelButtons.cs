@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Sound;
@@ -11,6 +12,7 @@ public sealed class LevelButtons : UIBase
 {
     public Button? levelUpButton,
         buttonLvLimitExceeded;
+    public Text? levelUpText;
     ContactsModalUI modalUI = null!;
     Action reload = null!;
     int cardId;
@@ -29,6 +31,11 @@ public sealed class LevelButtons : UIBase
         SetActive(buttonLvLimitExceeded, card.CanRaiseCap);
         SetActive(levelUpButton, !card.CanRaiseCap);
         SetButtonInteractable(levelUpButton, !card.IsAtCap);
+        var key =
+            !card.IsAtCap ? "CONTACTS_LEVELUP_BTN"
+            : card.Rank < card.Face.Rarity ? "CONTACTS_LEVELUP_BTN_NEEDS_STAR"
+            : "CONTACTS_LEVELUP_BTN_HIGHEST";
+        SetText(levelUpText, LocalizeManager.Get(key));
     }
 
     /// <summary>Opens the cap's dialog again from the last answer, if that was about this card.</summary>

@@ -13,10 +13,16 @@ public sealed class ResultCardInfo : UIBase
     public ClipPlayer anim = null!;
     public PrizeIcon icon = null!;
     public Picture? glow;
+
+    /// <summary>Says which card has become the item.</summary>
+    public Text? convertedName;
     public Node? tile,
         useSkillObj,
         goMarkNew,
         goMarkPickup;
+
+    /// <summary>Makes room for the name.</summary>
+    const float ConvertedItemY = -14;
 
     CardResult.Item? convertedItem;
 
@@ -49,8 +55,12 @@ public sealed class ResultCardInfo : UIBase
     /// <summary>The clip calls it while the card stands edge-on.</summary>
     public void ShowConverted()
     {
-        icon.ShowItem(convertedItem!.id, convertedItem.count);
-        SetActive(tile, !CutinEntries.IsScrap(convertedItem.id));
+        var isScrap = CutinEntries.IsScrap(convertedItem!.id);
+        icon.ShowItem(convertedItem.id, convertedItem.count);
+        SetActive(tile, !isScrap);
+        SetActive(convertedName, !isScrap);
+        if (!isScrap)
+            icon.Node.AnchoredPosition = new(0, ConvertedItemY);
         SetActive(glow, false);
         convertedItem = null;
     }
@@ -67,7 +77,8 @@ public sealed class ResultCardInfo : UIBase
 
     void ShowCard(CardResult card)
     {
-        icon.ShowCard(card.card_id, 0, On_ClickCard);
+        icon.ShowCard(card.card_id, card.card_lv, On_ClickCard);
+        SetText(convertedName, icon.cardS.Face.Name);
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
     }
