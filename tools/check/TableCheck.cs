@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
+using KITRA.Data;
 
 namespace Check;
 
@@ -145,6 +146,14 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         [10] = "Android/collection/bg/{0}",
     };
 
+    /// <summary>Numbers that the client's rules must know.</summary>
+    static readonly (string Column, Type Codes)[] codes =
+    [
+        ("passive_skill.trigger_type", typeof(CardDataManager.PassiveSkillTrigger)),
+        ("passive_skill.effect_type", typeof(CardDataManager.PassiveSkillType)),
+        ("passive_skill.end_type", typeof(CardDataManager.PassiveSkillEndType)),
+    ];
+
     /// <summary>Screens with one place for each row: what has none would simply not be there.</summary>
     static readonly (string Table, string Code, string Template, string Field)[] places =
     [
@@ -180,6 +189,12 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         foreach (var key in keys)
         foreach (var twice in Values(key).GroupBy(value => value.Value.ToString()).Where(group => group.Count() > 1))
             faults.Add(new(PlaceOf(key, twice.Last().Row), $"{key.Split(' ')[0]} {twice.Key} is used {twice.Count()} times"));
+        foreach (var (column, known) in codes)
+        foreach (var (code, row) in Values(column))
+            if (!Enum.IsDefined(known, (int)code))
+                faults.Add(
+                    new(PlaceOf(column, row, (string?)row["name"]?["en"]), $"{column} is {code}, which is no {known.Name}")
+                );
         foreach (var (column, file) in files)
         foreach (var (code, row) in Values(column))
             Expect(

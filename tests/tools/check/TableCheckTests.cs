@@ -37,12 +37,15 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_phone.json", "\"character_id\":2", "\"character_id\":77");
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
+        Slip(".build/tables/master_passive_skill.json", "\"trigger_type\":57", "\"trigger_type\":99");
         Slip(street, "name=\"Shop1\" as=\"shopObjs[]\"", "name=\"Shop1\"");
         File.WriteAllText(
             Path.Combine(root, "content/tables/server/gift.json"),
             "[\n  { \"item_id\": 1 },\n  { \"item_id\": 404 }\n]"
         );
 
+        var skills = File.ReadAllLines(Path.Combine(root, "content/tables/design/skills.json"));
+        var named = Array.FindIndex(skills, line => line.Contains("\"Strong Tea\"")) + 1;
         var faults = new List<Fault>();
         new TableCheck(root, faults).Run();
         faults
@@ -56,6 +59,7 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
                     ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
                     ".build/tables/master_job.json(22,1): job 4 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
+                    $"content/tables/design/skills.json({named},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
                     "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
                     "content/tables/server/gift.json(3,5): there is no item 404",
                 ],

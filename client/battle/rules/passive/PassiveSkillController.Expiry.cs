@@ -8,6 +8,33 @@ public sealed partial class PassiveSkillController
 {
     const float ForEver = -1;
 
+    /// <summary>The moments of a duel at which effects can end.</summary>
+    enum EndMoment
+    {
+        EachFrame,
+        TurnStart,
+
+        /// <summary>Both of them.</summary>
+        AnyTime,
+        ScoreChange,
+        ExchangeEnd,
+    }
+
+#pragma warning disable CS8524 // Skills with an unknown end rule never get here.
+    /// <summary>Every end rule, with the moment at which it is tested.</summary>
+    bool HasEnded(in SkillData entry, EndMoment moment) =>
+        entry.End switch
+        {
+            EndType.Time => moment == EndMoment.EachFrame && entry.Duration != ForEver && entry.startTime - Now > entry.Duration,
+            EndType.turn or EndType.turnRoundUp => moment == EndMoment.TurnStart && HasCountedOut(entry, Turn),
+            EndType.ScoreChangeNum => moment == EndMoment.TurnStart && HasCountedOut(entry, ScoreChanges(entry.isTargetPlayer)),
+            EndType.always => moment == EndMoment.AnyTime && !TriggerHolds(entry, Moment.PassiveSkill),
+            EndType.activeSkillEnd => moment == EndMoment.ExchangeEnd,
+            EndType.scoreChangeTiming => moment == EndMoment.ScoreChange && !TriggerHolds(entry, Moment.Score),
+            EndType.scoreChangeTimingByTurn => moment == EndMoment.TurnStart && !TriggerHolds(entry, Moment.TurnStart),
+        };
+#pragma warning restore CS8524
+
     int scoreChangePlayer;
     int scoreChangeEnemy;
 
@@ -26,7 +53,7 @@ public sealed partial class PassiveSkillController
     {
         if (getTimeFunc == null)
             return;
-        RemoveEnded(EndType.Time);
+        RemoveEnded(EndMoment.EachFrame);
         SkillEndCheak();
     }
 
@@ -35,18 +62,15 @@ public sealed partial class PassiveSkillController
     {
         if (getTurnFunc == null)
             return;
-        RemoveEnded(EndType.turn);
-        RemoveEnded(EndType.turnRoundUp);
-        RemoveEnded(EndType.ScoreChangeNum);
-        RemoveEnded(EndType.scoreChangeTimingByTurn);
+        RemoveEnded(EndMoment.TurnStart);
         SkillEndCheak();
         StateSkillAfterTurn();
     }
 
-    void SkillEndCheak() => RemoveEnded(EndType.always);
+    void SkillEndCheak() => RemoveEnded(EndMoment.AnyTime);
 
     /// <summary>Before either side's total changes.</summary>
-    public void ScoreChange(bool isPlayer) => RemoveEnded(EndType.scoreChangeTiming);
+    public void ScoreChange(bool isPlayer) => RemoveEnded(EndMoment.ScoreChange);
 
     /// <summary>An exchange of active skills is over. Its cancels also take what the exchange laid on after them.</summary>
     public void ActiveSkillEndCheak()
@@ -55,28 +79,15 @@ public sealed partial class PassiveSkillController
             if (cancel.Effect == PassiveSkillType.effectCancel)
                 ValidSkills.RemoveAll(entry => Names(cancel, entry) && entry.beforeNum == cancel.beforeNum);
         activeRemoveDatas.Clear();
-        RemoveEnded(EndType.activeSkillEnd);
+        RemoveEnded(EndMoment.ExchangeEnd);
     }
 
-    void RemoveEnded(EndType end)
+    void RemoveEnded(EndMoment moment)
     {
         for (var i = ValidSkills.Count - 1; i >= 0; i--)
-            if (ValidSkills[i].End == end && HasEnded(ValidSkills[i]))
+            if (HasEnded(ValidSkills[i], moment))
                 ValidSkills.RemoveAt(i);
     }
-
-    bool HasEnded(in SkillData entry) =>
-        entry.End switch
-        {
-            EndType.Time => entry.Duration != ForEver && entry.startTime - Now > entry.Duration,
-            EndType.turn or EndType.turnRoundUp => HasCountedOut(entry, Turn),
-            EndType.ScoreChangeNum => HasCountedOut(entry, ScoreChanges(entry.isTargetPlayer)),
-            EndType.always => !PassiveSkillTriggerCheck(entry),
-            EndType.activeSkillEnd => true,
-            EndType.scoreChangeTiming => !TimingCheckFunc(entry),
-            EndType.scoreChangeTimingByTurn => !TimingScoreByTurnCheckFunc(entry),
-            _ => false,
-        };
 
     static bool HasCountedOut(in SkillData entry, int count) =>
         entry.Duration != ForEver && count - (int)entry.startTime >= (int)entry.Duration;

@@ -10,13 +10,13 @@ public sealed partial class PassiveSkillController
     /// <summary>The firings whose consequences are still being worked out, outermost first.</summary>
     readonly List<SkillData> openFirings = [];
 
-    void CheakSkillValid(Timing timing, int nowNum = 0)
+    void CheakSkillValid(Moment moment, int nowNum = 0)
     {
         List<SkillData>? admitted = null;
         for (var i = 0; i < WaitingSkills.Count; i++)
         {
             var entry = WaitingSkills[i];
-            if (TimingOf(entry.Trigger) != timing || IsResting(entry) || WouldFeedItself(entry) || !TriggerHolds(entry))
+            if (!TriggerHolds(entry, moment) || IsResting(entry, moment) || WouldFeedItself(entry, moment))
                 continue;
             entry.SkillNo = skillNo++;
             entry.beforeNum = nowNum;
@@ -43,26 +43,29 @@ public sealed partial class PassiveSkillController
         openFirings.RemoveRange(outer, admitted.Count);
     }
 
-    void TimingCheckPassiveSkill(List<SkillData> check)
+    bool IsResting(in SkillData entry, Moment moment) =>
+        (moment == Moment.SkillUse && HasFiredInThisExchange(entry))
+        || entry.startTime != 0
+            && entry.Restart switch
+            {
+                PassiveSkillRestartType.runTurn => Turn - entry.startTime < entry.Row.run_time,
+                PassiveSkillRestartType.runTime => entry.startTime - Now < entry.Row.run_time,
+                _ => false,
+            };
+
+    /// <summary>A skill that need not rest still fires only once in an exchange, however many dancers join it.</summary>
+    bool HasFiredInThisExchange(in SkillData entry)
     {
-        checkDatas = check;
-        CheakSkillValid(Timing.PassiveSkill);
-        checkDatas = null;
+        var needsNoRest =
+            entry.Restart == PassiveSkillRestartType.always
+            || (entry.Restart is PassiveSkillRestartType.runTime or PassiveSkillRestartType.runTurn && entry.Row.run_time == 0);
+        return needsNoRest && entry.beforeNum != 0 && entry.beforeNum == activeSituation.activationCount;
     }
 
-    bool IsResting(in SkillData entry) =>
-        entry.startTime != 0
-        && entry.Restart switch
-        {
-            PassiveSkillRestartType.runTurn => Turn - entry.startTime < entry.Row.run_time,
-            PassiveSkillRestartType.runTime => entry.startTime - Now < entry.Row.run_time,
-            _ => false,
-        };
-
     /// <summary>A reaction or an instant score must not fire again as a consequence of itself, which would never end.</summary>
-    bool WouldFeedItself(in SkillData entry)
+    bool WouldFeedItself(in SkillData entry, Moment moment)
     {
-        if (TimingOf(entry.Trigger) != Timing.PassiveSkill && entry.Effect is not (Effect.scoreUp or Effect.scoreDown))
+        if (moment != Moment.PassiveSkill && entry.Effect is not (Effect.scoreUp or Effect.scoreDown))
             return false;
         foreach (var firing in openFirings)
             if (firing.SkillNo == entry.SkillNo)

@@ -11,13 +11,11 @@ using BuffSendData = UI.BattlePassiveSkillUI.BuffSendData;
 /// force until its end rule holds. The other rules only ask for summed influences.
 /// </summary>
 /// <remarks>
-/// A new trigger needs, in this order: a name at the end of <see cref="PassiveSkillTrigger"/>; its moment in
-/// <see cref="TimingOf"/>; its test in the function that <see cref="TriggerHolds"/> calls for that moment; a word under "when"
-/// in content/tables/design/skills.json, with the same number. A new moment also needs a method that calls
-/// <see cref="CheakSkillValid"/>, and a place in the duel that calls the method.
+/// A new trigger is a name in <see cref="PassiveSkillTrigger"/>, its line in <see cref="RuleOf"/>, and a word with its number under
+/// "when" in content/tables/design/skills.json, where the skill itself gets its row and its text. What no trigger has asked before
+/// goes into <see cref="TriggerContext"/>. "While something holds" needs no end rule: see the notes in skills.json.
 /// <para>
-/// A new end rule needs: a name at the end of <see cref="PassiveSkillEndType"/>; its test in <see cref="HasEnded"/>; a call of
-/// <see cref="RemoveEnded"/> where it can come true, such as <see cref="TurnCheak"/>; a word under "until" in skills.json. If it
+/// A new end rule is a name in <see cref="PassiveSkillEndType"/>, its line in <see cref="HasEnded"/>, and a word under "until". If it
 /// counts from the start of the effect, <see cref="SetValidSkillData"/> notes that start and <see cref="IsOldStrength"/> compares
 /// what is left.
 /// </para>
@@ -122,7 +120,7 @@ public sealed partial class PassiveSkillController : BehaviourBase
         foreach (var (slot, tie) in SkillPlaces(isPlayer))
         {
             var entry = SkillData.Of(slot, isPlayer, tie);
-            if (entry.skill?.passiveSkill == null)
+            if (entry.skill?.passiveSkill == null || !Enum.IsDefined(entry.Trigger) || !Enum.IsDefined(entry.End))
                 continue;
             entry.SkillNo = skillNo++;
             WaitingSkills.Add(entry);

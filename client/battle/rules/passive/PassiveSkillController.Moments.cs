@@ -1,0 +1,103 @@
+namespace KITRA.SceneBattle;
+
+using static KITRA.Data.CardDataManager;
+using DanceType = Character.CharacterControl.DanceType;
+using Situation = ActiveSkillController.ActiveSkillUseSituation;
+
+// The duel tells here that a moment has come, and what happened.
+public sealed partial class PassiveSkillController
+{
+    /// <summary>A slot that danced a critical.</summary>
+    readonly record struct criticalSaveData(int turn, bool isPlayer, int charaNo);
+
+    /// <summary>This turn's criticals; only recorded while some skill waits for a grade or a critical.</summary>
+    readonly List<criticalSaveData> criticalSave = [];
+
+    /// <summary>The entries that the running pass has admitted, for skills that react to other skills.</summary>
+    List<SkillData>? checkDatas;
+    Situation activeSituation = new();
+    BattleSystem.ScoreGrade judgedGrade;
+    bool isJudgedPlayer;
+
+    bool HasClocks => getTimeFunc != null && getTurnFunc != null;
+
+    public void StartTimingCheck()
+    {
+        PremiseCheak();
+        CheakSkillValid(Moment.DuelStart);
+    }
+
+    /// <summary>At the start of a turn and after each change of a score.</summary>
+    public void TimingCheck() => CheakSkillValid(Moment.Score);
+
+    public void TimingScoreByTurnCheck() => CheakSkillValid(Moment.TurnStart);
+
+    void TimingCheckTime()
+    {
+        if (getTimeFunc != null)
+            CheakSkillValid(Moment.EachFrame);
+    }
+
+    /// <summary>A side's turn is being scored, with the dances of its slots 0, 1 and 2.</summary>
+    public void TimingCheckStatus(
+        BattleSystem.ScoreGrade grade,
+        DanceType chara1,
+        DanceType chara2,
+        DanceType chara3,
+        bool isPlayer
+    )
+    {
+        if (getTurnFunc == null || !WaitingSkills.Exists(entry => RuleOf(entry.Trigger).Moment == Moment.Grade))
+            return;
+        criticalSave.RemoveAll(critical => critical.turn < Turn);
+        DanceType[] dances = [chara1, chara2, chara3];
+        for (var slot = 0; slot < dances.Length; slot++)
+            if (dances[slot] == DanceType.Critical && !IsParalysed(isPlayer, slot))
+                criticalSave.Add(new(Turn, isPlayer, slot));
+        judgedGrade = grade;
+        isJudgedPlayer = isPlayer;
+        CheakSkillValid(Moment.Grade);
+    }
+
+    /// <summary>A skill has been added to the tally of an activation.</summary>
+    public void TimingCheckActiveSkill(Situation skillUseSituation)
+    {
+        activeSituation = skillUseSituation;
+        if (HasClocks)
+            CheakSkillValid(Moment.SkillUse, skillUseSituation.activationCount);
+    }
+
+    public void TimingCheckActiveSkillAfterResult(Situation skillUseSituation)
+    {
+        activeSituation = skillUseSituation;
+        if (HasClocks)
+            CheakSkillValid(Moment.SkillResult);
+    }
+
+    void TimingCheckPassiveSkill(List<SkillData> check)
+    {
+        checkDatas = check;
+        CheakSkillValid(Moment.PassiveSkill);
+        checkDatas = null;
+    }
+
+    /// <summary>The passive that comes with this slot's active skill has fired in activation <paramref name="num"/>.</summary>
+    public bool CheckUseSkillByActiveSkill(int charaNo, bool isPlayer, int num) =>
+        ValidSkills
+            .Concat(activeRemoveDatas)
+            .Any(entry =>
+                IsLinkedTo(entry, charaNo, isPlayer)
+                && (entry.beforeNum == num || entry.Effect is PassiveSkillType.skillPowerUp or PassiveSkillType.skillPowerDown)
+            );
+
+    /// <summary>That passive is going to fire once the result is shown.</summary>
+    public bool CheckUseSkillByActiveSkillAfterResult(int charaNo, bool isPlayer, Situation situation)
+    {
+        activeSituation = situation;
+        return HasClocks
+            && WaitingSkills.Exists(entry => IsLinkedTo(entry, charaNo, isPlayer) && TriggerHolds(entry, Moment.SkillResult));
+    }
+
+    static bool IsLinkedTo(in SkillData entry, int charaNo, bool isPlayer) =>
+        entry.tieType == TieType.activeSkill && entry.isPlayer == isPlayer && entry.charaNo == charaNo;
+}
