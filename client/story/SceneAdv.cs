@@ -60,14 +60,13 @@ public sealed class SceneAdv : SceneBase
 
     IEnumerator Run()
     {
+        using var alone = new Hold(Off.Notices);
         setting = CurrentSetting;
         bgManager?.CloseCurtain(bgSwitchPrefab);
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(false);
         Launcher.Launcher.Enable = false;
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
         NoticeWidManager.Enable = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         SetActive(messageBox, false);
         SetActive(movie, false);
         // The scene loader releases unused assets and collects with each load, so neither is repeated here.
@@ -79,8 +78,6 @@ public sealed class SceneAdv : SceneBase
         LendViews(setting);
         yield return Adv.Manager.Play(setting);
         ScenarioSaveDataManager.Clear();
-        // Apps do not switch notice toasts on by themselves.
-        NoticeWidManager.EnableNoticeToast = hadToasts;
         if (CurrentSetting == setting)
             CurrentSetting = null;
         if (setting.nextScene != SceneId.Invalid)

@@ -4,7 +4,6 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-using VemraUtil;
 
 namespace KITRA.Adv.Select;
 
@@ -85,8 +84,6 @@ public sealed class Manager(PlaySetting playSetting)
         {
             IsAsking = false;
             menuManager?.DisableHaveMoney();
-            // The choice may have ended with the call that it was part of, which leaves input off.
-            EventSystemInstance.Enabled = true;
         }
     }
 

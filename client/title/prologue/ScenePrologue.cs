@@ -10,7 +10,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
-using VemraUtil;
 using VemraUtil.Scene;
 using QuestApi = KITRA.SceneQuest.ApiManager;
 
@@ -119,7 +118,6 @@ public sealed partial class ScenePrologue : SceneBase
     /// <summary>After the first call: offers notifications, then leads on to the second story.</summary>
     public static IEnumerator TutorialPushNotification()
     {
-        EventSystemInstance.Enabled = true;
         var offer = ModalManager.Open1ButtonM(
             "",
             LocalizeManager.Get("TUTORIAL_MODAL_TEXT_23_10_2"),

@@ -167,14 +167,24 @@ public static class PhoneManager
             phoneObj = screen,
             menuManager = call.Menu,
         };
+        Hold? hungUp = null;
         screen.WillClose = () =>
         {
-            EventSystemInstance.Enabled = false;
+            hungUp = new Hold(Off.Taps);
             if (!setting.IsPhoneSkip && setting.Player is { IsBrokenOff: false })
                 Mark(call.ScenarioCode, CallStatus.Heard);
             call.WillClose?.Invoke();
         };
-        yield return Adv.Manager.Play(setting);
+        try
+        {
+            // Its script closes the screen some time before the server knows of its end, and a player who hangs up skips that.
+            yield return Adv.Manager.Play(setting);
+            yield return screen.Close();
+        }
+        finally
+        {
+            hungUp?.Dispose();
+        }
         if (!isTutorial)
             yield break;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.PushNotification, true);
@@ -183,20 +193,15 @@ public static class PhoneManager
 
     static IEnumerator End(CallRequest call, PhoneCallViewController screen, bool isTutorial)
     {
-        EventSystemInstance.Enabled = false;
-        yield return screen.Close();
+        using (new Hold(Off.Taps))
+            yield return screen.Close();
         LoadingManager.SetSimpleLoading(false);
         global::UI.Fade.In(FadeSeconds);
         if (!isTutorial)
             Sounds.UnPauseBGM(FadeSeconds);
         if (call.LentScreen == null)
-        {
             screen.Node.Destroy();
-            // What lies below serves taps at once; the phone app's own lists first have to come back.
-            EventSystemInstance.Enabled = true;
-        }
         phoneVC = null;
-        EventSystemInstance.Enabled = true;
     }
 
     /// <summary>Changes the call's history row in memory; the server learns of the call from the story player.</summary>

@@ -6,7 +6,6 @@ using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Tutorial;
-using VemraUtil;
 
 // The prologue's lesson: over Keddo's tab into a card and back, then on to the first chapter's story.
 public sealed partial class SceneCardStory
@@ -19,20 +18,22 @@ public sealed partial class SceneCardStory
     {
         key?.SetButtonEnable(false);
         using var quiet = new Hold(Off.Notices);
-        EventSystemInstance.Enabled = false;
         topVC.SetScrollable(false);
-
-        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
-        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
-        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
+        using (new Hold(Off.Taps))
+        {
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
+        }
         // Without cards there is no tab to point at; the tutorial then skips this part.
         if (topVC.GetKeddoTabRt() is { } tab)
             yield return VisitCard(tab);
-        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");
-
-        yield return LoadingManager.SetScreenCaptureLoading(false);
+        using (new Hold(Off.Taps))
+        {
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");
+            yield return LoadingManager.SetScreenCaptureLoading(false);
+        }
         TutorialManager.RemoveAll();
-        EventSystemInstance.Enabled = true;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv_1_4, true);
         yield return SceneQuest.SceneQuest.Option.StartPart_Tutorial23_18();
     }
@@ -43,30 +44,40 @@ public sealed partial class SceneCardStory
         topVC.OnChangeTab = () => hasChanged = true;
         yield return PointAt(tab, ArrowDir.TopLeft, () => hasChanged);
         topVC.OnChangeTab = null;
-        yield return Wait.Seconds(TabSettleSeconds);
-        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*");
+        using (new Hold(Off.Taps))
+        {
+            yield return Wait.Seconds(TabSettleSeconds);
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*");
+        }
 
         var isOpen = false;
         tabWindow.SetScrollOff();
         topVC.DidOpenDetail = () => isOpen = true;
         yield return PointAt(topVC.GetLeftUpRt(), ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
-        yield return Wait.Until(() => isOpen);
-        topVC.DidOpenDetail = null;
-
-        TutorialManager.CreateFilter();
-        var message = TutorialManager.CreateMessage(null)!;
-        message.Pos = Message.Position.Bottom;
-        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_0");
-        EventSystemInstance.Enabled = false;
-        TutorialManager.CreateFilter(topVC.GetFirstMoreRt());
-        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_1");
-        yield return message.Close();
+        using (new Hold(Off.Taps))
+        {
+            yield return Wait.Until(() => isOpen);
+            topVC.DidOpenDetail = null;
+            yield return ExplainCard();
+        }
 
         var isClosing = false;
         topVC.WillCloseDetail = () => isClosing = true;
         yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing);
         topVC.WillCloseDetail = null;
-        yield return Wait.While(() => topVC.IsOpenDetail);
+        using (new Hold(Off.Taps))
+            yield return Wait.While(() => topVC.IsOpenDetail);
+    }
+
+    IEnumerator ExplainCard()
+    {
+        TutorialManager.CreateFilter();
+        var message = TutorialManager.CreateMessage(null)!;
+        message.Pos = Message.Position.Bottom;
+        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_0");
+        TutorialManager.CreateFilter(topVC.GetFirstMoreRt());
+        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_1");
+        yield return message.Close();
     }
 
     /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
@@ -90,9 +101,7 @@ public sealed partial class SceneCardStory
     {
         TutorialManager.CreateArrowAndFilter(target, 0, 0);
         TutorialManager.CreateArrow(null)?.SetDir(direction);
-        EventSystemInstance.Enabled = true;
         yield return Wait.Until(isDone);
-        EventSystemInstance.Enabled = false;
         TutorialManager.RemoveAll();
     }
 }

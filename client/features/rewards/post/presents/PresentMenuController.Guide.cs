@@ -6,7 +6,6 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.Tutorial;
-using VemraUtil;
 
 // The guide to the present that comes with a new chapter.
 public sealed partial class PresentMenuController
@@ -48,17 +47,16 @@ public sealed partial class PresentMenuController
 
     static IEnumerator Tutorial27_1_0_0(Node? rect)
     {
-        EventSystemInstance.Enabled = false;
         TutorialManager.CreateFilter();
         if (TutorialManager.CreateMessage(null) is { } message)
-        {
-            yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_0"));
-            yield return message.WaitTap();
-            yield return message.Close();
-            message.Node.Destroy();
-        }
+            using (new Hold(Off.Taps))
+            {
+                yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_0"));
+                yield return message.WaitTap();
+                yield return message.Close();
+                message.Node.Destroy();
+            }
         PointAt(rect, ArrowDir.BottomRight);
-        EventSystemInstance.Enabled = true;
     }
 
     void Tutorial27_1_1()

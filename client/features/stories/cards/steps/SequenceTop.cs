@@ -11,12 +11,11 @@ sealed class SequenceTop : SequenceBase<SceneCardStory>
         scene.OnSortChange = scene.topVC.ChangeSort;
         scene.tabWindow.OnSelectCard = card => NextSeq((int)Sequence.Detail, new OptionDetail { cardData = card });
         if (SceneCardStory.IsInLesson)
-        {
             scene.header.SetTopTutorial();
-            yield break;
-        }
-        scene.header.SetTop();
+        else
+            scene.header.SetTop();
         SetTouchEnable(true);
+        yield break;
     }
 
     public override void Exit()
