@@ -4,7 +4,7 @@ using Engine;
 
 namespace Check;
 
-/// <summary>Whether the pages and pictures exist that the server's own tables and other pages name, in all four languages.</summary>
+/// <summary>Whether the pages, pictures and voices exist that the server's own tables and other pages name, in all four languages.</summary>
 sealed partial class PageCheck(string root, List<Fault> faults)
 {
     static readonly (string Column, string Name)[] languages =
@@ -16,17 +16,20 @@ sealed partial class PageCheck(string root, List<Fault> faults)
     ];
 
     // {0} is the value, {1} the name of a language, {2} its short form.
-    static readonly (string Table, string Field, string File)[] pictures =
+    static readonly (string Table, string Field, string File)[] files =
     [
-        ("login_bonus", "background_image", "LoginBonus/BG/{0}_{1}"),
-        ("login_bonus", "title_image", "LoginBonus/Logo/{0}_{1}"),
-        ("login_bonus", "background_pattern_image", "LoginBonus/PatternBG/{0}_{1}"),
-        ("login_bonus", "icon_outline_image", "LoginBonus/IconBG/{0}"),
-        ("login_bonus", "rich_icon_outline_image", "LoginBonus/IconBG_Rich/{0}"),
-        ("notice", "picture", "News/{0}"),
-        ("notice", "image", "LinkBanner/{0}"),
-        ("popup", "code", "Popup/Banner_Modal_{0}_{1}_1"),
-        ("popup", "explain_image", "Popup/{0}"),
+        ("home", "icon", "General_img/AppIcon/Event/{0}.png"),
+        ("login_bonus", "background_image", "General_img/LoginBonus/BG/{0}_{1}.png"),
+        ("login_bonus", "title_image", "General_img/LoginBonus/Logo/{0}_{1}.png"),
+        ("login_bonus", "background_pattern_image", "General_img/LoginBonus/PatternBG/{0}_{1}.png"),
+        ("login_bonus", "icon_outline_image", "General_img/LoginBonus/IconBG/{0}.png"),
+        ("login_bonus", "rich_icon_outline_image", "General_img/LoginBonus/IconBG_Rich/{0}.png"),
+        ("login_bonus", "texture", "General_img/Effect/{0}.png"),
+        ("login_bonus", "voice", "Android/sound/voice/{0}"),
+        ("notice", "picture", "General_img/News/{0}.png"),
+        ("notice", "image", "General_img/LinkBanner/{0}.png"),
+        ("popup", "code", "General_img/Popup/Banner_Modal_{0}_{1}_1.png"),
+        ("popup", "explain_image", "General_img/Popup/{0}.png"),
     ];
 
     [GeneratedRegex("""page/([^"/?]+\.html)""")]
@@ -74,16 +77,16 @@ sealed partial class PageCheck(string root, List<Fault> faults)
                 foreach (var (column, _) in languages)
                     Expect($"page/{column}/{page.Groups[1]}");
                 foreach (
-                    var wanted in pictures
-                        .Where(picture => picture.Table == table && picture.Field == field && value != "")
-                        .SelectMany(picture =>
+                    var wanted in files
+                        .Where(file => file.Table == table && file.Field == field && value != "")
+                        .SelectMany(named =>
                             languages.Select(language =>
-                                string.Format(picture.File, value.Replace("{lang}", language.Column), language.Name)
+                                string.Format(named.File, value.Replace("{lang}", language.Column), language.Name)
                             )
                         )
                         .Distinct()
                 )
-                    Expect($"General_img/{wanted}.png");
+                    Expect(wanted);
             }
         }
         foreach (var (column, _) in languages)

@@ -19,9 +19,14 @@ var faults = new Checker(
     Path.Combine(root, "content", "texts"),
     typeof(VemraUtil.Layer).Assembly
 ).Run();
-new TableCheck(root, faults).Run();
+var masters = new TableCheck(root, faults);
+masters.Run();
+new ServerTableCheck(root, masters, faults).Run();
 new PageCheck(root, faults).Run();
 new WireCheck(root, faults).Run();
+
+// All levels of a skill have the same fault.
+faults = [.. faults.Distinct()];
 foreach (var fault in faults)
     Console.Error.WriteLine(fault);
 Console.WriteLine(

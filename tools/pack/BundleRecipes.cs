@@ -211,7 +211,7 @@ static class BundleRecipes
         foreach (var card in CardRecipes.Read(source))
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", "portraits/motions.xml"];
-            int number = Array.IndexOf(People.Names, card.Who) + 1;
+            int number = People.NumberOf(card.Who);
             yield return Recipe.Bundle(
                 "usericon/" + card.Id,
                 1,
@@ -303,7 +303,7 @@ static class BundleRecipes
                     package.AddPhoto($"Cutin_{card.Id}_{print}_place", place);
                 }
                 int costume = card.Person.StartsWith("outfits/") ? 2 : 1;
-                package.Add($"Cutin_{card.Id}_person", $"ch{Array.IndexOf(People.Names, card.Who) + 1:000}{costume:0000}");
+                package.Add($"Cutin_{card.Id}_person", $"ch{People.NumberOf(card.Who):000}{costume:0000}");
             },
             1
         );

@@ -16,9 +16,15 @@ sealed class Packer(string content, string target)
         var clock = Stopwatch.StartNew();
         var source = new Source(content, target);
         var recipes = Recipes.All(source);
-        if (Recipes.Doubled(recipes).ToArray() is { Length: > 0 } doubled)
+        string[] faults =
+        [
+            .. Recipes.Doubled(recipes),
+            .. Recipes.Missing(recipes, source),
+            .. source.Posters.Unused.Select(id => $"{source.PlaceOf(id)}nothing with this name has a poster: \"{id}\""),
+        ];
+        if (faults.Length > 0)
         {
-            foreach (string line in doubled)
+            foreach (string line in faults)
                 Console.Error.WriteLine($"error: {line}");
             return 1;
         }
@@ -82,7 +88,9 @@ sealed class Packer(string content, string target)
                 Interlocked.Increment(ref failed);
                 // Faults in sources say where; only our own need a stack.
                 var fault = e.GetBaseException();
-                Console.Error.WriteLine(fault is InvalidDataException ? $"error: {fault.Message}" : $"error: {recipe.File}: {e}");
+                Console.Error.WriteLine(
+                    fault is InvalidDataException or UnknownName ? $"error: {fault.Message}" : $"error: {recipe.File}: {e}"
+                );
             }
         }
 

@@ -20,6 +20,11 @@ try
     Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
     return new Packer(content, target).Run();
 }
+catch (UnknownName fault)
+{
+    Console.Error.WriteLine($"error: {new Source(content).PlaceOf(fault.Name)}{fault.Message}");
+    return 1;
+}
 catch (InvalidDataException fault)
 {
     // Faults in sources say where they are; a stack would only hide that.

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Engine;
@@ -39,10 +40,29 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
     }
 }
 
+/// <summary>Something in content/ names what does not exist. Whoever reports it looks for the line.</summary>
+sealed class UnknownName(string what, string name) : Exception($"there is no {what} \"{name}\"")
+{
+    public string Name => name;
+}
+
 /// <summary>The content folder as recipes see it.</summary>
 sealed class Source(string root, string made = "")
 {
     public string Root => root;
+
+    Posters? posters;
+    public Posters Posters => posters ??= new(this);
+
+    /// <summary>The first line of a table or a text that holds the word, as "content/posters.tsv(3): ", or nothing.</summary>
+    public string PlaceOf(string word)
+    {
+        var whole = new Regex($@"(?<![\w-]){Regex.Escape(word)}(?![\w-])");
+        foreach (string file in Files("").Where(file => Path.GetExtension(file) is ".tsv" or ".json" or ".txt"))
+            if (Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), whole.IsMatch) is >= 0 and var line)
+                return $"content/{file}({line + 1}): ";
+        return "";
+    }
 
     /// <summary>A file that an earlier stage has made.</summary>
     public byte[] Made(string file) => File.ReadAllBytes(Path.Combine(made, file));

@@ -56,4 +56,10 @@ static class Recipes
         where same.Count() > 1
         let origins = same.Select(recipe => recipe.Sources.FirstOrDefault() ?? "nothing in content/")
         select $"{same.Key} is made {same.Count()} times: of {string.Join(", of ", origins)}";
+
+    /// <summary>Sources that do not exist, each with the line that names it.</summary>
+    public static IEnumerable<string> Missing(IEnumerable<Recipe> recipes, Source source) =>
+        from file in recipes.SelectMany(recipe => recipe.Sources).Distinct()
+        where !File.Exists(Path.Combine(source.Root, file))
+        select $"{source.PlaceOf(Path.GetFileNameWithoutExtension(file))}there is no file content/{file}";
 }

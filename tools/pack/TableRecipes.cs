@@ -112,7 +112,7 @@ static class TableRecipes
                 .Select(names =>
                     (string[])
                         [
-                            (Array.IndexOf(People.Names, names.Key) + 1).ToString(),
+                            People.NumberOf(names.Key).ToString(),
                             .. names.SelectMany(row =>
                                 (string[])
                                     [

@@ -43,7 +43,6 @@ public sealed partial class MainSequence
             yield break;
         save.deeplinkPopupData.Add(id);
         save.Save();
-        hasOffered = true;
         yield return ViewPopupManager.Execute(popup, onMoveScene, false);
     }
 
@@ -101,7 +100,6 @@ public sealed partial class MainSequence
         talk.Data!.is_view = 1;
         if (talk.MovieId != 0)
         {
-            hasOffered = true;
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
             using (new Hold(Off.Notices))

@@ -2,7 +2,6 @@ namespace KITRA.SceneHome.Sequence;
 
 using System.Collections;
 using Engine;
-using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
@@ -64,7 +63,6 @@ public sealed partial class MainSequence : HomeSequenceBase
         if (GetChapterGuide() is { } guide)
         {
             NoticeWidManager.Enable = false;
-            yield return BlurOut();
             yield return guide;
             IsFinished = true;
             yield break;
@@ -90,32 +88,24 @@ public sealed partial class MainSequence : HomeSequenceBase
         yield return PlayMessageTutorial();
         yield return PlayLoginBonus(Leave);
         SetTouchEnable(true);
-        foreach (var dialog in StartDialogs(Leave))
-            yield return dialog;
-        yield return HomeSystem.HomeStartSetup();
-    }
-
-    /// <summary>The blur stays between them, and from the login bonus to the first.</summary>
-    IEnumerable<IEnumerator> StartDialogs(Action leave)
-    {
-        using var series = new DialogSeries(SceneHome.IsBlurred);
-        yield return PlayDeeplinkPopup(leave);
+        yield return PlayDeeplinkPopup(Leave);
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
         {
-            yield return PlayZuderirirPopup(leave);
+            yield return PlayZuderirirPopup(Leave);
             yield return PlayPromotion(started => hasLeft = started);
         }
         if (!IsGuidePending)
-            yield return PlayTimeSale(leave);
+            yield return PlayTimeSale(Leave);
         if (bEndTutorial)
         {
             yield return ModalAtt.RequestTrackingAuthorization(scene.trackingDialog);
             bEndTutorial = false;
         }
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
-            yield return PlayPopup(leave);
+            yield return PlayPopup(Leave);
         if (!IsGuidePending)
-            yield return PlayUserBirthDay(leave);
+            yield return PlayUserBirthDay(Leave);
         yield return PlayRestore();
+        yield return HomeSystem.HomeStartSetup();
     }
 }

@@ -12,13 +12,7 @@ public sealed class DialogSeries : IDisposable
     static int running;
     bool hasEnded;
 
-    /// <param name="isBlurred">The screen is blurred already, and stays so until the first dialog or the series' end.</param>
-    public DialogSeries(bool isBlurred = false)
-    {
-        running++;
-        if (isBlurred)
-            KeepsBackdrop();
-    }
+    public DialogSeries() => running++;
 
     /// <summary>No dialog is open, but the next one of a series will be.</summary>
     internal static bool IsBetween { get; private set; }

@@ -25,9 +25,13 @@ public sealed class TableCheckTests : IDisposable
             foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder)))
                 File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
         }
-        const string street = "client/features/jobs/street/Street.xml";
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, street))!);
-        File.Copy(Path.Combine(content, "..", street), Path.Combine(root, street));
+        const string street = "client/features/jobs/street/Street.xml",
+            map = "client/features/weekquest/map/Map.xml";
+        foreach (var template in new[] { street, map })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, template))!);
+            File.Copy(Path.Combine(content, "..", template), Path.Combine(root, template));
+        }
         void Slip(string file, string from, string to)
         {
             var text = File.ReadAllText(Path.Combine(root, file));
@@ -38,6 +42,11 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
         Slip(".build/tables/master_passive_skill.json", "\"trigger_type\":57", "\"trigger_type\":99");
+        Slip(".build/tables/master_home_icon.json", "\"type\":16", "\"type\":18");
+        Slip(".build/tables/master_quest.json", "\"event_id\":5", "\"event_id\":4");
+        Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
+        Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
+        Slip(map, "locationCode=\"cafe\"", "");
         Slip(street, "name=\"Shop1\" as=\"shopObjs[]\"", "name=\"Shop1\"");
         File.WriteAllText(
             Path.Combine(root, "content/tables/server/gift.json"),
@@ -47,7 +56,9 @@ public sealed class TableCheckTests : IDisposable
         var skills = File.ReadAllLines(Path.Combine(root, "content/tables/design/skills.json"));
         var named = Array.FindIndex(skills, line => line.Contains("\"Strong Tea\"")) + 1;
         var faults = new List<Fault>();
-        new TableCheck(root, faults).Run();
+        var masters = new TableCheck(root, faults);
+        masters.Run();
+        new ServerTableCheck(root, masters, faults).Run();
         faults
             .Select(fault => fault.ToString())
             .Where(fault => !fault.Contains("there is no file"))
@@ -61,7 +72,13 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_job.json(22,1): job 4 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
                     $"content/tables/design/skills.json({named},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
                     "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
-                    "content/tables/server/gift.json(3,5): there is no item 404",
+                    ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
+                    "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
+                    "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
+                    "content/tables/server/event.json(53,7): event.hunt.event_id is 33, but no event.id is",
+                    "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
+                    "content/tables/server/phone.json(3,3): phone.rooms lacks 7, which is a sns_room.room_id",
+                    "content/tables/server/gift.json(3,5): gift.item_id is 404, but no item.item_id is",
                 ],
                 ignoreOrder: true
             );

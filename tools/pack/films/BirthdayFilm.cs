@@ -13,7 +13,7 @@ static class BirthdayFilm
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] people = [.. People.Names.Take(7).Select(name => "portraits/" + name)];
+        string[] people = [.. People.Names.Take(People.Students).Select(name => "portraits/" + name)];
         string[] needs =
         [
             "backgrounds/kitchen.svg",

@@ -49,7 +49,10 @@ static class FilmRecipes
             AppDomain.CurrentDomain.ProcessExit += (_, _) => film.Dispose();
             return film;
         });
-        var cast = People.Names.Take(7).Select(name => (design.Name("cast/" + name), design.Text("cast/" + name))).ToArray();
+        var cast = People
+            .Names.Take(People.Students)
+            .Select(name => (design.Name("cast/" + name), design.Text("cast/" + name)))
+            .ToArray();
         var title = design.PlayOf("opening").Title;
         var school = design.Text("terms/kitra");
         string[] needs =

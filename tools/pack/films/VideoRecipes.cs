@@ -32,7 +32,7 @@ static class VideoRecipes
         foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
             all = all.Concat(Qualities("film_" + card.Id, Made($"movie/CardMovie_{card.Id}.mp4"), []));
         all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source)));
-        foreach (var (index, name) in People.Names.Take(7).Index())
+        foreach (var (index, name) in People.Names.Take(People.Students).Index())
         {
             var dance = DanceFilm.Recipe(index);
             Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
@@ -152,7 +152,7 @@ static class VideoRecipes
         yield return Thumbnail("prologue", "lighthouse", "portraits/jaspin.svg", canvas =>
             People.Draw(canvas, "portraits/jaspin", "worried", new(660, 335), .75f)
         );
-        foreach (var (index, name) in People.Names.Take(7).Index())
+        foreach (var (index, name) in People.Names.Take(People.Students).Index())
             yield return Thumbnail("dance_" + name, $"stage_{index + 1}", "dancers/poses.json", canvas =>
                 DanceFilm.Pose(canvas, name)
             );

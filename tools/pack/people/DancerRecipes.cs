@@ -22,7 +22,7 @@ static partial class DancerRecipes
                 Dancer(package, from, name)
             );
         }
-        foreach (string student in People.Names.Take(7))
+        foreach (string student in People.Names.Take(People.Students))
             yield return Recipe.Package(
                 $"dancers-{student}{Stage}",
                 1,
@@ -56,7 +56,7 @@ static partial class DancerRecipes
     /// <summary>The seven in both costumes.</summary>
     static IEnumerable<Recipe> Battle()
     {
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < People.Students; i++)
         {
             yield return Poses($"ch{i + 1:000}0001", People.Names[i]);
             yield return Poses($"ch{i + 1:000}0002", People.Names[i] + Stage);

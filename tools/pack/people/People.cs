@@ -32,6 +32,12 @@ static class People
         "sailor",
     ];
 
+    /// <summary>The first of them; the others belong to the town.</summary>
+    public const int Students = 7;
+
+    public static int NumberOf(string name) =>
+        Array.IndexOf(Names, name) is >= 0 and var at ? at + 1 : throw new UnknownName("person", name);
+
     static readonly string[] Colours =
     [
         "#E8B23A",
@@ -62,14 +68,14 @@ static class People
     public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
         Names.SelectMany(
             (name, i) =>
-                i < 7
+                i < Students
                     ? new[] { (i + 1, 1, "portraits/" + name), (i + 1, 2, $"outfits/{name}_stage") }
                     : [(i + 1, 1, "portraits/" + name)]
         );
 
     /// <summary>What somebody wears before an audience.</summary>
     public static string Outfit(int number) =>
-        number <= 7 ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
+        number <= Students ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
 
     public static SKColor Colour(int number) => SKColor.Parse(Colours[number - 1]);
 

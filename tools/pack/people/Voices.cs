@@ -34,7 +34,7 @@ static class Voices
             string Text(int at) => lines[i + at][(lines[i + at].IndexOf(':') + 1)..].Trim();
             // The game puts the player's name where this mark stands.
             string[] texts = [.. new[] { 2, 1, 3, 4 }.Select(at => Text(at).Replace("{player}", "オナマエ"))];
-            int number = Array.IndexOf(People.Names, cue[1]) + 1;
+            int number = People.NumberOf(cue[1]);
             var (mood, motion) = Moods.GetValueOrDefault(cue[2], ("happy", "会話"));
             yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, FileOf(source, cue[1], mood, texts[1]));
         }
@@ -43,7 +43,7 @@ static class Voices
     /// <summary>What each dancer calls out when given a glow stick (menu001) and when the show starts (menu002).</summary>
     public static IEnumerable<(string Id, string File)> BeforeDuels() =>
         People
-            .Names.Take(7)
+            .Names.Take(People.Students)
             .SelectMany(
                 (who, i) =>
                     new[]

@@ -37,7 +37,7 @@ static class AppPictures
             );
             if (splash == null)
                 continue;
-            var poster = new Poster(place, [Array.IndexOf(People.Names, person) + 1]);
+            var poster = new Poster(place, [People.NumberOf(person)]);
             yield return Recipe.Bundle(
                 "splash/splash_app_" + splash.ToLowerInvariant(),
                 2,

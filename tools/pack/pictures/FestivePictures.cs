@@ -23,7 +23,7 @@ static class FestivePictures
         var anniversary = source.Node("tables/design/town.json")["anniversary"]!;
         string code = (string)anniversary["code"]!;
         var title = anniversary["title"].Deserialize<Words>(Design.Json)!;
-        var poster = Poster.Read(source)(code);
+        var poster = source.Posters.Of(code);
         yield return Picture.Recipe("AppIcon/Event/" + code, 1, poster.Needs, () => Picture.Tile(192, poster), poster.Facts());
         foreach (var (name, drawing) in Decorations)
             yield return Copy(source, $"EventBanner/{code}/Anniversary_{name}_{code}", $"anniversary/{drawing}.svg");

@@ -34,7 +34,7 @@ static class HelpRecipes
     static SKBitmap Draw(string shows, string who) => People.Draw((int)(Width * Scale), (int)(Height * Scale), canvas =>
         {
             canvas.Scale(Scale);
-            int person = Array.IndexOf(People.Names, who) + 1;
+            int person = People.NumberOf(who);
             var colour = person > 0 ? People.Colour(person) : SKColor.Parse("#7C86E0");
             using var back = new SKPaint
             {

@@ -10,7 +10,7 @@ static class NewsPictures
 {
     public static IEnumerable<Recipe> All(Source source)
     {
-        var poster = Poster.Read(source);
+        var poster = source.Posters.Of;
         return [.. News(source, poster), .. Popups(source, poster)];
     }
 

@@ -21,29 +21,13 @@ sealed record Poster(string Place, int[] Cast)
         "sea_stage",
     ];
 
-    /// <summary>The posters of content/posters.tsv; whatever is not there gets a place and people of its own by its name.</summary>
-    public static Func<string, Poster> Read(Source source)
-    {
-        var known = source.Table("posters.tsv").ToDictionary(row => row["id"], Of);
-        string[] places =
-        [
-            .. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(NotOnPosters),
-        ];
-        return id =>
-            known.GetValueOrDefault(id)
-            ?? new(places[CardRecipes.Seed(id) % places.Length], [CardRecipes.Seed(id + "!") % 7 + 1]);
-    }
+    /// <summary>Where posters may play whose place nobody has chosen.</summary>
+    public static string[] Places(Source source) =>
+        [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(NotOnPosters)];
 
     /// <summary>A line of a table with the columns place and people.</summary>
     public static Poster Of(Row row) =>
-        new(
-            row["place"],
-            [
-                .. row["people"]
-                    .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                    .Select(name => Array.IndexOf(People.Names, name) + 1),
-            ]
-        );
+        new(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(People.NumberOf)]);
 
     /// <summary>What a recipe's facts say of it. No property: it would show in the record's own text, which other recipes' facts hold.</summary>
     public string Facts() => $"{Place} {string.Join(' ', Cast)}";

@@ -11,7 +11,7 @@ static class PosterPictures
     public static IEnumerable<Recipe> All(Source source)
     {
         var design = new Design(source.Root);
-        var poster = Poster.Read(source);
+        var poster = source.Posters.Of;
         return
         [
             .. Boards(source, design, poster),

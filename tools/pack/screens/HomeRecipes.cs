@@ -42,7 +42,8 @@ static class HomeRecipes
         moment.StartsWith(Hint) ? (["returned", "placed"], moment, "")
         : moment.StartsWith(AppOpened) ? (["exe_app"], moment, "")
         : moment.StartsWith(BondTap) ? (["tap_chara"], "", moment[BondTap.Length..])
-        : (Moments[moment].Triggers, Moments[moment].Condition, "");
+        : Moments.TryGetValue(moment, out var known) ? (known.Triggers, known.Condition, "")
+        : throw new UnknownName("moment of a home line", moment);
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -53,7 +54,7 @@ static class HomeRecipes
             yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
                 Picture.Icon("icons/app-" + icon, 192)
             );
-        for (int i = 1; i <= 7; i++)
+        for (int i = 1; i <= People.Students; i++)
         {
             int person = i;
             yield return Recipe.Bundle(

@@ -14,7 +14,7 @@ static class RewardRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        var poster = Poster.Read(source);
+        var poster = source.Posters.Of;
         return
         [
             Recipe.Package("rewards", 2, source.Files("rewards"), Fill),

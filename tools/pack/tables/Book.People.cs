@@ -16,7 +16,7 @@ partial class Book
     }
 
     List<Person> people = [];
-    const int Students = 7;
+    const int Students = People.Students;
 
     Words NameOf(int person) => design.Name("cast/" + people[person - 1].name);
 
@@ -31,6 +31,9 @@ partial class Book
     void AddPeople()
     {
         people = design.Read<List<Person>>("people");
+        foreach (var person in people)
+            if (People.Names.ElementAtOrDefault(person.id - 1) != person.name)
+                throw design.Unknown($"person {person.id} in tools/pack/people/People.cs called", person.name);
         // Stage troupes stand in the place of a voice: the voices are the game's own.
         Words Troupe(string name) => design.Name(name == "tuvrik" ? "terms/fogbell" : "terms/lamplight");
         Add(

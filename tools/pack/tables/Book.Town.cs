@@ -93,13 +93,15 @@ partial class Book
             .Select(Path.GetFileNameWithoutExtension)
             .Order(StringComparer.Ordinal)
             .ToList();
+        int PictureOf(string job) =>
+            pictures.IndexOf(job) is >= 0 and var at ? at + 1 : throw design.Unknown("picture in content/items/jobs called", job);
         Add(
             "job",
             town.jobs.Select(job => new
             {
                 job_id = job.id,
                 job_title = design.Entry("jobs/" + job.name)["shop"].Deserialize<Words>(Design.Json),
-                job_code = FormattableString.Invariant($"{pictures.IndexOf(job.name) + 1}"),
+                job_code = FormattableString.Invariant($"{PictureOf(job.name)}"),
                 detail = new Words("{n}。{t}", "{n}. {t}", "{n}。{t}", "{n}. {t}")
                     .Put("{n}", design.Name("jobs/" + job.name))
                     .Put("{t}", design.Text("jobs/" + job.name)),

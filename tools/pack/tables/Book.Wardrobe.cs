@@ -4,12 +4,20 @@ partial class Book
 {
     sealed class WardrobeDesign
     {
-        public Dictionary<string, Words> outfits = [],
-            stills = [];
+        public Outfits outfits = new();
+        public Dictionary<string, Words> stills = [];
         public List<Spoken> voices = [];
         public List<Hung> backdrops = [],
             music = [],
             frames = [];
+    }
+
+    /// <summary>The names of what everybody wears. People.Costumes says who has which.</summary>
+    sealed class Outfits
+    {
+        public Words uniform = new("", "", "", ""),
+            own = new("", "", "", ""),
+            stage = new("", "", "", "");
     }
 
     /// <summary>Something to hang up, listen to or put around a picture.</summary>
@@ -222,11 +230,9 @@ partial class Book
                 CostumeEntry(person, no),
                 Costume,
                 FormattableString.Invariant($"{person:000}{no:0000}"),
-                Wardrobe.outfits[
-                    no == 2 ? "stage"
-                    : person <= Students ? "uniform"
-                    : "own"
-                ],
+                no == 2 ? Wardrobe.outfits.stage
+                    : person <= Students ? Wardrobe.outfits.uniform
+                    : Wardrobe.outfits.own,
                 no == 2 ? cards.Find(card => card is { Type: 1, Rarity: 4 } && card.Person == person) : null,
                 person
             );

@@ -2,7 +2,9 @@ namespace KITRA.SceneBoxGacha.Modal.Result;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Gacha;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
@@ -20,8 +22,7 @@ public sealed class ModalResult : ClosableModal
     public UIEventTrigger? eventTriggerOpening;
     public Node? goResultRoot,
         goExecuteButtonRoot,
-        goMarkComplete,
-        canLeaveNote;
+        goMarkComplete;
     public GachaResultViewController prizes = null!;
     public Picture? imageTag;
     public RawPicture? imageHuntIcon;
@@ -99,7 +100,8 @@ public sealed class ModalResult : ClosableModal
             if (!IsFinished)
                 HoldClosing(false);
         }
-        SetActive(canLeaveNote, bSkipNew);
+        if (bSkipNew)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
     }
 
     IEnumerator ShowPrizes(BoxGacha.List boxGacha, BoxGachaResult result)

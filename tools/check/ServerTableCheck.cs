@@ -1,0 +1,109 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace Check;
+
+/// <summary>Whether the tables that only the server reads name things that exist.</summary>
+sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> faults)
+{
+    // "*" stands for every table. Numbers in place of names, as in { "3": 5031 }, are left out of a path;
+    // "keys" are the names and numbers themselves.
+    static readonly string[] references =
+    [
+        "*.card_id > chara_card.card_id memory_card.card_id",
+        "*.character_id > character.character_id",
+        "*.collection_id > collection.collection_id",
+        "*.event_id > event.id",
+        "*.item_id > item.item_id",
+        "*.movie_id > movie.movie_id",
+        "campaign.quest_id > quest.quest_id",
+        "job > scenario.scenario_id",
+        "job.keys > job.job_id",
+        "mission.event_tabs.events > event.id",
+        "mission.event_tabs.tab > mission/tab.id",
+        "phone.after > scenario.scenario_code",
+        "phone.after.keys > scenario.scenario_code",
+        "phone.rooms > sns_room.room_id",
+        "popup.board > gacha.gacha_id",
+        "popup.during_event > event.id",
+        "shop.offers.id > shop.lineup.lineup_id",
+        "shop.prices.product_id > shop.lineup.product_id",
+        "shop.sales.id > sale.sale_id",
+        "shop.vip.movies > movie.movie_id",
+        "weekquest.gates > quest.chapter.mode.part.id",
+    ];
+
+    // What each row of a master table needs in the server's own.
+    static readonly string[] needs = ["shop.lineup.product_id > shop.prices.product_id", "sns_room.room_id > phone.rooms"];
+
+    sealed record Value(string File, string Path, string Text);
+
+    public void Run()
+    {
+        var values = Directory
+            .GetFiles(Path.Combine(root, "content", "tables", "server"), "*.json")
+            .Order(StringComparer.Ordinal)
+            .SelectMany(file =>
+                Values(Read(file), Path.GetFileNameWithoutExtension(file))
+                    .Select(value => new Value(file, value.Path, value.Text))
+            )
+            .ToList();
+        foreach (var reference in references)
+        {
+            var sides = reference.Split(" > ");
+            var known = masters.Known(sides[1]);
+            foreach (
+                var value in values
+                    .Where(value => Fits(value.Path, sides[0]) && value.Text != "0" && !known.Contains(value.Text))
+                    .Distinct()
+            )
+                faults.Add(new(PlaceOf(value), $"{value.Path} is {value.Text}, but no {sides[1].Replace(" ", " or ")} is"));
+        }
+        foreach (var need in needs)
+        {
+            var sides = need.Split(" > ");
+            var known = values.Where(value => value.Path == sides[1]).Select(value => value.Text).ToHashSet();
+            foreach (var text in masters.Known(sides[0]).Where(text => text != "" && !known.Contains(text)))
+                faults.Add(
+                    new(PlaceOf(values.First(value => value.Path == sides[1])), $"{sides[1]} lacks {text}, which is a {sides[0]}")
+                );
+        }
+    }
+
+    static bool Fits(string path, string pattern) =>
+        pattern.StartsWith('*') ? path.EndsWith(pattern[1..], StringComparison.Ordinal) : path == pattern;
+
+    static JsonNode? Read(string file) =>
+        JsonNode.Parse(
+            File.ReadAllText(file),
+            documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }
+        );
+
+    static IEnumerable<(string Path, string Text)> Values(JsonNode? node, string path) =>
+        node switch
+        {
+            JsonObject record =>
+            [
+                .. record.Select(field => ($"{path}.keys", field.Key)),
+                .. record.SelectMany(field => Values(field.Value, char.IsDigit(field.Key[0]) ? path : $"{path}.{field.Key}")),
+            ],
+            JsonArray list => list.SelectMany(one => Values(one, path)),
+            null => [],
+            _ => [(path, node.ToString())],
+        };
+
+    /// <summary>The first line with the value behind the name of its field.</summary>
+    static Place PlaceOf(Value value)
+    {
+        var field =
+            value.Path.Contains('.') && !value.Path.EndsWith(".keys")
+                ? $"\"{value.Path[(value.Path.LastIndexOf('.') + 1)..]}\""
+                : "";
+        var text = new Regex($@"{field}.*?(?<![\w.]){Regex.Escape(value.Text)}(?![\w.])");
+        var lines = File.ReadAllLines(value.File);
+        var at = Math.Max(0, Array.FindIndex(lines, text.IsMatch));
+        return new($"content/tables/server/{Path.GetFileName(value.File)}", at + 1, text.Match(lines[at]).Index + 1);
+    }
+}
