@@ -21,8 +21,10 @@ static class TransferFiles
 
     /// <summary>The newest file that bears the code; a browser may have added to its name. Null if there is none.</summary>
     public static string? Find(string code) =>
+        // Compared here: as a search pattern, a mistyped code could leave the folder.
         UserFolders
             .All.Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, $"*{code}*{Path.GetExtension(TransferFile.NameOf(code))}"))
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*" + TransferFile.Extension))
+            .Where(file => Path.GetFileName(file).Contains(code, StringComparison.OrdinalIgnoreCase))
             .MaxBy(File.GetLastWriteTimeUtc);
 }

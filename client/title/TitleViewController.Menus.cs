@@ -192,6 +192,9 @@ public sealed partial class TitleViewController
         var found = api.response_data.takeover_status;
         switch ((TakeoverStatus)found.status)
         {
+            case TakeoverStatus.NotFound when type == TakeoverType.Facebook:
+                Refuse("TITLE_INHERIT_NOTLINKED");
+                break;
             case TakeoverStatus.NotFound:
                 Tell("TITLE_INHERIT_INHERITFAILED");
                 break;

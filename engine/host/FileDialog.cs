@@ -8,10 +8,10 @@ namespace Engine;
 /// <summary>The system's own dialog in which a file is chosen.</summary>
 static unsafe class FileDialog
 {
-    /// <summary>Answers in a later frame, with an empty path when nothing was chosen or the system has no such dialog.</summary>
+    /// <summary>Begins in that folder. Answers in a later frame, with an empty path when nothing was chosen or the system has no such dialog.</summary>
     public static void Open(SDL_Window* window, string folder, Action<string> chosen)
     {
-        fixed (byte* start = System.Text.Encoding.UTF8.GetBytes(folder + '\0'))
+        fixed (byte* start = System.Text.Encoding.UTF8.GetBytes(folder + Path.DirectorySeparatorChar + '\0'))
             SDL_ShowOpenFileDialog(&Answer, GCHandle.ToIntPtr(GCHandle.Alloc(chosen)), window, null, 0, start, false);
     }
 

@@ -31,6 +31,7 @@ public sealed record ArrivedAccount(string File, DateTimeOffset FirstLogin, Date
 /// </summary>
 public static class TransferFile
 {
+    public const string Extension = ".kitra";
     const string Family = "KITRA transfer ",
         Mark = Family + "1\n";
     const int SaltLength = 16,
@@ -43,7 +44,7 @@ public static class TransferFile
     /// <summary>Far above any account; a file made to fill the memory ends here.</summary>
     const int LargestAccount = 256 << 20;
 
-    public static string NameOf(string code) => $"KITRA {code}.kitra";
+    public static string NameOf(string code) => $"KITRA {code}{Extension}";
 
     /// <summary>Unpacks the account into the data folder. Nothing else changes there.</summary>
     /// <exception cref="TransferException">The file does not hold an account that this game can open.</exception>
