@@ -161,6 +161,8 @@ public sealed partial class SceneHome : SceneBase
         AssetBundles.Manager.UnloadAssetByTagWithout(LoadTagGenerator.TagNameHome);
     }
 
+    public static bool IsBlurred => instance?.camera2dBlur is { Enabled: true };
+
     public void SetCameraBlur(bool bActive)
     {
         if (!camera2dBlur.Exists())

@@ -19,6 +19,9 @@ sealed class DancerPose
     /// <summary>Where the ankles are.</summary>
     public Vector2 Left,
         Right;
+
+    /// <summary>How far the head is to the right of the drawing's middle.</summary>
+    public float Lean;
 }
 
 /// <summary>A dancer as packed: joints, drawn pieces, poses by name.</summary>
@@ -40,6 +43,9 @@ public sealed class DancerModel : IShared
     internal Dictionary<string, DancerPose> Poses { get; } = [];
     internal Dictionary<string, DancerPose> MirroredPoses { get; } = [];
     public IEnumerable<string> PoseNames => Poses.Keys;
+
+    /// <summary>How far a pose takes the head to the right, in units of the drawing; 0 for an unknown one.</summary>
+    public float LeanOf(string pose) => Poses.GetValueOrDefault(pose)?.Lean ?? 0;
 
     /// <summary>Decodes what is drawn; safe on workers.</summary>
     public void LoadPicture() => Texture.Reduced(NetPainter.Smallest);
@@ -129,6 +135,7 @@ public sealed class DancerModel : IShared
         Place(pose.Joints, frames);
         pose.Left = frames[Find("foot_l")].Translation;
         pose.Right = frames[Find("foot_r")].Translation;
+        pose.Lean = frames[Find("head")].Translation.X - Middle;
         return pose;
     }
 

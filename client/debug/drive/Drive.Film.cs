@@ -7,7 +7,7 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    /// <summary>Saves what moves as a strip of frames: film NAME SECONDS [every FRAMES] [across COLUMNS].</summary>
+    /// <summary>Saves what moves as a strip of frames: film NAME SECONDS [every FRAMES] [across COLUMNS] [dance].</summary>
     IEnumerator Film(DriveStep s)
     {
         const int usual = 24;
@@ -16,12 +16,14 @@ public sealed partial class Drive
         var end = Clock.RealTime + s.Number(1) - .005;
         var every = (int)Option(s, "every", MathF.Ceiling(s.Number(1) * framesASecond / usual));
         using var strip = new FilmStrip((int)Option(s, "across", 6));
+        var dancing = s.Args.Contains("dance") ? Routine.ByHand(Dance(s.Number(1))) : null;
         var begun = Clock.RealTime;
         Capture.IsFilming = true;
         try
         {
             for (var frame = 0; Clock.RealTime < end; frame++)
             {
+                dancing?.Step();
                 if (frame % every != 0)
                 {
                     yield return null;

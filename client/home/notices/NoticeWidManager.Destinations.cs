@@ -28,7 +28,7 @@ public sealed partial class NoticeWidManager
             SceneManager.StartCoroutineByInstance(OpenAnniversary(info.optionId));
             return;
         }
-        if (info.scene_id == SceneId.Max || info.scene_id == SceneManager.CurrentSceneId && info.scene_id != SceneId.SceneQuest)
+        if (info.scene_id == SceneId.Max || IsInItsApp(info))
             return;
         SplashScreenManager.ImagePosWorld = position;
         if (info is { optionId: > 0, scene_id: SceneId.SceneQuest })

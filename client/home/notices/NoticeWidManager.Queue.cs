@@ -18,10 +18,14 @@ public sealed partial class NoticeWidManager
 {
     const int AutoDeleteNoticeDays = 7;
 
+    /// <summary>For so long an app of which the player has just been told gets no further bar.</summary>
+    const float QuietSeconds = 15;
+
     readonly List<ToastInfo> noticeReserveInfos = [];
 
     /// <summary>The oldest first.</summary>
     readonly List<ToastInfo> noticeToasts = [];
+    readonly Dictionary<HomeIcon, double> toldAt = [];
     ToastInfo? currentToastInfo;
 
     /// <summary>A toast is on the screen, or about to come.</summary>
@@ -183,14 +187,20 @@ public sealed partial class NoticeWidManager
             noticeToasts.RemoveAt(0);
             AddNoticeBar(info);
             TellApps(info);
-            // Its rows and badges say so already.
-            if (info.app_type == HomeIcon.Todo && SceneManager.CurrentSceneId == SceneId.SceneMission)
+            if (IsInItsApp(info) || Clock.Time < toldAt.GetValueOrDefault(info.app_type, double.MinValue) + QuietSeconds)
                 continue;
+            SetTold(info.app_type);
             currentToastInfo = info;
             return info;
         }
         return null;
     }
+
+    /// <summary>The player has just read of that app: what else is new there waits in the shade.</summary>
+    public static void SetTold(HomeIcon app) => Live?.toldAt[app] = Clock.Time;
+
+    /// <summary>The screen says so itself, and a tap would lead nowhere. All maps are one scene.</summary>
+    static bool IsInItsApp(ToastInfo info) => info.scene_id == SceneManager.CurrentSceneId && info.scene_id != SceneId.SceneQuest;
 
     /// <summary>What a notice announces must not be missing from its app's cached data.</summary>
     void TellApps(ToastInfo info)

@@ -7,6 +7,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Sale;
+using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Shows a popup of the server in the dialog that fits it, and waits until that has closed.</summary>
 public static class ViewPopupManager
@@ -53,6 +54,8 @@ public static class ViewPopupManager
                 yield return Wait.While(() => banner.Exists());
                 break;
         }
+        if (ModalBanner.AppOf(data) is { } app)
+            NoticeWidManager.SetTold(app);
         yield return Wait.Frames(2);
     }
 }

@@ -57,7 +57,8 @@ public sealed class LockScreenSequence : HomeSequenceBase
         SetActiveCanvases(true, BG, CHARA, UI);
         NoticeWidManager.Enable = true;
         LoadingManager.SetSimpleLoading(false);
-        // If the bonus was skipped before its window opened, home is still locked.
-        yield return isUnlocked ? BlurOut() : Unlock();
+        // If the bonus was skipped before its window opened, home is still locked. Otherwise its blur stays for what may open next.
+        if (!isUnlocked)
+            yield return Unlock();
     }
 }

@@ -43,6 +43,7 @@ public sealed partial class MainSequence
             yield break;
         save.deeplinkPopupData.Add(id);
         save.Save();
+        hasOffered = true;
         yield return ViewPopupManager.Execute(popup, onMoveScene, false);
     }
 
@@ -100,6 +101,7 @@ public sealed partial class MainSequence
         talk.Data!.is_view = 1;
         if (talk.MovieId != 0)
         {
+            hasOffered = true;
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
             using (new Hold(Off.Notices))

@@ -65,6 +65,7 @@ public sealed partial class MainSequence
 
     static IEnumerator Tell(string text)
     {
+        yield return BlurOut();
         TutorialManager.CreateFilter();
         yield return HomeGuide.Say([text]);
         TutorialManager.RemoveAll();
@@ -104,6 +105,7 @@ public sealed partial class MainSequence
 
     public static IEnumerator TutorialHomeExtension()
     {
+        yield return BlurOut();
         var filter = TutorialManager.CreateFilter();
         AppMenuManager.MovePage(0, false);
         yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));

@@ -2,6 +2,7 @@ namespace KITRA.SceneHome.Sequence;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
@@ -63,6 +64,7 @@ public sealed partial class MainSequence : HomeSequenceBase
         if (GetChapterGuide() is { } guide)
         {
             NoticeWidManager.Enable = false;
+            yield return BlurOut();
             yield return guide;
             IsFinished = true;
             yield break;
@@ -88,24 +90,32 @@ public sealed partial class MainSequence : HomeSequenceBase
         yield return PlayMessageTutorial();
         yield return PlayLoginBonus(Leave);
         SetTouchEnable(true);
-        yield return PlayDeeplinkPopup(Leave);
+        foreach (var dialog in StartDialogs(Leave))
+            yield return dialog;
+        yield return HomeSystem.HomeStartSetup();
+    }
+
+    /// <summary>The blur stays between them, and from the login bonus to the first.</summary>
+    IEnumerable<IEnumerator> StartDialogs(Action leave)
+    {
+        using var series = new DialogSeries(SceneHome.IsBlurred);
+        yield return PlayDeeplinkPopup(leave);
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
         {
-            yield return PlayZuderirirPopup(Leave);
+            yield return PlayZuderirirPopup(leave);
             yield return PlayPromotion(started => hasLeft = started);
         }
         if (!IsGuidePending)
-            yield return PlayTimeSale(Leave);
+            yield return PlayTimeSale(leave);
         if (bEndTutorial)
         {
             yield return ModalAtt.RequestTrackingAuthorization(scene.trackingDialog);
             bEndTutorial = false;
         }
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
-            yield return PlayPopup(Leave);
+            yield return PlayPopup(leave);
         if (!IsGuidePending)
-            yield return PlayUserBirthDay(Leave);
+            yield return PlayUserBirthDay(leave);
         yield return PlayRestore();
-        yield return HomeSystem.HomeStartSetup();
     }
 }

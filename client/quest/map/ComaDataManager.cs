@@ -63,6 +63,9 @@ public sealed partial class ComaDataManager : BehaviourSingleton<ComaDataManager
     public static bool CheckPartOpenRequirement(int partID) =>
         Instance.Find(partID)?.comaObj is PartComa { Node.Active: true } lantern && lantern.IsOpenRequirement();
 
+    /// <summary>Null for a part of another map.</summary>
+    public static Node? LanternOf(int partID) => Instance.Find(partID)?.comaObj.Node;
+
     /// <summary>The lantern that a tutorial points at; null unless it is in sight.</summary>
     public static PartComa? GetTutorialComa(int partID) =>
         Instance.Find(partID)?.comaObj is PartComa { Node.Active: true } lantern ? lantern : null;

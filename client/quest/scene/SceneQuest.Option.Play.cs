@@ -38,6 +38,7 @@ public sealed partial class SceneQuest
             SavePlayScenaroInfo(partID);
             oldGetStar = MapId.OfPart(partID).Stars;
             oldStar = QuestClearDataManager.GetPartClearInfo(partID)?.star ?? 0;
+            oldHantPoint = EventDataManager.GetByQuestCode(MapId.OfPart(partID).QuestCode)?.NowHantPoint;
             useTeamNo = TeamDataManager.useTeamNo;
         }
 

@@ -86,6 +86,9 @@ public sealed partial class SceneQuest
         /// <summary>The map's stars before this play.</summary>
         public int oldGetStar;
 
+        /// <summary>The points in the part's event before this play; null outside events.</summary>
+        public int? oldHantPoint;
+
         /// <summary>The next map opens with the boot part's preparation dialog.</summary>
         public bool isOpenBattlePrepareModal;
         public EventTopModalBootInfo eventTopModalBootInfo;
@@ -139,6 +142,7 @@ public sealed partial class SceneQuest
             isOpenBattlePrepareModal = false;
             oldStar = 0;
             oldGetStar = 0;
+            oldHantPoint = null;
             partBootStatus = PartSave.PartBootStatus.NONE;
             ResetGuerillaSales();
         }

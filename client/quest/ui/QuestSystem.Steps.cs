@@ -37,6 +37,8 @@ public sealed partial class QuestSystem
         Option.isOpenBattlePrepareModal = false;
         Hub.SetActiveMapChangeButton();
         CreateAchievedWishItemToast();
+        // A lost duel brings points, too, though it has no stars to light.
+        Hub.ReceiveHantPoints();
         Option.Init_ToLoadScene();
     }
 

@@ -60,7 +60,17 @@ public sealed partial class QuestUI
         if (!isHunt)
             hantPointInfoUI.SetActiveHantLimitBoostEffectUI(false);
         SetActiveUI(QuestUINumber.HANT_POINT_INFO, isHunt);
-        if (isHunt)
-            hantPointInfoUI.Initialize(shown!, true, null, UpdateBadgeInfoOnEventIcon);
+        if (!isHunt)
+            return;
+        hantPointInfoUI.Initialize(shown!, true, null, UpdateBadgeInfoOnEventIcon);
+        if (SceneQuest.Option is { oldHantPoint: { } before, isOpenBattlePrepareModal: false } option && option.IsFromAllBattle())
+            hantPointInfoUI.Await(shown!.NowHantPoint - before);
+    }
+
+    /// <summary>The points that the last duel has brought fly from its lantern to their panel.</summary>
+    public void ReceiveHantPoints()
+    {
+        if (hantPointInfoUI.Exists() && ComaDataManager.LanternOf(SceneQuest.Option.nowPlayPartID) is { } lantern)
+            hantPointInfoUI.Receive(lantern);
     }
 }

@@ -69,6 +69,9 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
             Instance.Rise(gain, tiles);
     }
 
+    /// <summary>For a screen's own counter, such as an event's points: flies its picture there from any place.</summary>
+    public static void Send(int count, Node from, RawPicture icon, Action onHit) => Instance.Fly(count, [from], null, icon.Node, onHit);
+
     /// <summary>For something that is not counted, such as a costume.</summary>
     public static void Send(Node tile) => Instance.Rise("", [tile]);
 
@@ -105,7 +108,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         for (var i = 0; i < Math.Clamp(count, 1, MostPieces); i++)
         {
             var tile = tiles[i % tiles.Count];
-            MakePiece(tile, drawing).Fly(PlaceOf(tile), end, i * StepSeconds, i == 0 ? onHit : null);
+            MakePiece(drawing == null && target.Get<RawPicture>() != null ? target : tile, drawing).Fly(PlaceOf(tile), end, i * StepSeconds, i == 0 ? onHit : null);
         }
     }
 

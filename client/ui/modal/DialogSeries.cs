@@ -12,7 +12,13 @@ public sealed class DialogSeries : IDisposable
     static int running;
     bool hasEnded;
 
-    public DialogSeries() => running++;
+    /// <param name="isBlurred">The screen is blurred already, and stays so until the first dialog or the series' end.</param>
+    public DialogSeries(bool isBlurred = false)
+    {
+        running++;
+        if (isBlurred)
+            KeepsBackdrop();
+    }
 
     /// <summary>No dialog is open, but the next one of a series will be.</summary>
     internal static bool IsBetween { get; private set; }

@@ -51,6 +51,22 @@ public sealed partial class ModalBanner
         };
     }
 
+    /// <summary>The app that a popup tells of, if it is one.</summary>
+    public static HomeIcon? AppOf(PopupDataManager.PopupData popup) =>
+        (PopupType)popup.PopupType is PopupType.Sale or PopupType.Lineup
+            ? HomeIcon.Shop
+            : (PopupTarget)popup.EventTargetType switch
+            {
+                PopupTarget.Gacha => HomeIcon.Gacha,
+                PopupTarget.Quest or PopupTarget.Chapter => HomeIcon.Quest,
+                PopupTarget.Shop => HomeIcon.Shop,
+                PopupTarget.Event or PopupTarget.Anniversary => HomeIcon.Event,
+                PopupTarget.Mission => HomeIcon.Todo,
+                PopupTarget.Video => HomeIcon.Zuderirir,
+                PopupTarget.WeekQuest => HomeIcon.Weekquest,
+                _ => null,
+            };
+
     static void ToShopScene(int lineupId) => SceneShop.PlayShopScene(lineupId);
 
     static void ToEvent(int eventId)

@@ -9,6 +9,7 @@ using KITRA.Modal.Pickup;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Relation;
+using KITRA.SceneQuest.UI.Event;
 using Shouldly;
 using Tests.Screens;
 using VemraUtil.Scene;
@@ -271,5 +272,16 @@ public sealed class WidgetTests : IDisposable
         Stage.Tap(first.buttonPositive!.Node);
         Stage.Run(() => !first.Exists() && ModalManager.IsOpen<ModalCommon>(), 6000);
         load.IsRunning.ShouldBeTrue();
+    }
+
+    [Fact]
+    public void A_blurred_still_whose_screen_was_just_destroyed_can_be_captured()
+    {
+        var dialog = Make<RewardConfirmModalUI>("Quest/Event/RewardConfirmModal");
+        dialog.screenCaptureEffect.Capture();
+        FrameLoop.Run(1);
+        dialog.Node.Destroy();
+        using var picture = Capture.Screen(scale: .1f);
+        picture.Width.ShouldBeGreaterThan(0);
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class CharacterControl : BehaviourBase
         this.posId = posId;
         isCharaExsit = BattleCards.At(isPlayer, posId) != null;
         resource = BattleLoader.GetCharaResource(charaId);
-        motion.Load(resource?.Dancer);
+        motion.Load(resource?.Dancer, posId);
         ShowShape(null);
         charaAnim.Noanimator(!isCharaExsit);
         charaAnim.ChangeWaitTextureEvt = Rest;

@@ -21,6 +21,10 @@ public sealed class DancerMotion : Component
     Pose[]? steps;
     int danced;
     float groove;
+    DancerModel? model;
+
+    /// <summary>-1 for who dances on the left of the others, 1 on the right, 0 between them.</summary>
+    int side;
 
     /// <summary>No new step is begun, as while another dancer has the stage.</summary>
     public bool IsHeld { get; set; }
@@ -28,8 +32,17 @@ public sealed class DancerMotion : Component
     /// <summary>With fright.</summary>
     public bool IsTrembling { get; set; }
 
-    public void Load(DancerModel? model)
+    /// <param name="model">Who dances; null for an empty place.</param>
+    /// <param name="slot">The place in the troupe: centre, left, right.</param>
+    public void Load(DancerModel? model, int slot)
     {
+        this.model = model;
+        side = slot switch
+        {
+            1 => -1,
+            2 => 1,
+            _ => 0,
+        };
         figure?.Load(model);
         if (figure?.Dancer is { } dancer)
             dancer.Tempo = 0;
@@ -45,10 +58,13 @@ public sealed class DancerMotion : Component
         groove = 1;
     }
 
+    /// <summary>Takes a pose and keeps it, leaning away from the others, so that no arm or hair covers a face.</summary>
     public void Hold(Pose pose, float seconds, float bounce = .4f)
     {
         steps = null;
         groove = bounce;
+        if (model?.LeanOf(pose.Name) * side < 0)
+            pose = pose.Mirror;
         figure?.Dancer?.Go(pose.Name, seconds, pose.IsMirrored);
     }
 

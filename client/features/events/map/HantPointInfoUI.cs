@@ -1,9 +1,11 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
+using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.Util.Sound;
 using EventData = KITRA.Data.EventDataManager.EventData;
 
 /// <summary>The player's points in an event and the way to the next reward. On the map it opens the rewards.</summary>
@@ -12,12 +14,24 @@ public sealed class HantPointInfoUI : UIBase
     public Text nowHantPointText = null!;
     public Text nextRewardGetText = null!;
     public RawPicture itemIcon = null!;
+
+    /// <summary>How many points have just arrived.</summary>
+    public Text? gainText;
     public Modal.Button? rewardConfirmModalCreateButton;
     public BadgeNumIcon? hantRewardCheckButtonBadge;
     public EventBoost? hantLimitBoostEffectUI;
 
+    const float CountSeconds = .6f,
+        GainSeconds = 1.4f,
+        GainFadeSeconds = .3f,
+        HitScale = 1.3f;
+
     EventData? eventData;
     RewardConfirmModalUI? dialog;
+
+    /// <summary>Points that the player has, but that are still to be seen to arrive.</summary>
+    int awaited;
+    bool isReceiving;
 
     public void Initialize(EventData eventData, bool isFromQuestMap, Action? toHomeEvent, Action? badgeEvent)
     {
@@ -40,6 +54,45 @@ public sealed class HantPointInfoUI : UIBase
             dialog.SetModalActive(active);
     }
 
+    /// <summary>Leaves out so many points until <see cref="Receive"/>.</summary>
+    public void Await(int points)
+    {
+        awaited = Math.Max(0, points);
+        UpdateHantItemNum();
+    }
+
+    /// <summary>Lets them fly here from a place on the screen, and counts them.</summary>
+    public void Receive(Node from)
+    {
+        if (awaited == 0 || isReceiving)
+            return;
+        isReceiving = true;
+        RewardFlight.Send(awaited, from, itemIcon, Count);
+    }
+
+    void Count()
+    {
+        isReceiving = false;
+        if (!this.Exists())
+            return;
+        var gain = awaited;
+        SePlayer.PlaySE(SeId.BattleResultReward, false);
+        itemIcon.Node.Scale = new(HitScale);
+        Tween.Scale(itemIcon.Node, new(1), CountSeconds, Curve.Names["spring"]);
+        Tween.Run(Node, share => ShowArrived(gain, share), CountSeconds, Curve.Names["out"]);
+        if (!gainText.Exists())
+            return;
+        SetText(gainText, $"+{gain:#,0}");
+        gainText.Node.Active = true;
+        Tween.Fade(gainText.Node, 0, GainFadeSeconds, delay: GainSeconds);
+    }
+
+    void ShowArrived(int gain, float share)
+    {
+        awaited = (int)(gain * (1 - share));
+        UpdateHantItemNum();
+    }
+
     public void UpdateHantItemNum()
     {
         if (eventData?.Data is not { } row)
@@ -47,10 +100,10 @@ public sealed class HantPointInfoUI : UIBase
         var hasBegun = eventData.EventStatus != (int)EventStatus.Prerelease;
         string Points(string key, int points) => LocalizeManager.Format(key, hasBegun ? points : EventTexts.Blank);
 
-        var inHand = eventData.NowHantPoint;
+        var inHand = eventData.NowHantPoint - awaited;
         if (eventData.IsBoxGacha)
         {
-            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TOTAL_TEXT", row.hunt.point));
+            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TOTAL_TEXT", row.hunt.point - awaited));
             SetText(nextRewardGetText, Points("EVENT_TOP_GETPOINT_NOW_TEXT", inHand));
         }
         else

@@ -8,6 +8,8 @@ using KITRA.Network.Response;
 /// <summary>One prize of a drawer, and how many of it were drawn.</summary>
 public sealed class BoxGachaInfo : UIBase
 {
+    const float GoneAlpha = .4f;
+
     public PrizeIcon icon = null!;
     public Text? textRewardName,
         textAnnotaion,
@@ -25,5 +27,6 @@ public sealed class BoxGachaInfo : UIBase
         SetText(textExecutionTime, string.Format(format, reward.get_count, master.max_count));
         SetActive(goMarkPickup, master.IsSpecial);
         SetActive(goGet, isGone);
+        icon.Node.Need<Group>().Alpha = isGone ? GoneAlpha : 1;
     }
 }

@@ -8,6 +8,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using KITRA.SceneBoxGacha.Modal.Detail;
 using KITRA.SceneBoxGacha.Modal.Result;
 using KITRA.Util.Sound;
@@ -15,7 +16,11 @@ using KITRA.Util.Sound;
 // Opening letters, and the dialogs of the screen.
 public sealed partial class BoxGachaRoot
 {
-    Routine? coDraw;
+    const float NumberSeconds = .4f,
+        NumberScale = 1.6f;
+
+    Routine? coDraw,
+        coNextDrawer;
 
     void OnSkip() => scene.OnSkip(CurrentGacha);
 
@@ -38,17 +43,45 @@ public sealed partial class BoxGachaRoot
             UpdateView();
             yield break;
         }
-        var drawer = textBoxNum?.Value ?? "";
+        var number = textBoxNum?.Value ?? "";
         BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         UpdateView();
         var data = CurrentGacha;
         var result = api.response_data.box_gacha_result;
         var dialog = Templates.Load<ModalResult>("BoxGacha/Modal_Result", scene.Node)!;
         dialog.OnExecute = ExecuteGacha;
-        dialog.Open(data, result, Tag, drawer, couldSkip, scene.OnSkipWithCallback);
-        if (result.is_finish == 0 || data.GetCurrentRemainingNum() < 1)
+        dialog.Open(data, result, Tag, number, couldSkip, scene.OnSkipWithCallback);
+        if (result.is_finish == 0)
+            yield break;
+        SetText(textBoxNum, number);
+        drawer.Play("Emptied");
+        if (data.GetCurrentRemainingNum() < 1)
             yield break;
         yield return Wait.Until(() => dialog.IsFinished);
+        coNextDrawer = StartRoutine(ChangeDrawer(data));
         ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_NEXTBOX_TOAST"));
     }
+
+    /// <summary>Shows at once how the present drawer stands.</summary>
+    void ShowDrawer(BoxGacha.List data)
+    {
+        coNextDrawer?.Stop();
+        SetDrawerNumber(data);
+        drawer.Play(data.GetCurrentRemainingNum() < 1 ? "Emptied" : "Shut");
+    }
+
+    /// <summary>The empty drawer goes back in, and the next one has its turn.</summary>
+    IEnumerator ChangeDrawer(BoxGacha.List data)
+    {
+        yield return drawer.Play("PushIn");
+        SetDrawerNumber(data);
+        if (!textBoxNum.Exists())
+            yield break;
+        textBoxNum.Node.Scale = new(NumberScale);
+        Tween.Scale(textBoxNum.Node, new(1), NumberSeconds, Curve.Names["spring"]);
+        SePlayer.PlaySE(SeId.NumberCount, false);
+    }
+
+    void SetDrawerNumber(BoxGacha.List data) =>
+        SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
 }

@@ -40,6 +40,9 @@ public sealed partial class BoxGachaRoot : UIBase
     public Node? goEventEndRoot,
         goPrereleaseRoot,
         goBoxSelectRoot;
+
+    /// <summary>The cabinet's own drawer, shut or pulled out and empty.</summary>
+    public ClipPlayer drawer = null!;
     public List<TabToggle> tabs = [];
     public BoxGachaHeader header = null!;
 
@@ -129,7 +132,7 @@ public sealed partial class BoxGachaRoot : UIBase
         var data = CurrentGacha;
         header.SetPoint(data);
         SetText(textPeriod, LocalizeManager.Format("BOXGACHA_PERIOD", TimeText.DayAndTime(data.End)));
-        SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
+        ShowDrawer(data);
         var affordable = new BoxOffer(data).Affordable;
         buttonExecute1.Init(data, 1, affordable > 0, ExecuteGacha);
         buttonExecute10.Init(data, affordable > 1 ? affordable : BoxOffer.MostAtOnce, affordable > 1, ExecuteGacha);

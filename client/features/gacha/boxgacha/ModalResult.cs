@@ -2,9 +2,7 @@ namespace KITRA.SceneBoxGacha.Modal.Result;
 
 using System.Collections;
 using Engine;
-using KITRA.Common;
 using KITRA.Gacha;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
@@ -22,7 +20,8 @@ public sealed class ModalResult : ClosableModal
     public UIEventTrigger? eventTriggerOpening;
     public Node? goResultRoot,
         goExecuteButtonRoot,
-        goMarkComplete;
+        goMarkComplete,
+        canLeaveNote;
     public GachaResultViewController prizes = null!;
     public Picture? imageTag;
     public RawPicture? imageHuntIcon;
@@ -100,8 +99,7 @@ public sealed class ModalResult : ClosableModal
             if (!IsFinished)
                 HoldClosing(false);
         }
-        if (bSkipNew)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
+        SetActive(canLeaveNote, bSkipNew);
     }
 
     IEnumerator ShowPrizes(BoxGacha.List boxGacha, BoxGachaResult result)

@@ -16,6 +16,7 @@ public sealed class QuestBattleResultUpdateSequence(SceneQuest scene) : QuestSeq
     public override IEnumerator Enter()
     {
         yield return Wait.Seconds(SettleSeconds);
+        QuestUI.Instance?.ReceiveHantPoints();
         yield return ComaDataManager.UpdateBattleResult();
     }
 

@@ -92,10 +92,11 @@ public sealed class ChapterSelectModalUI : UIBase
         SetActive(tab_NormalButton, !isSecret);
         SetActive(secretScrollRect, isSecret);
         SetActive(tab_SecretButton, isSecret);
-        SetText(
-            modalName,
-            LocalizeManager.Get(isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET" : "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL")
-        );
+        var title =
+            isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET"
+            : ComaDataManager.Map.IsMain ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL"
+            : "QUEST_CHAPTER_SELECT_MODAL_TITLE_EVENT";
+        SetText(modalName, LocalizeManager.Get(title));
         var isShown = type == ComaDataManager.Map.Type;
         AutoScroll(isShown ? ComaDataManager.ChapterNum : LastOpen(type), type);
         foreach (var (order, row) in chapterButtons[type].Index())

@@ -27,7 +27,7 @@ public sealed class CurtainCall : UIBase
         {
             var model = BattleLoader.GetCharaResource(BattleSystem.GetCharaBattleImage(true, slot))?.Dancer;
             SetActive(dancers[slot], model != null);
-            dancers[slot].Load(model);
+            dancers[slot].Load(model, slot);
             if (isWin)
                 dancers[slot].Dance(Choreography.Cheer);
             else
