@@ -86,7 +86,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                7,
+                8,
                 Sources(card),
                 from =>
                 {
@@ -106,7 +106,7 @@ static class FilmRecipes
                 for (int print = 0; print < 2; print++)
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        7,
+                        8,
                         Sources(card),
                         from => from.Made(film),
                         2
@@ -122,5 +122,13 @@ static class FilmRecipes
     static bool IsGreat(CardRecipes.Card card) => card.Rarity is "ssr" or "ur";
 
     static string[] Sources(CardRecipes.Card card) =>
-        [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", SkillFilm.Motions];
+        [
+            card.Person + ".svg",
+            card.Place + ".svg",
+            $"dancers/{card.Who}.svg",
+            "dancers/stage.json",
+            "dancers/poses.json",
+            "portraits/motions.xml",
+            SkillFilm.Motions,
+        ];
 }

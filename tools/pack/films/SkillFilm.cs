@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Pack;
 
 /// <summary>
-/// A rare card's skill: shapes gather round a figure that waits in the dark, on the beat all bursts into light, and the
-/// person plays on to the next beat.
+/// A rare card's skill: shapes gather round a figure that waits in the dark, on the beat all bursts into light, and on the
+/// next beat the person dances.
 /// </summary>
 sealed class SkillFilm
 {
@@ -25,6 +25,7 @@ sealed class SkillFilm
     readonly SkillMood _mood;
     readonly Stage _stage;
     readonly Puppet _person;
+    readonly SkillDance _dance;
     readonly float _top,
         _side;
 
@@ -42,6 +43,7 @@ sealed class SkillFilm
         for (int i = 0; i < 20; i++)
             _person.Advance(1f / Film.Rate);
         _person.Play(Puppet.MainSlots + 1, _mood.Name);
+        _dance = new SkillDance(card.Who, _mood);
     }
 
     public static Film.Shot Of(CardRecipes.Card card, string motions) =>
@@ -66,7 +68,7 @@ sealed class SkillFilm
             float zoom =
                 since < 0 ? 1.5f - .12f * gather
                 : second < 0 ? 1.2f + .3f * hit + .05f * since
-                : 1.5f + .2f * again + .06f * second;
+                : 1.05f + .2f * again + .06f * second;
             float look =
                 since < 0 ? 120 - 60 * gather
                 : second < 0 ? 90 - 80 * since
@@ -78,7 +80,10 @@ sealed class SkillFilm
             _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: false);
             if (since >= 0)
                 Glare(canvas, MathF.Exp(-(since - Impact) * 9) + .5f * again);
-            DrawPerson(canvas, since, gather, hit, again);
+            if (second < 0)
+                DrawPerson(canvas, since, gather, hit);
+            else
+                _dance.Draw(canvas, second, -_side);
             _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: true);
         }
         canvas.Restore();
@@ -92,12 +97,10 @@ sealed class SkillFilm
             Film.Width / 2f + shake * 26 * MathF.Sin(time * 95),
             Film.Height / 2f + shake * 20 * MathF.Sin(time * 121)
         );
-        // On the second beat it comes closer and looks from the other side.
+        // On the second beat it steps back, so that the dance is seen from hat to shoes, and looks from the other side.
         float aslant = time < Second ? -3 + 6 * hit + .9f * since : 5 - 5 * again - 1.6f * (time - Second);
         canvas.RotateDegrees(_side * (since < 0 ? 4 - 2 * gather : aslant));
-        canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.24f + .1f * again + .05f * (time - Second));
-        if (time >= Second)
-            canvas.Translate(_side * (46 - 60 * (time - Second)), 34);
+        canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.04f + .14f * again);
         canvas.Translate(-Film.Width / 2f, -Film.Height / 2f);
     }
 
@@ -187,9 +190,9 @@ sealed class SkillFilm
         canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, edge);
     }
 
-    void DrawPerson(SKCanvas canvas, float since, float gather, float hit, float again)
+    void DrawPerson(SKCanvas canvas, float since, float gather, float hit)
     {
-        float scale = since < 0 ? .84f - .06f * gather : .76f + .14f * hit + .03f * again + .012f * since;
+        float scale = since < 0 ? .84f - .06f * gather : .76f + .14f * hit + .012f * since;
         // Echoes of the figure fly ahead of it.
         if (hit > .06f)
             for (int echo = 2; echo >= 1; echo--)

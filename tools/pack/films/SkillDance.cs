@@ -1,0 +1,81 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>A card's student on stage, from hair to shoes: a leap, a landing and a last pose, trailed by echoes of light.</summary>
+sealed class SkillDance
+{
+    /// <summary>Seconds between two poses.</summary>
+    const float Beat = .46f;
+    const float Floor = 690;
+
+    /// <summary>Seconds by which an echo is late.</summary>
+    static readonly float[] Echoes = [.2f, .13f, .07f];
+
+    static readonly string[] Steps = ["critical2", "critical3", "win"];
+
+    readonly Dancer _dancer;
+    readonly Dancer[] _echoes;
+    readonly SkillMood _mood;
+
+    public SkillDance(string who, SkillMood mood)
+    {
+        var model = DancerModel.Load($"dancers/{who}_stage")!;
+        _mood = mood;
+        _dancer = Make(model);
+        _echoes = [.. Echoes.Select(_ => Make(model))];
+    }
+
+    static Dancer Make(DancerModel model)
+    {
+        var dancer = new Dancer(model, "dance011_2") { Tempo = 60 / Beat, Groove = 1 };
+        dancer.Dance(Steps, 1);
+        return dancer;
+    }
+
+    /// <summary>Draws the next frame, so much time after the first step; to the other side below 0.</summary>
+    public void Draw(SKCanvas canvas, float time, float side)
+    {
+        DrawShadow(canvas, time);
+        for (int i = 0; i < Echoes.Length; i++)
+            if (time - Echoes[i] is var own and >= 0)
+            {
+                // It is seen while the dancer moves on from it.
+                float part = (.25f + .2f * i) * MathF.Exp(-own % Beat * 5);
+                using var flat = new SKPaint
+                {
+                    BlendMode = SKBlendMode.Screen,
+                    Color = SKColors.White.WithAlpha((byte)(255 * part)),
+                    ColorFilter = SKColorFilter.CreateBlendMode(_mood.Bright, SKBlendMode.SrcIn),
+                };
+                Draw(canvas, _echoes[i], side, time, flat);
+            }
+        using var edge = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 12, 12, _mood.Deep) };
+        Draw(canvas, _dancer, side, time, edge);
+    }
+
+    static void Draw(SKCanvas canvas, Dancer dancer, float side, float time, SKPaint paint)
+    {
+        dancer.Advance(1f / Film.Rate);
+        float scale = .53f + .015f * time;
+        canvas.SaveLayer(paint);
+        canvas.Translate(Film.Width / 2f, Floor);
+        canvas.Scale(side * scale, scale);
+        canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);
+        dancer.Draw(canvas, Color.White);
+        canvas.Restore();
+    }
+
+    /// <summary>Small and faint while the dancer is in the air.</summary>
+    void DrawShadow(SKCanvas canvas, float time)
+    {
+        float height = time < 2 * Beat ? MathF.Sin(Math.Clamp(time / (1.6f * Beat), 0, 1) * MathF.PI) : 0;
+        using var paint = new SKPaint
+        {
+            Color = _mood.Deep.WithAlpha((byte)(170 - 90 * height)),
+            ImageFilter = SKImageFilter.CreateBlur(10, 6),
+        };
+        canvas.DrawOval(Film.Width / 2f, Floor - 4, 190 - 70 * height, 22 - 8 * height, paint);
+    }
+}
