@@ -151,6 +151,9 @@ public sealed class Host : IAsyncDisposable
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port, listen =>
             {
+                // Behind a proxy everybody comes from the same address.
+                if (!options.IsPersonal && options.PublicUrl == null)
+                    listen.Use(new ConnectionShare(options.ConnectionsPerAddress).Guard);
                 if (options.Certificate != null)
                     listen.UseHttps();
             });

@@ -61,6 +61,9 @@ public sealed record HostOptions
     /// <summary>Listen on every network address, not only on this machine's own.</summary>
     public bool OpenToNetwork { get; init; }
 
+    /// <summary>So many connections one network address may hold: enough for some twenty players behind one router.</summary>
+    public int ConnectionsPerAddress { get; init; } = 200;
+
     /// <summary>Sell for the stand-in store's money although others can reach the server.</summary>
     public bool TakesPlayMoney { get; init; }
 

@@ -3,7 +3,7 @@ using Host = GameServer.Host;
 using HostOptions = GameServer.HostOptions;
 
 const string Usage =
-    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--crowd N] [--open] [--play-money] [--url URL] [--certificate FILE [--key FILE]] [--debug-faults]";
+    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--crowd N] [--open] [--connections N] [--play-money] [--url URL] [--certificate FILE [--key FILE]] [--debug-faults]";
 
 var options = new HostOptions { Port = 8080, DataFolder = Path.Combine(GameServer.Settings.Find().Root, ".data", "server") };
 for (var i = 0; i < args.Length; i++)
@@ -25,6 +25,7 @@ for (var i = 0; i < args.Length; i++)
         "--key" => options with { CertificateKey = Next() },
         "--debug-faults" => options with { TakesFaultOrders = true },
         "--play-money" => options with { TakesPlayMoney = true },
+        "--connections" => options with { ConnectionsPerAddress = int.Parse(Next()) },
         "--open" => options with { OpenToNetwork = true },
         _ => throw new ArgumentException(Usage),
     };

@@ -11,7 +11,15 @@ public sealed class IntruderTest : ServerTest
 {
     readonly System.Collections.Concurrent.ConcurrentQueue<string> errors = new();
 
-    protected override HostOptions Options => base.Options with { TakesFaultOrders = false, ReportError = errors.Enqueue };
+    int connectionsPerAddress = 200;
+
+    protected override HostOptions Options =>
+        base.Options with
+        {
+            TakesFaultOrders = false,
+            ReportError = errors.Enqueue,
+            ConnectionsPerAddress = connectionsPerAddress,
+        };
 
     [Theory]
     [InlineData("user/setUserName", "name", "a", @"\u0301\u0316", 1000)]
@@ -95,6 +103,52 @@ public sealed class IntruderTest : ServerTest
         }
         await Restart();
         errors.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public async Task One_machine_cannot_take_all_connections()
+    {
+        connectionsPerAddress = 2;
+        await Restart();
+        using Socket first = await Connect(1),
+            second = await Connect(1),
+            third = await Connect(1),
+            neighbour = await Connect(2);
+        (await IsServed(first)).ShouldBeTrue();
+        (await IsServed(second)).ShouldBeTrue();
+        (await IsServed(third)).ShouldBeFalse();
+        (await IsServed(neighbour)).ShouldBeTrue();
+
+        first.Close();
+        var isFree = false;
+        for (var tries = 0; tries < 100 && !isFree; tries++)
+        {
+            await Task.Delay(20);
+            using var next = await Connect(1);
+            isFree = await IsServed(next);
+        }
+        isFree.ShouldBeTrue();
+
+        async Task<Socket> Connect(byte machine)
+        {
+            var line = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            line.Bind(new IPEndPoint(new IPAddress([127, 0, 0, machine]), 0));
+            await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+            return line;
+        }
+
+        static async Task<bool> IsServed(Socket line)
+        {
+            try
+            {
+                await line.SendAsync("GET /none HTTP/1.1\r\nHost: a\r\n\r\n"u8.ToArray());
+                return await line.ReceiveAsync(new byte[9]) > 0;
+            }
+            catch (SocketException)
+            {
+                return false;
+            }
+        }
     }
 
     [Fact]
