@@ -100,6 +100,14 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
         return dialog;
     }
 
+    /// <summary>Its first button goes on playing and is the golden one; the second gives up.</summary>
+    public static ModalCommon? OpenPause(string sentence, string resumeText, Action resume, string giveUpText, Action giveUp)
+    {
+        var dialog = Open<ModalCommon>("Modal/Modal_Pause");
+        dialog?.Init2Button("", sentence, resumeText, resume, giveUpText, giveUp);
+        return dialog;
+    }
+
     public static ModalCommon? Open2ButtonM(
         string title,
         string sentence,

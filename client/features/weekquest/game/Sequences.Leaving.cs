@@ -16,20 +16,27 @@ sealed class SequencePause : MinigameStep
         scene.RemoveBackButton();
         while (Data.IsPause && !Data.IsGiveup)
         {
-            yield return Ask(
-                "WEEKQUEST_GAME_PAUSEMODAL_TEXT",
-                "WEEKQUEST_GAME_PAUSEMODAL_RESUME",
-                "WEEKQUEST_GAME_PAUSEMODAL_END",
-                () => Data.IsPause = false,
-                isBackSecond: false
+            yield return Await(
+                ModalManager.OpenPause(
+                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_TEXT"),
+                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_RESUME"),
+                    Resume,
+                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_END"),
+                    HoldBackKey
+                )
             );
             if (Data.IsPause)
-                yield return Ask(
-                    "WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT",
-                    "WEEKQUEST_GAME_RETIRE_CONFIRM_OK",
-                    "WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL",
-                    () => Data.IsGiveup = true,
-                    isBackSecond: true
+                yield return Await(
+                    ModalManager.Open2Button(
+                        Size.M,
+                        "",
+                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT"),
+                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_OK"),
+                        GiveUp,
+                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL"),
+                        HoldBackKey,
+                        isBackButtonPositive: true
+                    )
                 );
         }
         if (Data.IsGiveup)
@@ -43,27 +50,30 @@ sealed class SequencePause : MinigameStep
             scene.OnFailure?.Invoke();
             yield break;
         }
-        SetTouchEnable(false);
-        yield return scene.Resume();
+        using (new Hold(Off.Taps))
+            yield return scene.Resume();
         scene.SetBackButton();
         Go(Sequence.Gamemain);
     }
 
-    /// <summary>The back key presses the button that gives nothing up. Once answered, it does nothing until the next dialog or the play.</summary>
-    IEnumerator Ask(string text, string first, string second, Action onFirst, bool isBackSecond)
+    void Resume()
     {
-        void HoldBackKey() => scene.TakesBackKey = false;
+        HoldBackKey();
+        Data.IsPause = false;
+    }
+
+    void GiveUp()
+    {
+        HoldBackKey();
+        Data.IsGiveup = true;
+    }
+
+    /// <summary>Once a question is answered, the key does nothing until the next one or the play.</summary>
+    void HoldBackKey() => scene.TakesBackKey = false;
+
+    IEnumerator Await(ModalCommon? dialog)
+    {
         scene.TakesBackKey = true;
-        var dialog = ModalManager.Open2Button(
-            Size.M,
-            "",
-            LocalizeManager.Get(text),
-            LocalizeManager.Get(first),
-            onFirst + HoldBackKey,
-            LocalizeManager.Get(second),
-            HoldBackKey,
-            isBackButtonPositive: isBackSecond
-        );
         yield return null;
         yield return Wait.While(() => dialog.Exists());
     }
