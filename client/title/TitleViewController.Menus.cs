@@ -175,7 +175,6 @@ public sealed partial class TitleViewController
     /// <summary>Asks the server whose code it is; the player confirms before anything changes.</summary>
     IEnumerator TakeOver(TakeoverType type, string code, string password)
     {
-        LoadingManager.SetSimpleLoading(true);
         var api = new UserGetTakeoverCodeOther
         {
             post_data =
@@ -185,8 +184,7 @@ public sealed partial class TitleViewController
                 password = password,
             },
         };
-        yield return api.Send(false);
-        LoadingManager.SetSimpleLoading(false);
+        yield return api.SendCovered();
         if (api.Status != Status.Success)
             yield break;
         var found = api.response_data.takeover_status;

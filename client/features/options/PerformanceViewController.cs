@@ -22,24 +22,21 @@ public class PerformanceViewController : UIBase
     public TextButton? buttonOk;
     protected UserData.PerformanceType currentPerformanceType;
     bool bStillOn,
-        bEffect,
-        isRead;
+        bEffect;
 
     protected override void OnEnable() => StartRoutine(Init());
 
-    /// <summary>Shows what is saved the next time; until then other tabs may be looked at.</summary>
-    public void Forget() => isRead = false;
+    /// <summary>Begins with what is saved. Choices then outlast a look at other tabs.</summary>
+    public void ReadSaved()
+    {
+        var saved = SaveData.Instance.userData;
+        currentPerformanceType = saved.Performance;
+        bStillOn = saved.IsStillOn;
+        bEffect = saved.IsEffect;
+    }
 
     protected virtual IEnumerator Init()
     {
-        if (!isRead)
-        {
-            var saved = SaveData.Instance.userData;
-            currentPerformanceType = saved.Performance;
-            bStillOn = saved.IsStillOn;
-            bEffect = saved.IsEffect;
-            isRead = true;
-        }
         SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
         SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
         for (var i = 0; i < levels.Length; i++)

@@ -21,6 +21,7 @@ public sealed class ModalPerformance : PerformanceViewController
         canvas.SetCanvasCamera();
         if (canvas.Exists())
             canvas.Order++;
+        ReadSaved();
     }
 
     protected override void OnEnable()

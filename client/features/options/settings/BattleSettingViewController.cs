@@ -16,26 +16,23 @@ public sealed class BattleSettingViewController : UIBase
     public TextButton? buttonOk;
     UserData.BattleSettingType currentBattleSetting;
     bool bCurrentEffect,
-        bBattleSkillAnim,
-        isRead;
+        bBattleSkillAnim;
 
     public Action? DidDecide { get; set; }
 
     protected override void OnEnable() => StartRoutine(Init());
 
-    /// <summary>Shows what is saved the next time; until then other tabs may be looked at.</summary>
-    public void Forget() => isRead = false;
+    /// <summary>Begins with what is saved. Choices then outlast a look at other tabs.</summary>
+    public void ReadSaved()
+    {
+        var saved = SaveData.Instance.userData;
+        currentBattleSetting = saved.BattleSetting;
+        bCurrentEffect = saved.IsBattleEffect;
+        bBattleSkillAnim = saved.IsBattleSkillAnim;
+    }
 
     IEnumerator Init()
     {
-        if (!isRead)
-        {
-            var saved = SaveData.Instance.userData;
-            currentBattleSetting = saved.BattleSetting;
-            bCurrentEffect = saved.IsBattleEffect;
-            bBattleSkillAnim = saved.IsBattleSkillAnim;
-            isRead = true;
-        }
         SetRow(toggleEffect, "OPTION_BATTLE_EFFECT", bCurrentEffect, value => bCurrentEffect = value);
         SetRow(toggleSkillAnime, "OPTION_PERFORM_SKILLANIM", bBattleSkillAnim, value => bBattleSkillAnim = value);
         yield return null;

@@ -25,8 +25,8 @@ public sealed class SystemViewController : ViewBase
         soundVC?.DidDecide = Return;
         performanceVC?.DidDecide = Return;
         battleVC?.DidDecide = Return;
-        performanceVC?.Forget();
-        battleVC?.Forget();
+        performanceVC?.ReadSaved();
+        battleVC?.ReadSaved();
     }
 
     protected override void OnDisable() => soundVC?.RevertSaveValue();
