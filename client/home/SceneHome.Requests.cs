@@ -17,7 +17,6 @@ using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneLoginBonus;
 using KITRA.SceneQuest;
-using VemraUtil;
 using VemraUtil.Scene;
 
 // What home asks the server on every arrival, and when a day or an event turns.
@@ -199,7 +198,6 @@ public sealed partial class SceneHome
         LoadingManager.SetSimpleLoading(false);
         if (!instance.Exists() || bLeaveHome)
             yield break;
-        EventSystemInstance.Enabled = false;
         instance.seqMng.Execute((int)SequenceType.MAIN, null);
     }
 

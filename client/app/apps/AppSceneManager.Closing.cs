@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil;
 using VemraUtil.Scene;
@@ -35,8 +34,6 @@ public sealed partial class AppSceneManager
                 IsLoading = false;
                 yield break;
             }
-            var toasts = NoticeWidManager.EnableNoticeToast;
-            NoticeWidManager.EnableNoticeToast = false;
             isClosing = true;
             IsLoading = true;
             var before = loadedAppScenes.Count;
@@ -95,10 +92,7 @@ public sealed partial class AppSceneManager
             EventSystemInstance.Enabled = true;
             app = LatestScene();
             if (app != null)
-            {
                 yield return Uncover(app, restored);
-                NoticeWidManager.EnableNoticeToast = toasts;
-            }
             else
             {
                 // Home takes the picture of the screen away and allows toasts again once its numbers are up to date.
@@ -135,7 +129,7 @@ public sealed partial class AppSceneManager
 
     IEnumerator UnLoadAppSceneProc(AppSceneBase scene, SceneId scene_id)
     {
-        BackButtonManager.BackStop = true;
+        using var leaving = new Hold(Off.BackKey);
         yield return scene.Release();
         RemoveSceneLoadStack(scene_id);
         if (loadedAppScenes.Count > 1)
@@ -143,7 +137,6 @@ public sealed partial class AppSceneManager
             SceneManager.UnloadAsync(scene_id);
             yield return Wait.While(() => SceneManager.IsLoaded(scene_id) || SceneManager.IsLoading);
         }
-        BackButtonManager.BackStop = false;
     }
 
     IEnumerator RemoveLoadedAppScenes(bool stopsWatcher)

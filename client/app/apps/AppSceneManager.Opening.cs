@@ -86,17 +86,14 @@ public sealed partial class AppSceneManager
 
         if (Launcher.IsOpenLauncher)
             yield return Launcher.Close(false);
-        var launcher = Launcher.Enable;
-        LatestScene()?.HadLauncher = launcher;
-        Launcher.Enable = false;
+        LatestScene()?.HadLauncher = Launcher.Enable;
+        using var load = new Hold(Off.Overlays);
         PhoneUIManager.Instance?.IsActiveUI = false;
         EventListUI.Instance?.CloseViewImmediate();
         yield return StopSounds(false, true);
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(false);
         NoticeWidManager.Enable = false;
-        var toasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
 
         if (loadedAppScenes.Exists(app => app.SceneID == id))
         {
@@ -120,10 +117,8 @@ public sealed partial class AppSceneManager
         nowLoadingAppScene = true;
         yield return Wait.While(() => SceneManager.IsLoading);
 
-        // The new app may have asked for the button already.
-        Launcher.Enable |= launcher;
+        load.Dispose();
         PhoneUIManager.Instance?.IsActiveUI = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
         nowLoadingAppScene = false;
         var app = loadedAppScenes.Count > before ? LatestScene() : null;
         if (app != null)

@@ -128,7 +128,6 @@ public sealed class SceneZevevida : AppSceneBase
         InitSelectCharaID = state?.initCharaID ?? UserManager.GetCurrentUser()?.set_character_id ?? 0;
         InitSelectItem = state?.initCollection;
         yield return Prepare();
-        EventSystemInstance.Enabled = true;
     }
 
     public override IEnumerator Release()

@@ -181,9 +181,9 @@ public sealed class SceneShop : AppSceneBase
 
     public override IEnumerator Intro()
     {
+        EventSystemInstance.Enabled = true;
         if (!TutorialManager.IsTutorial(TutorialType.Shop, TutorialStep.Start))
             yield break;
-        EventSystemInstance.Enabled = true;
         using (new Hold(Off.Loading))
             yield return TutorialManager.OpenModal(TutorialType.Shop, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.Shop, TutorialStep.EndIntroTutorial, true);
@@ -211,7 +211,6 @@ public sealed class SceneShop : AppSceneBase
         OnBillingByShopScene = OnBilling;
         OnVipByShopScene = OnVip;
         OnUpdateImportantVisibleByShopScene = UpdateImportantButtonVisible;
-        EventSystemInstance.Enabled = true;
     }
 
     protected override void OnDestroy()

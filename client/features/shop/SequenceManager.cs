@@ -43,7 +43,6 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         // The store settles while the cover opens and the tutorial is read, so the player does not wait for both.
         var settled = Clock.Time + SettleSeconds;
         yield return Wait.While(static () => AppSceneManager.IsLoading);
-        SetTouchEnable(true);
         if (IsLeaving)
             yield break;
         Launcher.Enable = !SceneShop.option.IsFromAdv;

@@ -8,7 +8,6 @@ using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.UI;
 using KITRA.SceneTouch.UI.ItemMenu;
 using KITRA.Tutorial;
-using VemraUtil;
 
 // The first visit teaches one thing before each of its three actions.
 public sealed partial class TouchSystem
@@ -158,7 +157,6 @@ public sealed partial class TouchSystem
         }
         yield return Explain("TUTORIAL_MESSAGE_23_18_2_3", "TUTORIAL_MESSAGE_23_18_2_4");
         TutorialManager.RemoveAll();
-        EventSystemInstance.Enabled = true;
         yield return null;
         IsEnableTap = true;
         isEnableReaction = true;

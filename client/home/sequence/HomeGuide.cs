@@ -6,7 +6,6 @@ using Engine;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
-using VemraUtil;
 
 /// <summary>The moves that all of home's lessons are made of.</summary>
 static class HomeGuide
@@ -14,13 +13,14 @@ static class HomeGuide
     /// <summary>Where the last words were tapped away.</summary>
     static Vector2 lastTap;
 
-    /// <summary>Shows the texts one after another, each until a tap, then closes the window.</summary>
+    /// <summary>Shows the texts one after another, each until a tap anywhere, then closes the window.</summary>
     public static IEnumerator Say(IEnumerable<string> texts)
     {
         if (TutorialManager.CreateMessage(null) is not { } message)
             yield break;
         // On the left it leaves the phone free, which the lessons are about.
         message.SetPos(Message.Position.Left);
+        using var words = new Hold(Off.Taps);
         foreach (var text in texts)
         {
             yield return message.Open(text, false);
@@ -36,10 +36,9 @@ static class HomeGuide
         yield return Wait.Until(static () => AppMenuManager.IsPageMoveFinished);
     }
 
-    /// <summary>Leaves one icon to press and switches input on. Without that icon the lesson is removed and the answer is false.</summary>
+    /// <summary>Leaves one icon to press. Without that icon the lesson is removed and the answer is false.</summary>
     public static bool PointAt(HomeIcon app, ArrowDir direction, Action? onPressed)
     {
-        EventSystemInstance.Enabled = true;
         if (AppMenuManager.GetIcon(app) is not { } icon)
         {
             TutorialManager.RemoveAll();

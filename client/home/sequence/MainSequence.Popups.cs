@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using KITRA.Launcher;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
@@ -13,9 +12,7 @@ using KITRA.Popup;
 using KITRA.Sale;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneLoginBonus;
-using VemraUtil;
 
 // What opens by itself on arrival. Each item ends at once when it is not due.
 public sealed partial class MainSequence

@@ -73,7 +73,6 @@ public sealed partial class MainSequence
 
     public static IEnumerator Tutorial27_1()
     {
-        SetTouchEnable(false);
         AppMenuManager.IsEnableScroll = false;
         yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_1")]);
         PointAt(HomeIcon.Mail);
@@ -81,7 +80,6 @@ public sealed partial class MainSequence
 
     public static IEnumerator Tutorial27_2()
     {
-        SetTouchEnable(false);
         AppMenuManager.IsEnableScroll = false;
         TutorialManager.CreateFilter();
         if (SceneHome.IsTutorialPartCleared)

@@ -12,7 +12,6 @@ using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Tutorial;
 using KITRA.Util.Ad.Placement;
-using VemraUtil;
 using VemraUtil.Scene;
 
 /// <summary>The player is at home. On each entry it shows, in a fixed order, whatever is due; an item that leads elsewhere ends it.</summary>
@@ -66,6 +65,7 @@ public sealed partial class MainSequence : HomeSequenceBase
             NoticeWidManager.Enable = false;
             yield return BlurOut();
             yield return guide;
+            SetTouchEnable(true);
             IsFinished = true;
             yield break;
         }

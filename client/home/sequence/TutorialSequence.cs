@@ -67,7 +67,6 @@ public sealed class TutorialSequence : HomeSequenceBase
         Action? onPressed = null
     )
     {
-        SetTouchEnable(false);
         TutorialManager.CreateFilter();
         yield return HomeGuide.Say(texts);
         if (!HomeGuide.PointAt(app, direction, onPressed))

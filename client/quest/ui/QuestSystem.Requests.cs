@@ -50,9 +50,11 @@ public sealed partial class QuestSystem
     /// <summary>The map that was asked for last.</summary>
     public static MapId ChangeTarget => Instance.changeTarget;
 
-    /// <summary>Asks for another map; input stays off until the map has changed or the request is dropped.</summary>
+    /// <summary>Asks for another map; input stays off until that is shown. A map that the player does not have changes nothing.</summary>
     public static void RequestTravel(MapId target)
     {
+        if (!target.Exists)
+            return;
         var shown = ComaDataManager.Map;
         EventSystemInstance.Enabled = false;
         Instance.changeTarget = target;
@@ -61,17 +63,11 @@ public sealed partial class QuestSystem
         IsChangeChapterNumAndMapType = IsPushChapterChangeButton && target.Type != shown.Type;
     }
 
-    /// <summary>The state that serves the pending request, if any. One for a map that the player does not have is dropped.</summary>
-    public static QuestState? TakeTravelRequest()
-    {
-        if (!IsPushChapterChangeButton && !IsExeMapChange)
-            return null;
-        if (ChangeTarget.Exists)
-            return IsExeMapChange ? QuestState.MAP_CHANGE : QuestState.CHAPTER_CHANGE;
-        ClearRequests();
-        EventSystemInstance.Enabled = true;
-        return null;
-    }
+    /// <summary>The state that serves the pending request, if any.</summary>
+    public static QuestState? TravelRequest =>
+        IsExeMapChange ? QuestState.MAP_CHANGE
+        : IsPushChapterChangeButton ? QuestState.CHAPTER_CHANGE
+        : null;
 
     static void ClearRequests()
     {

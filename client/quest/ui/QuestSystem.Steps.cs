@@ -47,7 +47,6 @@ public sealed partial class QuestSystem
         IsPermitLoadMainSequence = false;
         Hub.SetActiveUI(QuestUINumber.BACK_APP, false);
         Hub.SetActiveUI(QuestUINumber.BACK_SCREEN, false);
-        Hub.SetActiveLauncher(false);
         yield return ChapterSelectModalUISetting.CreateChapterSelectModal();
         Hub.SetOnBackButton(Hub.Node.Id, () => IsPermitLoadMainSequence = true);
     }
@@ -57,7 +56,6 @@ public sealed partial class QuestSystem
         EventSystemInstance.Enabled = false;
         IsPushChapterSelectButton = false;
         Hub.RemoveOnBackButton(Hub.Node.Id);
-        Hub.SetActiveLauncher(true);
     }
 
     public static IEnumerator QuestChapterChangeSequenceEnter()

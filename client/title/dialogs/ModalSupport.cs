@@ -26,8 +26,10 @@ public sealed class ModalSupport : ModalBase
         SetActive(buttonHelp, false);
     }
 
-    // The key does nothing until there is something to close.
-    protected override void OnEnable() => BackButtonManager.BackStop = true;
+    protected override void OnEnable() => IgnoreBackKey();
+
+    /// <summary>Until there is something to close the key does nothing, instead of reaching what lies below.</summary>
+    void IgnoreBackKey() => BackButtonManager.SetBackAction(IgnoreBackKey);
 
     protected override void OnDisable()
     {

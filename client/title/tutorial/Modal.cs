@@ -54,7 +54,10 @@ public sealed class Modal : UIBase
         SetActive(pagePrefab, false);
     }
 
-    protected override void OnEnable() => BackButtonManager.BackStop = true;
+    protected override void OnEnable() => IgnoreBackKey();
+
+    /// <summary>Until the last page the key does nothing, instead of reaching what lies below.</summary>
+    void IgnoreBackKey() => BackButtonManager.SetBackAction(IgnoreBackKey);
 
     void CloseAct()
     {

@@ -42,8 +42,7 @@ public static class ModalCacheClear
 
     static IEnumerator Clear(string runningUIPrefab)
     {
-        BackButtonManager.BackStop = true;
-        using (new Hold(Off.Taps))
+        using (new Hold(Off.Input))
         {
             var running = runningUIPrefab == "" ? null : Templates.Make(runningUIPrefab);
             yield return Wait.While(() => IsClearCacheWait);

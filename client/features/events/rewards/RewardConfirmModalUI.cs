@@ -9,7 +9,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event.BoxGacha;
 using KITRA.SceneQuest.UI.Event.Ranking;
@@ -78,6 +77,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     EventStatus shownStatus;
     SecondTicker ticker;
     bool isClosing;
+    Routine? launcherHold;
     bool hasExpired;
 
     ReleaseEvent.List Row => eventData.Data!;
@@ -110,15 +110,16 @@ public sealed partial class RewardConfirmModalUI : UIBase
         canvas.SetCanvasCamera();
     }
 
-    protected override void OnEnable() => BackButtonManager.SetBackAction(CloseModal);
+    protected override void OnEnable()
+    {
+        BackButtonManager.SetBackAction(CloseModal);
+        launcherHold = StartRoutine(Hold.Lasting(Off.Launcher));
+    }
 
     protected override void OnFrame()
     {
         if (eventData == null)
             return;
-        // Screens show the launcher's button again when the player is back from another app.
-        if (!isClosing && !AppSceneManager.IsLoading)
-            EventTopModalSetting.SetActiveLauncher(false);
         if (!ticker.Tick())
             return;
         if (shownStatus != (EventStatus)eventData.EventStatus)
@@ -130,7 +131,6 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         eventData = data;
         opener = from;
-        EventTopModalSetting.SetActiveLauncher(false);
         screenCaptureEffect.Capture();
         opener.SetCovered?.Invoke(true);
         EventPictures.PointIcon(data, itemIcons);
@@ -270,7 +270,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
         SePlayer.PlaySE(SeId.ShowPopup, false);
         screenCaptureEffect.Release();
         opener.SetCovered?.Invoke(false);
-        EventTopModalSetting.SetActiveLauncher(true);
+        launcherHold?.Stop();
         StartRoutine(Leave());
     }
 

@@ -29,7 +29,7 @@ public sealed class GachaResult : UIBase
 
     public IEnumerator Enter()
     {
-        BackButtonManager.BackStop = true;
+        using var still = new Hold(Off.BackKey);
         Node.Active = true;
         // It comes when it can be used.
         okButton.Node.Active = false;

@@ -10,7 +10,6 @@ using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.UI;
 using KITRA.Network;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sequence;
 using KITRA.Util.Sound;
 using Omen = KITRA.Gacha.PromotionController.VillaBoardPromotion;
@@ -31,7 +30,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         var lots = Draw.response.lot ?? [];
         top.EnabledTapblocker = true;
         SceneGacha.IsDirectioning = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        using var alone = new Hold(Off.Notices);
         Device.KeepAwake = true;
         scene.directionTop.Init(Draw.isVirtual);
         scene.resultTop.Init(Draw.response, Draw.gachaId);
@@ -56,10 +55,8 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     public override void Exit()
     {
         Device.KeepAwake = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
         SceneGacha.IsDirectioning = false;
         scene.gachaTop.EnabledTapblocker = false;
-        SetTouchEnable(true);
         SePlayer.StopSE(SeId.GachaResultList);
     }
 
@@ -120,7 +117,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
 
     IEnumerator EndProc()
     {
-        SetTouchEnable(false);
+        using var still = new Hold(Off.Input);
         yield return LoadingManager.SetScreenCaptureLoading(false);
         BehaviourBase.SetActive(scene.cardCutinView, false);
         scene.directionTop.Clear();
@@ -128,7 +125,6 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         yield return GachaAnimation.Call_GachaBack?.Invoke();
         GachaTop.Call_GachaViewReset?.Invoke(NextGachaId(GachaController.Displayed()));
         LoadingManager.SetSimpleLoading(false);
-        SetTouchEnable(true);
     }
 
     /// <summary>A board that is gone is followed by one of its name, else by the one that has taken its place.</summary>

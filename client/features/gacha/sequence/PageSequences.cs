@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Sale;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sequence;
 using Launcher = KITRA.Launcher.Launcher;
 
@@ -49,7 +48,7 @@ public sealed class GachaResultSequence : SequenceBase<SceneGacha>
 
     public override IEnumerator Execute()
     {
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        using var alone = new Hold(Off.Notices);
         yield return scene.resultTop.Enter();
         yield return Wait.While(() => scene.resultTop.IsOpen);
         scene.header.HeaderIn();
@@ -65,5 +64,5 @@ public sealed class GachaResultSequence : SequenceBase<SceneGacha>
         NextSeq((int)Sequence.Main);
     }
 
-    public override void Exit() => NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+    public override void Exit() { }
 }

@@ -5,11 +5,10 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
 
-/// <summary>A step that guides the first draw: no toasts, and a shade with one hole.</summary>
+/// <summary>A step that guides the first draw, below a shade with one hole.</summary>
 public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
 {
     protected Filter filter = null!;
@@ -17,15 +16,7 @@ public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
 
     public override void Exit()
     {
-        AllowToasts(true);
-        SetTouchEnable(true);
         TutorialManager.RemoveAll();
-    }
-
-    protected static void AllowToasts(bool allow)
-    {
-        NoticeWidManager.EnableNoticeToast = allow;
-        NoticeWidManager.SetEnableNoticeToastImmediate(allow, false);
     }
 
     protected void CreateGuide()
@@ -63,7 +54,6 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
         scene.gachaTop.EnabledTapblocker = true;
         yield return Wait.Until(() => scene.IsIntroFinished);
         LoadingManager.SetSimpleLoading(false);
-        AllowToasts(false);
         yield return Wait.Frames(2);
         CreateGuide();
         scene.gachaTop.EnabledTapblocker = false;
@@ -79,23 +69,21 @@ public sealed class GachaTutorialResultSequence : GachaTutorialSequence
 {
     public override IEnumerator Execute()
     {
-        AllowToasts(false);
-        SetTouchEnable(false);
-        yield return scene.resultTop.Enter();
-        SetTouchEnable(true);
+        using (new Hold(Off.Taps))
+            yield return scene.resultTop.Enter();
         yield return Wait.While(() => scene.resultTop.IsOpen);
         CreateGuide();
         yield return Say("23_13", 0, 1, 2);
 
-        SetTouchEnable(false);
-        yield return scene.header.HeaderIn();
-        yield return message.Close();
-        PointAt(scene.header.ButtonHome.Node, 0);
-        yield return Say("23_13", 3);
-
+        using (new Hold(Off.Taps))
+        {
+            yield return scene.header.HeaderIn();
+            yield return message.Close();
+            PointAt(scene.header.ButtonHome.Node, 0);
+            yield return Say("23_13", 3);
+        }
         var isLeaving = false;
         scene.header.onHomeTutorial = () => isLeaving = true;
-        SetTouchEnable(true);
         yield return Wait.Until(() => isLeaving);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Home3, true);
         TutorialManager.RemoveAll();

@@ -121,17 +121,13 @@ public sealed class GachaTop : UIBase
         BackButtonManager.DelItemBackAction(OnKey_Skip);
     }
 
-    /// <summary>The back key skips with the button's sound instead of the cancel sound.</summary>
+    /// <summary>The back key skips with the button's sound instead of the cancel sound. It stays here: a second press must not close the app.</summary>
     void OnKey_Skip()
     {
+        BackButtonManager.SetBackAction(OnKey_Skip);
         SePlayer.PlaySE(SeId.Select, false);
         OnClick_Skip();
     }
 
-    void OnClick_Skip()
-    {
-        // Until the results take the key, a second press must not close the app.
-        BackButtonManager.BackStop = true;
-        onSkip?.Invoke();
-    }
+    void OnClick_Skip() => onSkip?.Invoke();
 }

@@ -11,9 +11,7 @@ using KITRA.Network.Api;
 using KITRA.Phone;
 using KITRA.Phone.FriendList;
 using KITRA.SceneHome;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sequence;
-using VemraUtil;
 using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>Where the phone stood when another app covered it.</summary>
@@ -126,7 +124,6 @@ public sealed class ScenePhone : AppSceneBase
     {
         steps.StopStep();
         Launcher.Enable = false;
-        NoticeWidManager.EnableNoticeToast = true;
         Adv.AdvCoroutineManager.DestroySingleton();
         yield break;
     }

@@ -5,17 +5,14 @@ using Engine;
 using KITRA.Chat;
 using KITRA.Chat.Room;
 using KITRA.Chat.Top;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneChat.Sequence;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
-using VemraUtil;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 
@@ -126,6 +123,7 @@ public sealed partial class SceneChat : AppSceneBase
         topObj.Prepare();
         roomObj.SetHeader(header);
         roomObj.wallpaper = wallpaper;
+        Launcher.Enable = true;
     }
 
     IEnumerator WaitForRoom()
@@ -159,22 +157,13 @@ public sealed partial class SceneChat : AppSceneBase
             Phone.Collections.CloseHowToGetReward(IsHaveCollection);
         }
         CurrentPlaySetting?.IsPause = bAdvPauseOld;
-        Launcher.Enable = !roomObj.IsOpen;
-        if (roomObj.IsOpen)
-            NoticeWidManager.EnableNoticeToast = false;
         SetActive(goChatRoot, true);
         SceneManager.SetCamera();
         foreach (var dialog in ModalManager.ObjectList.ToArray())
             SetActive(dialog, true);
     }
 
-    public override IEnumerator Release()
-    {
-        NoticeWidManager.EnableNoticeToast = true;
-        yield break;
-    }
-
-    /// <summary>Shows the room's past chats until one is picked or the player goes back. Touches stay blocked until <see cref="CloseHistory"/>.</summary>
+    /// <summary>Shows the room's past chats until one is picked or the player goes back. It stays in view until <see cref="CloseHistory"/>.</summary>
     public IEnumerator OpenHistory(int roomId, Action<string>? onSelect)
     {
         if (roomObj.HistoryVC is not { } list)
@@ -184,7 +173,6 @@ public sealed partial class SceneChat : AppSceneBase
         {
             list.IsCloseReq = true;
             header.SetScreenBackAction(null);
-            LoadingManager.SetTouchBlock(true);
         }
         advMenu?.BeforeShare();
         list.modalParent = goChatRoot;
@@ -202,7 +190,7 @@ public sealed partial class SceneChat : AppSceneBase
 
     public IEnumerator CloseHistory()
     {
-        yield return roomObj.HistoryVC?.Close(roomObj.AnmInOutHistory);
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return roomObj.HistoryVC?.Close(roomObj.AnmInOutHistory);
     }
 }

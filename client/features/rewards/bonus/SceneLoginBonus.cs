@@ -76,18 +76,19 @@ public sealed class SceneLoginBonus : AppSceneBase
         lastCallInfoGetLogiBonusList = hour;
     }
 
-    /// <summary>Opens the app if a reward is waiting. Input is left off; the caller switches it on.</summary>
+    /// <summary>Opens the app if a reward is waiting.</summary>
     public static IEnumerator PlayLoginBonus(InfoGetLoginBonusList.ResponseData? response)
     {
         if (SceneManager.CurrentSceneId == SceneId.SceneLogin)
             yield break;
-        EventSystemInstance.Enabled = false;
         option.Init();
         if (response?.login_bonus is not { IsExist: true } bonuses)
             yield break;
         option.loginBonusData = bonuses;
         // After a visit, the toast about the bond would lie over the heading.
-        yield return Wait.While(static () => RelationInfoUI.Instance.Exists());
+        using (new Hold(Off.Taps))
+            yield return Wait.While(static () => RelationInfoUI.Instance.Exists());
+        EventSystemInstance.Enabled = false;
         AppSceneManager.LoadAppScene(SceneId.SceneLogin, null);
     }
 
@@ -116,7 +117,6 @@ public sealed class SceneLoginBonus : AppSceneBase
         option.Init();
         ShowHome(true);
         HomeUI.SetActiveCanvas(UPPER_TAB, true);
-        EventSystemInstance.Enabled = true;
         DestroySingletons();
         return base.Release();
     }

@@ -86,22 +86,19 @@ public sealed partial class SceneCardStory
 
     IEnumerator Play(CardStory.List.Story story, ResumeData.SequenceData sequenceData)
     {
+        if (ResponseCache.GetMasterScenario(story.scenario_id) == null)
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("CARDSTORY_UNAVAILABLE"));
+            yield break;
+        }
         EventSystemInstance.Enabled = false;
         ResumeData.data = PlaceOf(sequenceData);
         yield return LoadingManager.SetScreenCaptureLoading(false);
         Launcher.Enable = false;
-        if (Adv.Manager.PlayWithScene(story.scenario_id, SceneId.SceneCardStory, false))
-        {
-            story.is_read = 1;
-            foreach (var card in CardStoryData.All().Where(card => card.responseCard.story?.Contains(story) == true))
-                card.responseCard.is_new = card.responseCard.story!.Any(one => one is { is_get: not 0, is_read: 0 }) ? 1 : 0;
-            yield break;
-        }
-        ResumeData.data = null;
-        LoadingManager.SetSimpleLoading(false);
-        Launcher.Enable = true;
-        EventSystemInstance.Enabled = true;
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CARDSTORY_UNAVAILABLE"));
+        Adv.Manager.PlayWithScene(story.scenario_id, SceneId.SceneCardStory, false);
+        story.is_read = 1;
+        foreach (var card in CardStoryData.All().Where(card => card.responseCard.story?.Contains(story) == true))
+            card.responseCard.is_new = card.responseCard.story!.Any(one => one is { is_get: not 0, is_read: 0 }) ? 1 : 0;
     }
 
     /// <summary>Asks for the price, or offers keys. The story is to be opened unless <paramref name="onCancel"/> runs.</summary>

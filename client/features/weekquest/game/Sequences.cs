@@ -75,15 +75,14 @@ sealed class SequenceGamemain : MinigameStep
     {
         if (!Data.IsStarted)
         {
-            SetTouchEnable(false);
-            yield return scene.PlayStart();
+            using (new Hold(Off.Taps))
+                yield return scene.PlayStart();
             Data.IsStarted = true;
         }
         scene.TakesBackKey = true;
         scene.ResetAnimator();
         scene.SetPauseButtonEnable(true);
         coTimer = scene.StartRoutine(Timer());
-        SetTouchEnable(true);
         while (scene.Exists())
         {
             if (Data.CurrentChallengeRemainingTime <= 0 || Data.IsPause)

@@ -10,7 +10,6 @@ using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;
 using KITRA.Tutorial;
-using VemraUtil;
 using Home = KITRA.SceneHome.SceneHome;
 
 public sealed partial class QuestMainSequence
@@ -47,10 +46,8 @@ public sealed partial class QuestMainSequence
     /// <summary>Explains the map and leads to the first duel.</summary>
     static IEnumerator Tutorial23_15() =>
         LeadTo(MasterQuestDataManager.GetPartID_Tutorial23_15(), Say("TUTORIAL_MESSAGE_23_15", 5, Message.Position.Bottom), () =>
-        {
-            TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.TeamEdit1, true);
-            NoticeWidManager.EnableNoticeToast = true;
-        });
+            TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.TeamEdit1, true)
+        );
 
     /// <summary>Leads to the second duel.</summary>
     static IEnumerator Tutorial23_20() =>

@@ -18,7 +18,7 @@ public sealed partial class QuestMainSequence(SceneQuest scene) : QuestSequence(
             mainScene.NextSequence(QuestState.TO_ADV);
         else if (QuestSystem.IsPushChapterSelectButton)
             mainScene.NextSequence(QuestState.CHAPTER_SELECT);
-        else if (QuestSystem.TakeTravelRequest() is { } state)
+        else if (QuestSystem.TravelRequest is { } state)
             mainScene.NextSequence(state);
     }
 }

@@ -59,7 +59,7 @@ public sealed class QuestChapterSelectSequence(SceneQuest scene) : QuestSequence
 
     public override void Update()
     {
-        if (QuestSystem.TakeTravelRequest() is { } state)
+        if (QuestSystem.TravelRequest is { } state)
             mainScene.NextSequence(state);
         else if (QuestSystem.IsPermitLoadMainSequence)
             mainScene.NextSequence(QuestState.MAIN);

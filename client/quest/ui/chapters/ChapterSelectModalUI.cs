@@ -8,7 +8,6 @@ using KITRA.Localize;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.ModalControl;
 using KITRA.Util.Sound;
-using VemraUtil;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>The list of the quest's chapters, with a page for the main maps and one for the secret maps.</summary>
@@ -57,7 +56,7 @@ public sealed class ChapterSelectModalUI : UIBase
 
     public IEnumerator Out()
     {
-        EventSystemInstance.Enabled = false;
+        using var leaving = new Hold(Off.Taps);
         QuestSoundSystem.PlaySE(SeId.ShowPopup);
         blur?.Close();
         yield return modalControl!.Finish();

@@ -50,7 +50,7 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
 
     IEnumerator Teach(TopViewController top)
     {
-        SetTouchEnable(false);
+        using var words = new Hold(Off.Taps);
         yield return Wait.Until(() => scene.IsIntroFinished);
         yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_3");
         top.SetTutorial23_8();

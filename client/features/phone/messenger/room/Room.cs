@@ -31,7 +31,8 @@ public sealed class Room : UIBase
     HeaderViewController? chatHeader;
     Sns snsData = new();
     bool bIn;
-    Routine? coReadedLoop;
+    Routine? coReadedLoop,
+        overlayHold;
 
     public Action<Sns>? WillOpen { get; set; }
     public Action? DidOpen { get; set; }
@@ -52,6 +53,16 @@ public sealed class Room : UIBase
     }
 
     protected override void OnCreate() => group?.BlocksTouches = false;
+
+    // An app above hides the room, which ends its routines.
+    protected override void OnEnable()
+    {
+        if (bIn)
+            HoldOverlays();
+    }
+
+    /// <summary>Launcher and notices would lie over the bubbles.</summary>
+    void HoldOverlays() => overlayHold = StartRoutine(Hold.Lasting(Off.Overlays));
 
     protected override void OnLateFrame()
     {
@@ -99,6 +110,7 @@ public sealed class Room : UIBase
         if (bIn)
             yield break;
         bIn = true;
+        HoldOverlays();
         group?.BlocksTouches = true;
         yield return anmInOut?.In();
     }
@@ -110,6 +122,7 @@ public sealed class Room : UIBase
             yield break;
         IsOpen = false;
         bIn = false;
+        overlayHold?.Stop();
         coReadedLoop?.Stop();
         talkVC?.SetReadedAll();
         WillClose?.Invoke();

@@ -9,7 +9,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Phone;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sequence;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
@@ -19,8 +18,6 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
 {
     public override IEnumerator Execute()
     {
-        NoticeWidManager.EnableNoticeToast = true;
-        Launcher.Enable = true;
         scene.topObj.OnPlayAdv = Pick;
         if (SceneChat.IsGuided)
             yield break;
@@ -61,7 +58,6 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
 
     public override void Exit()
     {
-        Launcher.Enable = false;
         SetTouchEnable(false);
         scene.topObj.OnPlayAdv = null;
         scene.header.OnPrevApp = null;

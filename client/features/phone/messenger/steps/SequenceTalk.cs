@@ -9,7 +9,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 
@@ -34,8 +33,6 @@ public sealed class SequenceTalk : SequencePlay
             NextSeq((int)Sequence.RoomList);
             yield break;
         }
-        Launcher.Enable = false;
-        NoticeWidManager.EnableNoticeToast = false;
         Adv.Manager.ShowProgress(LocalizeManager.Get("LOADING_TEXT_CHAT_SETCURRENT"), 0, 3);
         yield return SendCurrentChat(item);
         LoadingManager.AddProgressCount();

@@ -11,7 +11,6 @@ using KITRA.LoginBonus.UI;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
-using VemraUtil;
 using VemraUtil.Animation;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 
@@ -67,8 +66,6 @@ public abstract class LoginBonusController<TView>
             if (setting != null)
                 yield return setting.LoadCharacter(data);
         }
-        // Input is off since home has opened the login bonus.
-        EventSystemInstance.Enabled = true;
         if (LineRootAnimation.Call_LoginWindowLineOut is { } lineOut)
             Start(lineOut());
         view.ShowCanvases(true);
