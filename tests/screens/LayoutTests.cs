@@ -1,4 +1,5 @@
 using Engine;
+using KITRA;
 using KITRA.Debug;
 using Shouldly;
 using Xunit;

@@ -34,7 +34,7 @@ public sealed partial class Drive
                 // A cover that only keeps touches away goes when what it waits for is done.
                 // So does a dialog that is just closing; what stays there longer gets the tap.
                 coveredSince ??= Clock.RealTime;
-                if (!InputSystem.TakesClicks(hit) || Surface.IsNoticeToast(hit) || Clock.RealTime < coveredSince + closingTime)
+                if (!InputSystem.TakesClicks(hit) || IsNoticeToast(hit) || Clock.RealTime < coveredSince + closingTime)
                     return $"{hit.Path} covers it";
                 note = $" (taken by {hit.Path})";
             }
@@ -56,6 +56,14 @@ public sealed partial class Drive
         yield return null;
         yield return null;
     }
+
+    static IEnumerator Toast(string message)
+    {
+        Common.ToastCommonManager.SetToastCommon(message);
+        yield break;
+    }
+
+    static bool IsNoticeToast(Node node) => node.Get<SceneHome.UI.NoticeWid.NoticeToastButton>() != null;
 
     static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 

@@ -130,6 +130,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "app" => OpenApp(s[0]),
             "drawers" => OpenDrawers((int)s.Number(0)),
             "show" => Show(s[0]),
+            "toast" => Toast(s.Rest(0)),
             "duel" => Duel(s),
             "lesson" => Lesson(s[0], s[1]),
             "heed" => Heed(),

@@ -56,9 +56,6 @@ static partial class LayoutCheck
         foreach (var point in Surface.Points(node))
         {
             hit = InputSystem.HitTest(point)?.Node;
-            // A notice covers the header only for a moment.
-            if (Surface.IsNoticeToast(hit))
-                return null;
             // An icon may leave its taps to the row that it lies in.
             if (hit?.IsWithin(node) == true || InputSystem.ClickTarget(hit) is { } target && node.IsWithin(target))
                 return null;

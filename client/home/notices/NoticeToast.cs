@@ -59,11 +59,11 @@ public sealed class NoticeToast : UIBase
         buttonNoticeToast?.closeToastAction = PlayCloseToast;
     }
 
-    /// <summary>The bar gives way to dialogs, and to short messages, which have the same place.</summary>
-    public static bool IsCovered => IsBelowDialog || ToastCommonManager.IsToastNow;
+    /// <summary>The bar gives way to dialogs, and to what else comes and goes by itself.</summary>
+    public static bool IsCovered => IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.Instance.Exists();
 
     /// <summary>Between the blur and a dialog's veil it would stand as a grey, unreadable box.</summary>
-    static bool IsBelowDialog => ModalBlur.IsAnyOpen || Hold.Has(Off.Notices);
+    static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);
 
     protected override void OnFrame()
     {
@@ -81,7 +81,7 @@ public sealed class NoticeToast : UIBase
             yield break;
         IsShowing = true;
         isSentAway = false;
-        var (corner, isAtFoot) = FreePlace.Now;
+        var (corner, isAtFoot) = FreePlace.For(toastInfo.Node.Size);
         toastInfo.Node.AnchoredPosition = corner;
         toastInfo.Show(info);
         buttonNoticeToast?.ToastInteractable = true;

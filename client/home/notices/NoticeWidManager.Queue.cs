@@ -3,7 +3,7 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 using System.Collections;
 using Engine;
 using KITRA.App;
-using KITRA.Common.Loading;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -144,13 +144,7 @@ public sealed partial class NoticeWidManager
 
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
-    bool IsPlayNoticeToast() =>
-        enableNoticeToast
-        && !NoticeToast.IsCovered
-        && !AppSceneManager.IsLoading
-        && !LoadingManager.IsViewSimple
-        && !LoadingManager.IsSplash
-        && !LoadingManager.IsScreenCapVisible;
+    bool IsPlayNoticeToast() => enableNoticeToast && !NoticeToast.IsCovered && FreePlace.IsScreenShown;
 
     IEnumerator PlayReserveNoticeProc()
     {

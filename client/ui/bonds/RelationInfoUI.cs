@@ -3,6 +3,8 @@ namespace KITRA.Relation;
 using System.Collections;
 using System.Numerics;
 using Engine;
+using global::Common.Modal;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using VemraUtil.Scene;
@@ -14,12 +16,7 @@ public sealed record RelationInfoData(int charaId, int getRelationValue, float p
 public sealed partial class RelationInfoUI : UIBase
 {
     /// <summary>After this the toast comes with its placeholder.</summary>
-    const float IconPatienceSeconds = 1,
-        UsualRight = 32,
-        UsualTop = 112;
-
-    static readonly Vector2 belowLevel = new(32, -100),
-        besideStars = new(248, -638);
+    const float IconPatienceSeconds = 1;
 
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
@@ -37,6 +34,7 @@ public sealed partial class RelationInfoUI : UIBase
 
     readonly Queue<RelationInfoData> infoData = [];
     Vector2? margins;
+    SceneId placedOn;
 
     public static RelationInfoUI? Instance { get; private set; }
     public Node? IconBaseRect => iconBaseRect;
@@ -52,17 +50,25 @@ public sealed partial class RelationInfoUI : UIBase
         }
     } = true;
 
-    /// <summary>The player reads something in the toast's place: it hides, and what has not begun waits.</summary>
+    /// <summary>The player reads something else, such as a dialog: the toast hides, and what has not begun waits.</summary>
     public bool IsHeldBack
     {
-        get => field || HoldsBackWhile?.Invoke() == true;
+        get => field || ModalBlur.IsAnyOpen || !FreePlace.IsScreenShown || HoldsBackWhile?.Invoke() == true;
         set;
     }
 
     /// <summary>The same for as long as this is true.</summary>
     public Func<bool>? HoldsBackWhile { get; set; }
 
-    protected override void OnFrame() => UpdateAlpha();
+    protected override void OnFrame()
+    {
+        UpdateAlpha();
+        // It outlives its screen, and the next one has room elsewhere.
+        if (IsHeldBack || SceneManager.CurrentSceneId == placedOn)
+            return;
+        Place(anim?.Node);
+        Place(relationLevelUpObj?.Node);
+    }
 
     void UpdateAlpha() => Node.Need<Group>().Alpha = IsActiveView && !IsHeldBack ? 1 : 0;
 
@@ -81,19 +87,12 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Keeps the toast this far from the right and the upper edge, for screens that need its usual place.</summary>
     public void SetMargins(float right, float top) => margins = new(right, top);
 
-    /// <summary>Below the level at home and beside a map's stars; elsewhere in the upper right corner.</summary>
     void Place(Node? toast)
     {
-        if (toast == null)
-            return;
-        var (right, top) = margins is { } own ? (own.X, own.Y) : (UsualRight, UsualTop);
-        toast.AnchoredPosition = SceneManager.CurrentSceneId switch
-        {
-            _ when margins != null => new(Screen.Width - right - toast.Width, -top),
-            SceneId.SceneHome => belowLevel,
-            SceneId.SceneQuest when toast == anim?.Node => besideStars,
-            _ => new(Screen.Width - right - toast.Width, -top),
-        };
+        placedOn = SceneManager.CurrentSceneId;
+        toast?.AnchoredPosition = margins is { } own
+            ? new(Screen.Width - own.X - toast.Width, -own.Y)
+            : FreePlace.For(toast.Size).Corner;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>

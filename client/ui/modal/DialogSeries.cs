@@ -63,6 +63,9 @@ public sealed class SeriesVeil : UIBase
 
     static SeriesVeil? instance;
 
+    /// <summary>Also while it fades.</summary>
+    public static bool IsShown => instance.Exists();
+
     public Canvas? canvas;
     public Group? group;
 

@@ -1,34 +1,109 @@
 namespace KITRA.Common;
 
 using System.Numerics;
-using global::Common.Modal;
-using KITRA.SceneQuest.Coma;
-using KITRA.SceneQuest.UI.Event;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 
 /// <summary>
-/// Where a bar of 392 x 72 covers no control, counter, face or speech on the present screen: its corner from the screen's
-/// upper left one. Notices and short messages share it, one at a time.
+/// Where a bar covers no control, text or face of the present screen: its upper left corner, from that of the screen.
+/// Whatever comes and goes by itself asks for its place here.
 /// </summary>
-public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot = false)
+public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 {
-    static readonly FreePlace onTitle = new(new(136, -16)),
-        betweenLevelAndAp = new(new(320, -16)),
-        aboveStarsAndKeys = new(new(48, -576), IsAtFoot: true),
-        besideEventsStars = new(new(256, -656), IsAtFoot: true),
-        aboveSpeaker = new(new(48, -16)),
-        atVisitsFoot = new(new(48, -576));
+    const float SideMargin = 48,
+        EdgeMargin = 16,
+        Gap = 2,
+        Step = 2,
+        LetterShadow = 8;
 
-    public static FreePlace Now =>
-        ModalBlur.IsAnyOpen || EventTopModalSetting.IsOpenEventTopModal
-            ? onTitle
-            : SceneManager.CurrentSceneId switch
+    /// <summary>Between the edge's controls and the screen's middle.</summary>
+    const float SecondRow = 104;
+
+    /// <summary>How bad it is to cover something.</summary>
+    enum Harm
+    {
+        /// <summary>It is gone for a moment, and no half of it looks out.</summary>
+        WholeText = 3,
+        PartOfText = 10,
+
+        /// <summary>A picture or a person that remains easy to tap.</summary>
+        LargeControl = 9,
+        ControlOrFace = 100,
+    }
+
+    /// <summary>The share of the screen from which on a control is large.</summary>
+    const float LargeShare = .12f;
+
+    /// <summary>No loading hides what there is to leave free.</summary>
+    public static bool IsScreenShown =>
+        !SceneManager.IsLoading
+        && !AppSceneManager.IsLoading
+        && !LoadingManager.IsViewSimple
+        && !LoadingManager.IsSplash
+        && !LoadingManager.IsScreenCapVisible;
+
+    /// <summary>The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.</summary>
+    public static FreePlace For(Vector2 size)
+    {
+        var obstacles = Obstacles();
+        var foot = Screen.Height - size.Y;
+        float[] rows = [EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow];
+        var best = (Harm: int.MaxValue, From: 0f, To: 0f, Row: 0f);
+        foreach (var row in rows)
+            for (var x = SideMargin; x <= Screen.Width - SideMargin - size.X; x += Step)
             {
-                SceneId.SceneHome => betweenLevelAndAp,
-                SceneId.SceneQuest when ComaDataManager.QuestCode == SceneQuest.SceneQuest.MainQuest => aboveStarsAndKeys,
-                SceneId.SceneQuest => besideEventsStars,
-                SceneId.SceneLogin => aboveSpeaker,
-                SceneId.SceneTouch => atVisitsFoot,
-                _ => onTitle,
-            };
+                var harm = HarmOf(new(x - Gap, row - Gap, size.X + Gap * 2, size.Y + Gap * 2), obstacles);
+                if (harm < best.Harm)
+                    best = (harm, x, x, row);
+                else if (harm == best.Harm && row == best.Row && x == best.To + Step)
+                    best.To = x;
+            }
+        return new(new((best.From + best.To) / 2, -best.Row), best.Row > Screen.Height / 2);
+    }
+
+    static int HarmOf(Rect bar, List<(Rect Area, Harm Harm)> obstacles)
+    {
+        var sum = 0;
+        foreach (var (area, harm) in obstacles)
+            if (bar.X < area.Right && area.X < bar.Right && bar.Y < area.Top && area.Y < bar.Top)
+                sum += harm == Harm.PartOfText && Contains(bar, area) ? (int)Harm.WholeText : (int)harm;
+        return sum;
+    }
+
+    static bool Contains(Rect bar, Rect area) =>
+        bar.X <= area.X && area.Right <= bar.Right && bar.Y <= area.Y && area.Top <= bar.Top;
+
+    /// <summary>In layout units from the screen's upper left corner.</summary>
+    static List<(Rect Area, Harm Harm)> Obstacles()
+    {
+        var found = new List<(Rect, Harm)>();
+        foreach (var entry in new Surface().Entries)
+        {
+            var node = entry.Graphic.Node;
+            if (entry.Graphic is Text { LetterArea: { } letters })
+                found.Add((Shrink(OnScreen(node, letters), LetterShadow), Harm.PartOfText));
+            else if (entry.Graphic is LayeredCharacter { FaceArea: { } face })
+                found.Add((OnScreen(node, face), Harm.ControlOrFace));
+            else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
+            {
+                var area = OnScreen(node, node.Rect);
+                var isLarge = area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
+                found.Add((area, isLarge ? Harm.LargeControl : Harm.ControlOrFace));
+            }
+        }
+        return found;
+    }
+
+    static Rect Shrink(Rect area, float by) => new(area.X + by, area.Y + by, area.Width - by * 2, area.Height - by * 2);
+
+    static Rect OnScreen(Node node, Rect area)
+    {
+        var one = node.ToScreen(area.Corner);
+        var other = node.ToScreen(area.Corner + area.Size);
+        var low = Vector2.Min(one, other);
+        var high = Vector2.Max(one, other);
+        return new(low.X, Screen.Height - high.Y, high.X - low.X, high.Y - low.Y);
+    }
 }

@@ -52,14 +52,17 @@ public sealed class ToastCommon : UIBase
         messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time));
         if (shown.Exists())
+        {
+            shown.Set(Together());
             shown.Stay();
+        }
         else if (Instantiate(bar, root) is { } made)
         {
             shown = made;
             SetActive(made, true);
+            made.Set(Together());
             StartRoutine(Watch(made));
         }
-        shown?.Set(Together());
     }
 
     string Together()
@@ -75,7 +78,7 @@ public sealed class ToastCommon : UIBase
     IEnumerator Watch(ToastCommonBar bar)
     {
         // What is said on the way to a screen is read there.
-        while (AppSceneManager.IsLoading)
+        while (!FreePlace.IsScreenShown)
         {
             bar.Wait();
             yield return null;
@@ -95,17 +98,21 @@ public sealed class ToastCommon : UIBase
 /// <summary>The bar of short messages. Its clip is its life.</summary>
 public sealed class ToastCommonBar : UIBase
 {
-    const float WidestText = 344,
+    const float UsualText = 288,
+        WidestText = 344,
+        TwoLines = 52,
         StandsFrom = .32f,
         LeavesFrom = 2.6f;
 
-    static readonly Vector2 margins = new(48, 20);
+    static readonly Vector2 margins = new(40, 20);
 
-    /// <summary>Covers both lines of a title: half of one would look out from behind a smaller bar.</summary>
-    static readonly Vector2 leastSize = new(392, 72);
+    static readonly Vector2 leastSize = new(328, 72);
 
     public global::UI.EmojiText? toastText;
     public ClipPlayer? anim;
+
+    FreePlace place;
+    float placedHeight;
 
     public bool isEnd => !anim.Exists() || !anim.IsPlaying;
 
@@ -114,17 +121,26 @@ public sealed class ToastCommonBar : UIBase
         if (!toastText.Exists())
             return;
         toastText.Value = text;
-        var room = toastText.PreferredSize(WidestText);
+        var room = toastText.PreferredSize(UsualText);
+        if (room.Y > TwoLines)
+            room = toastText.PreferredSize(WidestText);
         toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
         Node.Size = Vector2.Max(toastText.Node.Size + margins, leastSize);
-        Place();
+        Stand();
     }
 
-    /// <summary>Moves to where the screen has room; at a map's foot it grows upwards.</summary>
+    /// <summary>Moves to where the screen has room.</summary>
     public void Place()
     {
-        var place = FreePlace.Now;
-        var growth = place.IsAtFoot ? Node.Size.Y - leastSize.Y : 0;
+        place = FreePlace.For(Node.Size);
+        placedHeight = Node.Size.Y;
+        Stand();
+    }
+
+    /// <summary>With more lines it keeps its corner, and at the screen's foot grows upwards.</summary>
+    void Stand()
+    {
+        var growth = place.IsAtFoot ? Node.Size.Y - placedHeight : 0;
         Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
     }
 

@@ -1,7 +1,7 @@
+namespace KITRA;
+
 using System.Numerics;
 using Engine;
-
-namespace KITRA.Debug;
 
 /// <summary>A node that handles taps, and a point on the screen at which a tap reaches it.</summary>
 readonly record struct TapTarget(Node Node, Vector2 Point);
@@ -81,6 +81,4 @@ sealed class Surface
         && entry.Graphic.IsActive
         && DrawOrder.Alpha(entry.Scope) * (entry.Graphic.TakesTouches ? 1 : entry.Graphic.Alpha) > .05f
         && entry.Graphic.IsInView();
-
-    public static bool IsNoticeToast(Node? node) => node?.Get<SceneHome.UI.NoticeWid.NoticeToastButton>() != null;
 }
