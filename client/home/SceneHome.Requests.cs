@@ -191,7 +191,14 @@ public sealed partial class SceneHome
             LocalizeManager.Get("HOME_UPDATEICON_OK"),
             null
         );
-        yield return Wait.While(() => dialog.Exists());
+        yield return Wait.While(() => dialog.Exists() && !bLeaveHome);
+        if (bLeaveHome)
+        {
+            // It must not lie over a duel, and the next arrival at home puts the icons in order anyway.
+            if (dialog.Exists())
+                yield return dialog.Finish();
+            yield break;
+        }
         yield return LoadingManager.SetScreenCaptureLoading(false);
         yield return AppMenuManager.CreateAppMenus();
         AppMenuManager.UpdateView(0);

@@ -20,6 +20,13 @@ public sealed class DialogSeries : IDisposable
             KeepsBackdrop();
     }
 
+    /// <summary>A series whose first dialog comes in a moment: blur and veil go ahead of it.</summary>
+    public static DialogSeries Announced()
+    {
+        ModalBlur.FadeIn();
+        return new DialogSeries(isBlurred: true);
+    }
+
     /// <summary>No dialog is open, but the next one of a series will be.</summary>
     internal static bool IsBetween { get; private set; }
 

@@ -32,14 +32,7 @@ public sealed class ModalBlur : ObjectSetBase
         canvases = [.. Node.GetAll<Canvas>()];
         MoveTo(Layer.Modal);
         isBlur = true;
-        foreach (var effect in Choose())
-        {
-            leaving.Remove(effect);
-            if (!effect.Enabled)
-                effect.Size = 0;
-            effect.Enabled = true;
-            Change(effect, FullSize, InSeconds);
-        }
+        FadeIn();
         if (list.Count > 0 && list[^1].Exists())
             list[^1].MoveTo(Layer.UI);
         if (isDisableLauncher)
@@ -106,6 +99,19 @@ public sealed class ModalBlur : ObjectSetBase
             chosen.Add(effect);
         }
         return chosen;
+    }
+
+    /// <summary>Blurs what is not blurred yet.</summary>
+    internal static void FadeIn()
+    {
+        foreach (var effect in Choose())
+        {
+            leaving.Remove(effect);
+            if (!effect.Enabled)
+                effect.Size = 0;
+            effect.Enabled = true;
+            Change(effect, FullSize, InSeconds);
+        }
     }
 
     /// <summary>Clears the screen after the last dialog.</summary>

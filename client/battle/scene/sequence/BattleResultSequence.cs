@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle.Sequence;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
@@ -20,7 +21,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
 {
     const int Won = 1;
     const int Lost = 2;
-    const float BeforeAnOffer = 1;
+    const float BeforeAnOffer = .5f;
 
     bool hasResult;
 
@@ -36,6 +37,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     {
         if (SceneBattle.Option.guerillaSales.Length > 0)
         {
+            using var series = DialogSeries.Announced();
             yield return Wait.Seconds(BeforeAnOffer);
             yield return GuerillaSaleController.Execute(SceneBattle.Option.guerillaSales);
         }
