@@ -40,6 +40,28 @@ static partial class Starter
             call.Player.Get<Missions>().Done[(int)Enum.Parse<Deed>(deed)] = times;
         Townsfolk.Introduce(call, rule.friends);
         Talks.KeepQuiet(call);
+        if (!Tutorials.IsPrologueOver(call))
+            KnowTheHouse(call);
+    }
+
+    /// <summary>To somebody who begins, everything is new. Only what comes later is marked as news.</summary>
+    static void KnowTheHouse(Call call)
+    {
+        var game = call.Game.Tables;
+        call.Player.Get<Shops>()
+            .Viewed.UnionWith(
+                game.All<ShopMaster>()
+                    .SelectMany(shop => shop.lineup)
+                    .Where(lineup => Shops.IsOffered(call, lineup))
+                    .Select(lineup => lineup.lineup_id)
+            );
+        call.Player.Get<Movies>().List(call);
+        Revivals.KnowAll(call);
+        var wardrobe = call.Player.Get<Wardrobe>();
+        foreach (var collection in wardrobe.Owned.Keys.ToList())
+            wardrobe.See(collection);
+        foreach (var card in call.Player.Get<Cards>().All)
+            card.row.new_flag = 0;
     }
 
     /// <summary>Every account has a bond with each character and all its teams, also one made before a character joined.</summary>

@@ -8,6 +8,9 @@ static partial class Townsfolk
     /// <summary>Nobody asks a player who already has this many friends and requests.</summary>
     const int EnoughCompany = 8;
 
+    /// <summary>On a first evening there is enough to look at without strangers.</summary>
+    const int KnownFromLevel = 2;
+
     static readonly TimeSpan AnswerTime = TimeSpan.FromMinutes(1);
 
     /// <summary>Those who are nothing to the player yet, in an order that changes daily.</summary>
@@ -45,7 +48,11 @@ static partial class Townsfolk
             today.Day
         );
         var asking = call.Database.One<int>("SELECT count(*) FROM friend_request WHERE receiver = $1", call.Player.Id);
-        if (Friends.Of(call).Count + asking < EnoughCompany && Strangers(call) is [.., var stranger])
+        if (
+            call.Player.Get<User>().level >= KnownFromLevel
+            && Friends.Of(call).Count + asking < EnoughCompany
+            && Strangers(call) is [.., var stranger]
+        )
             call.Database.Run("INSERT INTO friend_request VALUES ($1, $2, $3, 0)", stranger, call.Player.Id, call.Now.UtcTicks);
         // They take what they are sent at once.
         call.Database.Run(

@@ -70,4 +70,18 @@ public sealed class OpeningTest : ServerTest
         var cards = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray();
         new[] { birthday, beginnersWeek }.ShouldBeSubsetOf(cards.Select(card => (int)card!["login_bonus_type"]!));
     }
+
+    [Fact]
+    public async Task What_a_beginner_finds_in_place_is_no_news()
+    {
+        using var client = Client();
+        await client.Login();
+        var lineups = (await client.Do("shop/getList"))["shop"]!["list"]!
+            .AsArray()
+            .SelectMany(shop => shop!["lineup"]!.AsArray());
+        var isNew = lineups.Where(lineup => (int)lineup!["is_display"]! == 1).Select(lineup => (int)lineup!["is_new"]!);
+        isNew.Distinct().ShouldBe([0]);
+        var cards = (await client.Do("card/get", new { page_no = 1 }))["chara_card"]!["list"]!.AsArray();
+        cards.Select(card => (int)card!["new_flag"]!).Distinct().ShouldBe([0]);
+    }
 }

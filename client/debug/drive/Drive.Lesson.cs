@@ -15,7 +15,7 @@ public sealed partial class Drive
     const int FewestLooks = 8;
 
     /// <summary>Waits for a lesson's words and taps on until no new ones come: the last may stay beside an arrow.</summary>
-    static IEnumerator Heed()
+    IEnumerator Heed()
     {
         string? heard = null;
         var looks = 0;
@@ -29,6 +29,7 @@ public sealed partial class Drive
                     looks = 0;
                 }
                 heard = words;
+                KeepPicture();
                 yield return TapAt(EmptyCorner);
             }
             yield return Frames(12);
@@ -47,10 +48,17 @@ public sealed partial class Drive
             _ => "toggleEn",
         };
 
-    IEnumerator StartReader()
+    IEnumerator StartReader(bool keepsPictures)
     {
-        pace = new();
+        pace = new() { KeepsPictures = keepsPictures };
         yield break;
+    }
+
+    /// <summary>Of what the reader has before them, if that was asked for. A page that is still being written is replaced by the whole one.</summary>
+    void KeepPicture()
+    {
+        if (pace is { KeepsPictures: true })
+            SaveScreen(PictureFile(pace.PageName));
     }
 
     /// <summary>Tells how long a reader has needed so far; more than so many minutes and seconds are a failure.</summary>

@@ -15,13 +15,14 @@ public sealed partial class Drive
     }
 
     /// <summary>Reads on, taking each first answer, until a node is shown or, for "end", the story is over.</summary>
-    static IEnumerator ReadStory(string target)
+    IEnumerator ReadStory(string target)
     {
         for (var end = Clock.RealTime + LongestStory; Clock.RealTime < end; )
         {
             var shown = new Shown();
             if (target == "end" ? !Adv.Manager.IsSceneAdv && Phone.PhoneManager.VC == null : shown.Find(target) != null)
                 yield break;
+            KeepPicture();
             yield return (shown.Find("transMessageRoot") ?? shown.Find("Answer1") ?? shown.Find("Reply1")) is { } answer
                 ? TapAt(shown.Centre(answer))
                 : Key("space");

@@ -21,6 +21,25 @@ sealed class ReadingPace
     double saved,
         readyAt;
 
+    readonly Dictionary<string, string> pageNames = [];
+
+    public bool KeepsPictures { get; init; }
+
+    /// <summary>Number and minute of what is on the screen; the same for the same words.</summary>
+    public string PageName
+    {
+        get
+        {
+            var page = string.Join('\n', new Shown().Texts(talk).Order());
+            if (!pageNames.TryGetValue(page, out var name))
+            {
+                name = $"read-{pageNames.Count:000}-{TimeSpan.FromSeconds(Seconds):mm\\-ss}";
+                pageNames[page] = name;
+            }
+            return name;
+        }
+    }
+
     public double Seconds => Clock.RealTime - start + saved;
 
     public void Update()

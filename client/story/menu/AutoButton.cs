@@ -12,6 +12,8 @@ public sealed class AutoButton : UIBase
         goAuto,
         goFastAuto;
 
+    public ClipPlayer? clips;
+
     MenuManager? menu;
 
     public Action? OnAuto { get; set; }
@@ -30,6 +32,9 @@ public sealed class AutoButton : UIBase
         OnAuto = onAuto;
         Redraw();
     }
+
+    /// <summary>Beats a few times for those who have not met it in this place.</summary>
+    public void Beckon() => clips?.Play("Beckon");
 
     public void Redraw()
     {

@@ -31,6 +31,17 @@ sealed class Revivals
         return [];
     }
 
+    /// <summary>Nothing that could be re-run by now is news.</summary>
+    public static void KnowAll(Call call)
+    {
+        var mine = call.Player.Get<Revivals>();
+        foreach (var row in call.Game.Tables.All<EventMaster>().Where(row => CanComeBack(call, row)))
+        {
+            mine.Viewed.Add(row.id);
+            mine.Selected.Add(row.id);
+        }
+    }
+
     /// <summary>After each run of its own, an event is news among the re-runs.</summary>
     public static void ForgetSeen(Call call, int id)
     {

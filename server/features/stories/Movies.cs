@@ -33,7 +33,7 @@ sealed class Movies
     {
         routes["info/getMovieList"] = call =>
         {
-            call.Player.Get<Movies>().Listed.UnionWith(Public(call).Select(movie => movie.movie_id));
+            call.Player.Get<Movies>().List(call);
             return new() { ["movie"] = Record(call, Public(call)) };
         };
         routes["info/getMovieInfo"] = call => new() { ["movie"] = Record(call, [Get(call)]) };
@@ -46,6 +46,9 @@ sealed class Movies
             return [];
         };
     }
+
+    /// <summary>From now on only films that come later are news.</summary>
+    public void List(Call call) => Listed.UnionWith(Public(call).Select(movie => movie.movie_id));
 
     static List<MovieMaster> Public(Call call) => call.Game.Tables.All<MovieMaster>().FindAll(movie => movie.IsPublic(call.Now));
 

@@ -43,7 +43,7 @@ sealed class Actor
     }
 }
 
-/// <summary>The seven, dancing in a row; the middle ones stand in front.</summary>
+/// <summary>The seven, or others, dancing in a row; the middle ones stand in front.</summary>
 sealed class Company
 {
     static readonly string[] Poses = ["dance011_1", "dance011_2", "win", "dance011_1", "critical3", "dance011_2"];
@@ -51,27 +51,29 @@ sealed class Company
     readonly Dancer[] _dancers;
 
     /// <param name="tempo">Beats a minute of the music.</param>
-    public Company(float tempo, int shift = 0) =>
+    /// <param name="names">Their drawings; the seven if there are none.</param>
+    public Company(float tempo, int shift = 0, params string[] names) =>
         _dancers = [
-            .. Enumerable
-                .Range(0, 7)
-                .Select(i =>
+            .. (names.Length > 0 ? names : People.Names.Take(7)).Select(
+                (name, i) =>
                 {
-                    var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[i])!) { Tempo = tempo, Groove = .9f };
+                    var dancer = new Dancer(DancerModel.Load("dancers/" + name)!) { Tempo = tempo, Groove = .9f };
                     int first = (i % 2 + shift) % Poses.Length;
                     dancer.Dance([.. Poses.Skip(first), .. Poses.Take(first)], 2);
                     return dancer;
-                }),
+                }
+            ),
         ];
 
     public void Draw(SKCanvas canvas, float floor, float scale, Color light, float middle = Film.Width / 2f)
     {
         foreach (var dancer in _dancers)
             dancer.Advance(1f / Film.Rate);
+        float centre = (_dancers.Length - 1) / 2f;
         // From the outer ones to the one in the middle.
-        foreach (int at in new[] { 0, 6, 1, 5, 2, 4, 3 })
+        foreach (int at in Enumerable.Range(0, _dancers.Length).OrderByDescending(at => MathF.Abs(at - centre)))
         {
-            float off = at - 3,
+            float off = at - centre,
                 near = 1 - .07f * MathF.Abs(off);
             canvas.Save();
             canvas.Translate(middle + off * 415 * scale * (1 - .03f * MathF.Abs(off)), floor - 70 * scale * MathF.Abs(off));

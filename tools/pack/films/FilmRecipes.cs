@@ -26,12 +26,7 @@ static class FilmRecipes
         yield return new(
             "Prologue.mp4",
             5,
-            [
-                .. harbour,
-                "screenplay/00_opening.txt",
-                "music/story_mystery.ogg",
-                .. Places("market", "lighthouse", "theatre", "gate"),
-            ],
+            [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("lighthouse", "theatre", "gate")],
             from => Prologue.Make(Prologue.Read(from, "en").Length, Music("story_mystery"), Sound),
             1
         )

@@ -34,16 +34,7 @@ static class Prologue
 
     public static byte[] Make(int pages, string music, Func<string, string> sound)
     {
-        Func<Action<SKCanvas, float>>[] pictures =
-        [
-            Sunset,
-            Hall,
-            () => Walk("market"),
-            () => Walk("lighthouse"),
-            Dark,
-            Shadows,
-            Late,
-        ];
+        Func<Action<SKCanvas, float>>[] pictures = [Sunset, Hall, Duel, () => Walk("lighthouse"), Dark, Shadows, Late];
         using var film = new Film(
             [
                 .. Enumerable
@@ -60,7 +51,7 @@ static class Prologue
             ],
             [new Film.Music(music)],
             new(sound("ambience_harbour"), 0, .8f),
-            new(sound("ambience_market"), 2 * Page, .5f),
+            new(sound("applause"), 2 * Page + .3f, .45f),
             new(sound("lamp_out"), 4 * Page + 1.6f),
             new(sound("curtain"), 5 * Page, .7f),
             new(sound("bicycle_bell"), 6 * Page + .6f, .6f)
@@ -78,6 +69,26 @@ static class Prologue
     {
         var harbour = new Harbour();
         return (canvas, time) => harbour.Draw(canvas, time + 5, 875, 500, 1.6f + .06f * time);
+    }
+
+    /// <summary>Two troupes on one stage. The light goes to one, to the other and back.</summary>
+    static Action<SKCanvas, float> Duel()
+    {
+        const float side = 235,
+            tempo = 126;
+        var stage = new Stage("theatre");
+        var ours = new Company(tempo, 0, "wendel", "tavrin", "pirro");
+        var rivals = new Company(tempo, 1, "rival_1", "rival_2", "rival_3");
+        return (canvas, time) =>
+        {
+            float away = PuppetSkin.Smooth((time - 1.5f) / .6f) - PuppetSkin.Smooth((time - 3.2f) / .6f),
+                foot = Film.Width / 2f + side * (2 * away - 1);
+            Color Lit(float part) => new(.4f + .6f * part, .32f + .68f * part, .55f + .45f * part);
+            stage.Draw(canvas, 875, 540, 1.02f + .02f * time);
+            StageLight.Spot(canvas, foot, 470);
+            ours.Draw(canvas, 500, .3f, Lit(1 - away), Film.Width / 2f - side);
+            rivals.Draw(canvas, 500, .3f, Lit(away), Film.Width / 2f + side);
+        };
     }
 
     static Action<SKCanvas, float> Walk(string place)

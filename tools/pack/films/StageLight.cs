@@ -34,6 +34,30 @@ static class StageLight
         }
     }
 
+    /// <summary>One lamp above the middle, on a place of the floor.</summary>
+    public static void Spot(SKCanvas canvas, float x, float floor)
+    {
+        const float reach = 210;
+        var lamp = SKColor.Parse("#FFE9B8");
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
+        using var cone = Curtain.Polygon(
+            new(Film.Width / 2f - 20, -40),
+            new(Film.Width / 2f + 20, -40),
+            new(x + reach, floor),
+            new(x - reach, floor)
+        );
+        paint.Shader = SKShader.CreateLinearGradient(
+            new(0, -40),
+            new(0, floor),
+            [lamp.WithAlpha(150), lamp.WithAlpha(40)],
+            SKShaderTileMode.Clamp
+        );
+        canvas.DrawPath(cone, paint);
+        paint.Shader = null;
+        paint.Color = lamp.WithAlpha(90);
+        canvas.DrawOval(x, floor, reach, 34, paint);
+    }
+
     /// <summary>Broad rays that turn slowly behind somebody.</summary>
     public static void Rays(SKCanvas canvas, float time, float x, float y, SKColor colour, byte strength = 60)
     {

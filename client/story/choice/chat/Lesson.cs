@@ -9,11 +9,19 @@ namespace KITRA.Adv.Select.Chat;
 public static class Lesson
 {
     /// <summary>Shades all but the lit nodes, and shows each text until a tap.</summary>
-    public static IEnumerator Show(Node?[] lit, params string[] textKeys)
+    public static IEnumerator Show(Node?[] lit, params string[] textKeys) => Show(null, lit, textKeys);
+
+    /// <summary>In a room: above the latest bubbles and the stamps that it speaks of.</summary>
+    public static IEnumerator ShowInRoom(Node?[] lit, params string[] textKeys) =>
+        Show(Tutorial.Message.Position.Top, lit, textKeys);
+
+    static IEnumerator Show(Tutorial.Message.Position? position, Node?[] lit, string[] textKeys)
     {
         TutorialManager.CreateFilter(lit);
         if (TutorialManager.CreateMessage(null) is { } message)
         {
+            if (position is { } place)
+                message.SetPos(place);
             foreach (var key in textKeys)
             {
                 yield return message.Open(LocalizeManager.Get(key), false);

@@ -36,7 +36,7 @@ public sealed class SnsEnd : Base
 
     IEnumerator ReturnToPrologue()
     {
-        yield return Select.Chat.Lesson.Show(
+        yield return Select.Chat.Lesson.ShowInRoom(
             [Setting.transChatHisotyBoxButton],
             "TUTORIAL_MESSAGE_CHAT_6",
             "TUTORIAL_MESSAGE_CHAT_7"

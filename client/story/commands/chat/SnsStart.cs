@@ -3,6 +3,7 @@ using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.Tutorial;
 using VemraUtil;
 
 namespace KITRA.Adv.Commands;
@@ -47,6 +48,8 @@ public sealed class SnsStart : Base
             LoadingManager.SetSimpleLoading(false);
         using (new Hold(Off.Taps))
             yield return room.Open();
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
+            menu?.autoButtonSns?.Beckon();
     }
 
     void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)
