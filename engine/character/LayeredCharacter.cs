@@ -125,7 +125,7 @@ public class LayeredCharacter : Graphic
                 return null;
             var root = Root(Data!);
             var eyes = Data!.Mesh.Eyes;
-            return new Rect((eyes.X - root.X - 100) / Unit, (root.Y - eyes.Y - 120) / Unit, 200 / Unit, 190 / Unit);
+            return new Rect((eyes.X - root.X - 100) / Unit, (root.Y - eyes.Y - 110) / Unit, 200 / Unit, 170 / Unit);
         }
     }
 

@@ -7,6 +7,7 @@ using global::Common.Modal;
 using KITRA.Common;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Util.Sound;
+using VemraUtil.Scene;
 
 /// <summary>The bar that comes in when notices are due, and the tassel that pulls the shade.</summary>
 public sealed class NoticeToast : UIBase
@@ -73,7 +74,7 @@ public sealed class NoticeToast : UIBase
 
     static void Fade(Group? group, bool isLeaving) => group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
 
-    /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone.</summary>
+    /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone, at the latest with its screen.</summary>
     /// <param name="takeNext">Gives the next notice that may be shown now.</param>
     public IEnumerator PlayOpenToast(ToastInfo info, Func<ToastInfo?> takeNext, Func<int> countWaiting)
     {
@@ -81,6 +82,9 @@ public sealed class NoticeToast : UIBase
             yield break;
         IsShowing = true;
         isSentAway = false;
+        var screen = SceneManager.CurrentSceneId;
+        bool IsStaying() => !isSentAway && SceneManager.CurrentSceneId == screen;
+
         var (corner, isAtFoot) = FreePlace.For(toastInfo.Node.Size);
         toastInfo.Node.AnchoredPosition = corner;
         toastInfo.Show(info);
@@ -88,16 +92,16 @@ public sealed class NoticeToast : UIBase
         SePlayer.PlaySE(SeId.Notice, false);
         SetActive(toastInfo, true);
         animation.Play(isAtFoot ? "Notice_On_Foot" : "Notice_On");
-        while (!isSentAway)
+        while (IsStaying())
         {
-            for (var stood = 0f; !isSentAway && stood < (countWaiting() > 0 ? SecondsForNext : StandSeconds); )
+            for (var stood = 0f; IsStaying() && stood < (countWaiting() > 0 ? SecondsForNext : StandSeconds); )
             {
                 var left = countWaiting() + 1;
                 badge?.SetBadgeNum = left > 1 ? left : 0;
                 yield return null;
                 stood += IsCovered ? 0 : Clock.Delta;
             }
-            if (isSentAway || takeNext() is not { } next)
+            if (!IsStaying() || takeNext() is not { } next)
                 break;
             toastInfo.Show(next);
             animation.Play("Notice_Next");

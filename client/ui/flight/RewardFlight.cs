@@ -20,8 +20,8 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         GainSeconds = 1,
         FadeSeconds = .2f;
 
-    /// <summary>Where a gain is written, seen from its counter's icon.</summary>
-    static readonly Vector2 gainPlace = new(70, -46);
+    /// <summary>Where a gain is written, seen from its counter's icon: between the counters and what stands below them.</summary>
+    static readonly Vector2 gainPlace = new(80, -39);
 
     public FlyingReward? piece;
     public Text? gainText;
@@ -70,7 +70,8 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     }
 
     /// <summary>For a screen's own counter, such as an event's points: flies its picture there from any place.</summary>
-    public static void Send(int count, Node from, RawPicture icon, Action onHit) => Instance.Fly(count, [from], null, icon.Node, onHit);
+    public static void Send(int count, Node from, RawPicture icon, Action onHit) =>
+        Instance.Fly(count, [from], null, icon.Node, onHit);
 
     /// <summary>For something that is not counted, such as a costume.</summary>
     public static void Send(Node tile) => Instance.Rise("", [tile]);
@@ -108,7 +109,8 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         for (var i = 0; i < Math.Clamp(count, 1, MostPieces); i++)
         {
             var tile = tiles[i % tiles.Count];
-            MakePiece(drawing == null && target.Get<RawPicture>() != null ? target : tile, drawing).Fly(PlaceOf(tile), end, i * StepSeconds, i == 0 ? onHit : null);
+            MakePiece(drawing == null && target.Get<RawPicture>() != null ? target : tile, drawing)
+                .Fly(PlaceOf(tile), end, i * StepSeconds, i == 0 ? onHit : null);
         }
     }
 

@@ -35,6 +35,7 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
         var orders = missionDataList!.missionDatas;
         SetText(infoText, missionDataList.master_mission!.detail);
         SetActive(rewardDetailsBtn, orders.Exists(order => order.master_mission.HasCard()));
+        OfferClaimAll(orders);
         FillRows(panelPrefab!, orders);
         foreach (var (index, window) in rows.Index())
             Rest(window.Node, index == windowNo);
@@ -79,6 +80,7 @@ public sealed class MissionScreenToChargeListUI : MissionEventScreenBase
     protected override void ShowOrders()
     {
         SetActive(rewardDetailsBtn, missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard()));
+        OfferClaimAll(missionDataList.missionDatas);
         FillRows(panelPrefab!, missionDataList.missionDatas);
     }
 }
