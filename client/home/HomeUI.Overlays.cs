@@ -53,22 +53,7 @@ public sealed partial class HomeUI
         if (CreateViewer() is not { } viewer)
             yield break;
         var file = string.Format("UserBirthdayEvent_{0}.mp4", SaveData.Language);
-        yield return WithoutMusic(
-            viewer.Open(
-                MediaType.Movie,
-                ServerConfig.AssetUrl + "movie/" + file,
-                "",
-                bSkipModalByTap: true,
-                bDestroyByTap: false,
-                bStreaming: false,
-                bOpenModalSkip: false,
-                0,
-                0,
-                "",
-                null,
-                file
-            )
-        );
+        yield return WithoutMusic(viewer.PlayWhole(ServerConfig.AssetUrl + "movie/" + file, file));
     }
 
     /// <summary>Hides the loading overlay, whatever happens.</summary>

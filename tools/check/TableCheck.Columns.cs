@@ -161,10 +161,20 @@ partial class TableCheck
         ("tutorials.type", typeof(TutorialType)),
     ];
 
+    /// <summary>Tables whose rows have no code: the file of their design, and the column that holds the "id" there.</summary>
+    static readonly Dictionary<string, (string File, string Column)> designs = new()
+    {
+        ["chat"] = ("stories", "scenario_id"),
+        ["home_image"] = ("wardrobe", "collection_id"),
+        ["job"] = ("town", "job_id"),
+        ["phone"] = ("stories", "scenario_id"),
+        ["sns_room"] = ("stories", "room_id"),
+    };
+
     /// <summary>Screens with one place for each row: what has none would simply not be there.</summary>
-    static readonly (string Table, string Code, string Template, string Field)[] places =
+    static readonly (string Table, string Id, string Template, string Field)[] places =
     [
-        ("job", "job_code", "client/features/jobs/street/Street.xml", "shopObjs[]"),
+        ("job", "job_id", "client/features/jobs/street/Street.xml", "shopObjs[]"),
     ];
 
     /// <summary>Screens that name each row.</summary>

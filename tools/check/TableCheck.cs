@@ -51,12 +51,12 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         foreach (var row in Rows("collection"))
             if (entries.TryGetValue((CollectionType)(int)row!["collection_type"]!, out var file))
                 Expect(string.Format(file, PictureCode(row), WearerOf(row)), "collection", row, (string)row["collection_code"]!);
-        foreach (var (table, code, template, field) in places)
+        foreach (var (table, id, template, field) in places)
         {
             var count = File.ReadAllText(Path.Combine(root, template)).Split($"\"{field}\"").Length - 1;
             foreach (var row in Rows(table).Skip(count))
                 faults.Add(
-                    new(PlaceOf(table, row!), $"{table} {row![code]} has no place in {template}: that has {count} {field}")
+                    new(PlaceOf(table, row!), $"{table} {row![id]} has no place in {template}: that has {count} {field}")
                 );
         }
         foreach (var (column, template, text) in named)
@@ -166,6 +166,13 @@ sealed partial class TableCheck(string root, List<Fault> faults)
             if (Array.FindIndex(File.ReadAllLines(file), line => line.Contains(mark)) is >= 0 and var at)
                 return new("content/tables/design/" + Path.GetFileName(file), at + 1, 1);
         var table = column.Split('.', '/', ' ')[0];
+        if (designs.TryGetValue(table, out var design) && row[design.Column] is { } id)
+        {
+            var file = $"content/tables/design/{design.File}.json";
+            var lines = File.ReadAllLines(Path.Combine(root, file));
+            if (Array.FindIndex(lines, line => line.Contains($"\"id\": {id},")) is >= 0 and var at)
+                return new(file, at + 1, 1);
+        }
         var start = row.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
         return new(
             $".build/tables/master_{table}.json",

@@ -114,20 +114,7 @@ public sealed partial class Main
         movie.Node.Active = true;
         try
         {
-            yield return movie.Open(
-                MediaType.Movie,
-                path,
-                "",
-                bSkipModalByTap: canSkip,
-                bDestroyByTap: false,
-                bStreaming: false,
-                bOpenModalSkip: false,
-                0,
-                0,
-                "",
-                null,
-                filePath
-            );
+            yield return movie.PlayWhole(path, filePath, canSkip: canSkip);
         }
         finally
         {

@@ -47,19 +47,9 @@ public sealed partial class ScenePrologue
     {
         if (moviePrefab == "" || Templates.Load<FullScreenViewMediaController>(moviePrefab, canvasUI) is not { } viewer)
             yield break;
-        yield return viewer.Open(
-            MediaType.Movie,
+        yield return viewer.PlayWhole(
             Path.Combine(Places.Content, MovieFile),
-            "",
-            bSkipModalByTap: true,
-            bDestroyByTap: false,
-            bStreaming: false,
-            bOpenModalSkip: false,
-            0,
-            0,
-            "",
-            Path.Combine(Places.Content, SubtitleFile),
-            ""
+            subtitles: Path.Combine(Places.Content, SubtitleFile)
         );
     }
 

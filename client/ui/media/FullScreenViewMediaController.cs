@@ -100,6 +100,23 @@ public sealed partial class FullScreenViewMediaController : UIBase
         bBgmPause = false;
     }
 
+    /// <summary>Plays a movie from beginning to end and keeps its file on the device. A tap asks whether to skip it, if that is allowed.</summary>
+    public IEnumerator PlayWhole(string path, string filePath = "", bool canSkip = true, string? subtitles = null) =>
+        Open(
+            MediaType.Movie,
+            path,
+            thumbnail: "",
+            bSkipModalByTap: canSkip,
+            bDestroyByTap: false,
+            bStreaming: false,
+            bOpenModalSkip: false,
+            startSec: 0,
+            endSec: 0,
+            cookie: "",
+            subtitles,
+            filePath
+        );
+
     /// <param name="path">A picture of the content server, or a movie's address or file.</param>
     /// <param name="thumbnail">Shown until the movie plays.</param>
     /// <param name="bSkipModalByTap">A tap and the back key ask whether to skip.</param>

@@ -199,7 +199,7 @@ static class Friends
         return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
     }
 
-    /// <summary>One gift a day to each friend.</summary>
+    /// <summary>One gift a day to each friend: the table friend_gift takes no second one, and the client greys its button out by "is_send".</summary>
     static Answer SendAp(Call call)
     {
         var friends = Of(call);

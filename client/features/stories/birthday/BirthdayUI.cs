@@ -100,20 +100,7 @@ public sealed class BirthdayUI : UIBase
         var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", canvasModal)!;
         var file = $"UserBirthdayEvent_{SaveData.Language}.mp4";
         using (new Hold(Off.Overlays))
-            yield return viewer.Open(
-                MediaType.Movie,
-                $"{ServerConfig.AssetUrl}movie/{file}",
-                "",
-                bSkipModalByTap: true,
-                bDestroyByTap: false,
-                bStreaming: false,
-                bOpenModalSkip: false,
-                0,
-                0,
-                "",
-                null,
-                file
-            );
+            yield return viewer.PlayWhole($"{ServerConfig.AssetUrl}movie/{file}", file);
     }
 
     /// <summary>Shows the box and ends when the last page has been typed.</summary>
