@@ -32,6 +32,7 @@ public abstract class AppSceneBase : SceneBase
     public virtual string BgmPath => "";
     public virtual RestoreSceneStateBase RestoreState => new();
 
+    /// <summary>Before the app below learns that it is covered.</summary>
     public virtual IEnumerator FirstPrepare()
     {
         yield break;
@@ -40,6 +41,7 @@ public abstract class AppSceneBase : SceneBase
     /// <summary>Loads the app's data and builds its screen.</summary>
     public abstract IEnumerator Prepare();
 
+    /// <summary>The last step behind the loading screen: cameras and music are those of this app by now.</summary>
     public virtual IEnumerator AfterPrepare()
     {
         yield break;
@@ -57,12 +59,13 @@ public abstract class AppSceneBase : SceneBase
         yield break;
     }
 
-    /// <summary>Another app comes over this one.</summary>
+    /// <summary>Another app comes over this one, and is about to prepare itself.</summary>
     public virtual IEnumerator InterrputBeforePrepare()
     {
         yield break;
     }
 
+    /// <summary>The other app is ready and about to be seen.</summary>
     public virtual IEnumerator Interrput()
     {
         yield break;
