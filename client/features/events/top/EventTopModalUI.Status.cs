@@ -16,6 +16,11 @@ public sealed partial class EventTopModalUI
     public Text termText = null!;
     public Node revivalMark = null!;
     public Node prereleaseBlock = null!;
+
+    /// <summary>Points and rank before the start, with their buttons greyed out.</summary>
+    public Node prereleaseHunt = null!;
+    public Text prereleasePointTitle = null!;
+    public Text prereleasePointLabel = null!;
     public Node huntBlock = null!;
     public Node boxGachaBlock = null!;
     public Node rankingBlock = null!;
@@ -71,6 +76,16 @@ public sealed partial class EventTopModalUI
         var hasBegun = shownStatus != EventStatus.Prerelease;
         var hasEnded = shownStatus == EventStatus.Close;
         prereleaseBlock.Active = !hasBegun;
+        // The announcement names no rewards yet, but the event's own item tells that it is a race for points.
+        prereleaseHunt.Active = !hasBegun && eventData.HantItemId > 0;
+        SetText(
+            prereleasePointTitle,
+            LocalizeManager.Get(eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_HAVE_TITLE" : "EVENT_TOP_NOW_HANT_ITEM_TITLE")
+        );
+        SetText(
+            prereleasePointLabel,
+            LocalizeManager.Get(eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_GO_BUTTON" : "EVENT_TOP_POINT_REWARD_BUTTON_TEXT")
+        );
         huntBlock.Active = hasBegun && !eventData.IsBoxGacha && Row.hunt.reward.Length > 0;
         boxGachaBlock.Active = hasBegun && eventData.IsBoxGacha;
         rankingBlock.Active = hasBegun && !eventData.IsRerun() && Row.ranking.reward.Length > 0;
