@@ -166,10 +166,8 @@ public sealed partial class SceneGacha : AppSceneBase
     IEnumerator CreateModalWait(GachaDataManager.GachaData gachaData)
     {
         var page = gachaTop.GachaView;
-        yield return Wait.Until(() => IsIntroFinished);
-        yield return Wait.Seconds(.8f);
-        yield return Wait.While(() => page.bookAnim.IsPlaying);
-        yield return Wait.Seconds(.5f);
+        // At once then, before the player reaches for something on the page.
+        yield return Wait.Until(() => IsIntroFinished && !page.bookAnim.IsPlaying);
         // The player may have gone on meanwhile; the page's button still opens it.
         var isAtRest =
             sequence?.CurrentSequence == (int)Sequence.Sequence.Main && header.IsActive && !IsReturnHome && !IsReturnPrevApp;
