@@ -6,6 +6,7 @@ using KITRA.Common.Card;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.SceneHome.CSV;
+using KITRA.SceneZevevida.UI;
 using KITRA.Util.Still;
 using Kind = KITRA.Util.Still.StillUtil.AnimationKind;
 
@@ -26,6 +27,11 @@ public sealed partial class Character
         var type = (MovieStillType)(row?.movie_still_type ?? 0);
         var cardCode = collection.GetCardCode();
         var imageNo = StillLoops.ImageNo(type);
+        // One that is shown already gives way to the next at once.
+        var stills = new[] { moveStillObj?.Node, ImageStillObj?.Node }.OfType<Node>().ToList();
+        var comes = !stills.Exists(static still => still.Active);
+        foreach (var still in stills)
+            still.Need<Group>().Alpha = comes ? 0 : 1;
         LoadingManager.SetSimpleLoading(true);
         try
         {
@@ -36,10 +42,10 @@ public sealed partial class Character
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }
-        // Cut, not faded: the still shows the same person.
+        foreach (var still in stills)
+            Tween.Fade(still, 1, BackGroundManager.CrossFadeSeconds);
         PutAside();
-        leaving?.Node.Destroy();
-        leaving = null;
+        Dismiss();
         movieStillImageNo = imageNo;
         preCardCode = cardCode;
         animationLoop = ZevevidaSystem.StartCoroutineByInstance(
@@ -61,6 +67,14 @@ public sealed partial class Character
             StillUtil.SetAnimation(moveStillObj?.StillChara, Kind.Lip, true);
         else
             StillUtil.SetEmptyAnimation(moveStillObj?.StillChara, StillUtil.GetTrack(Kind.Lip), 0);
+    }
+
+    /// <summary>What comes next stands behind it by now.</summary>
+    IEnumerator FadeMovieStillOut()
+    {
+        foreach (var still in new[] { moveStillObj?.Node, ImageStillObj?.Node }.OfType<Node>().Where(still => still.Active))
+            yield return Tween.Fade(still, 0, BackGroundManager.CrossFadeSeconds);
+        HideMovieStill();
     }
 
     void HideMovieStill()

@@ -119,17 +119,19 @@ public sealed partial class Character : BehaviourBase
             yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
         SetActive(sparks, false);
         SetActive(sparks, leaving is { IsInitialised: true });
-        HideMovieStill();
         Fade(model, 1);
         Dismiss();
+        yield return FadeMovieStillOut();
     }
 
     IEnumerator _LoadStill()
     {
         PutAside();
         yield return UntilPlaceIsReady();
-        HideMovieStill();
+        if (leavesStill)
+            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
         Dismiss();
+        yield return FadeMovieStillOut();
         yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
