@@ -30,6 +30,9 @@ public class MasterGacha : PagedTable<MasterGacha.List>
         public int MultipulFilterType => multipul_filter_type;
         public string TopImagePath => $"GachaBanner/Banner_Gacha_L_{gacha_code}_{SaveData.Language}";
 
+        /// <summary>The people of the top image, who stand before it.</summary>
+        public string PeoplePath => "GachaBanner/People_" + gacha_code;
+
         /// <summary>A small square with the face of whom the board's letters are about.</summary>
         public string FacePath => "GachaBanner/Face_" + gacha_code;
         public string LogoImagePath => $"GachaBannerLogo/Banner_Logo_L_{gacha_code}_{SaveData.Language}";

@@ -14,11 +14,13 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
     public const string gachaImageTag = "GachaImage";
 
     readonly Dictionary<int, TextureData> topImages = [],
+        peopleImages = [],
         logoImages = [];
 
     public static void RequestLoadImages(IEnumerable<GachaDataManager.GachaData> query, int firstGachaId)
     {
         Instance.topImages.Clear();
+        Instance.peopleImages.Clear();
         Instance.logoImages.Clear();
         Instance.Load([.. query.OrderBy(board => board.GachaId != firstGachaId)], firstGachaId);
     }
@@ -28,9 +30,12 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
 
     public static bool IsLoadingByGachaId(int gachaId) =>
         Instance.topImages.GetValueOrDefault(gachaId) is { IsLoaded: false }
+        || Instance.peopleImages.GetValueOrDefault(gachaId) is { IsLoaded: false }
         || Instance.logoImages.GetValueOrDefault(gachaId) is { IsLoaded: false };
 
     public static Texture? GetTopImage(int gachaId) => Instance.topImages.GetValueOrDefault(gachaId)?.Texture;
+
+    public static Texture? GetPeopleImage(int gachaId) => Instance.peopleImages.GetValueOrDefault(gachaId)?.Texture;
 
     public static Texture? GetLogoImage(int gachaId) => Instance.logoImages.GetValueOrDefault(gachaId)?.Texture;
 
@@ -54,6 +59,7 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
         foreach (var board in boards)
         {
             LoadTopImage(board, board.GachaId == firstGachaId);
+            peopleImages[board.GachaId] = Fetch(board.MasterData!.PeoplePath, board.GachaId == firstGachaId);
             LoadLogoImage(board, board.GachaId == firstGachaId);
         }
         StartRoutine(LoadStillImages(boards));

@@ -37,18 +37,7 @@ sealed record Poster(string Place, int[] Cast)
     {
         Ground(canvas, width, height);
         Troupe(canvas, width, height, .76f);
-        // Words stand on a fall-off of plum, never on bright sky.
-        using var shade = new SKPaint
-        {
-            Shader = SKShader.CreateLinearGradient(
-                new(0, 0),
-                new(width * .64f, 0),
-                [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)],
-                [0, .55f, 1],
-                SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawRect(0, 0, width, height, shade);
+        Shade(canvas, width, height);
         float left = width * .05f,
             room = width * .43f,
             size = Math.Min(height * .17f, width * .075f);
@@ -78,6 +67,42 @@ sealed record Poster(string Place, int[] Cast)
         while (Write(nothing, 0) > foot - head)
             size *= .96f;
         Write(canvas, (head + foot - Write(nothing, 0)) / 2);
+    }
+
+    /// <summary>Words stand on a fall-off of plum, never on bright sky.</summary>
+    static void Shade(SKCanvas canvas, int width, int height, SKBlendMode blend = SKBlendMode.SrcOver)
+    {
+        using var shade = new SKPaint
+        {
+            BlendMode = blend,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(width * .64f, 0),
+                [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)],
+                [0, .55f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(0, 0, width, height, shade);
+    }
+
+    /// <summary>The people of the whole poster on a clear ground, to be laid over the same poster without them.</summary>
+    public void DrawPeople(SKCanvas canvas, int width, int height)
+    {
+        Troupe(canvas, width, height, .76f);
+        Shade(canvas, width, height, SKBlendMode.SrcATop);
+        // No hand reaches over the words.
+        using var clear = new SKPaint
+        {
+            BlendMode = SKBlendMode.DstIn,
+            Shader = SKShader.CreateLinearGradient(
+                new(width * .38f, 0),
+                new(width * .5f, 0),
+                [SKColors.Transparent, SKColors.Black],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(0, 0, width, height, clear);
     }
 
     /// <summary>The poster without words, its people in the middle.</summary>

@@ -83,13 +83,21 @@ static class PosterPictures
             var title = design.Name("fortune_boards/" + code);
             var text = design.Text("fortune_boards/" + code);
             foreach (
-                var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
+                // The board's people breathe: they are a picture of their own.
+                var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code) with { Cast = [] }, 960, 480, title, text)
                     .Concat(Scenes("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240))
                     .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
                     .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))
             )
                 yield return one;
             var people = poster(code);
+            yield return Picture.Recipe(
+                "GachaBanner/People_" + code,
+                2,
+                people.Needs,
+                () => People.Draw(960, 480, canvas => people.DrawPeople(canvas, 960, 480)),
+                $"{people} {string.Join(' ', people.Cast)}"
+            );
             yield return Picture.Recipe(
                 "GachaBanner/Face_" + code,
                 1,

@@ -23,6 +23,9 @@ public sealed partial class GachaViewController
         imagePickup,
         imageCard,
         imageLogo;
+
+    /// <summary>The people of the board's poster, in front of it.</summary>
+    public BreathingPicture people = null!;
     public StillObjL? stillObj;
     public ImageStillObjL? imageStillObj;
 
@@ -92,6 +95,7 @@ public sealed partial class GachaViewController
             SetActive(imageCard, false);
             HideStills();
             SetActive(caption, false);
+            people.Alpha = banners.Length == 0 ? 1 : 0;
         }
         SetActive(imageTop, banners.Length == 0);
         if (banners.ElementAtOrDefault(background) is { } banner)
@@ -123,6 +127,7 @@ public sealed partial class GachaViewController
         );
         while (!isLoaded)
             yield return null;
+        Tween.Fade(people.Node, 1, FadeSeconds);
         yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
         HideStills();
         SetActive(caption, false);
@@ -144,6 +149,7 @@ public sealed partial class GachaViewController
                 false
             );
         SetActive(caption, true);
+        Tween.Fade(people.Node, 0, FadeSeconds);
         Tween.Fade(imageCard!.Node, 0, FadeSeconds).OnFinished(() => SetActive(imageCard, false));
         if (stillObj!.IsActive)
             yield return StillUtil.SetLoopAnimation(stillObj.StillChara, StillLoops.Of(type));
@@ -159,8 +165,10 @@ public sealed partial class GachaViewController
     {
         var target = banners.Length > 0 ? imagePickup : imageTop;
         SetTexture(target, null);
+        SetTexture(people, null);
         yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
         SetTexture(target, GachaLoader.GetTopImage(gachaId));
+        SetTexture(people, GachaLoader.GetPeopleImage(gachaId));
     }
 
     IEnumerator UpdateLogoImage(int gachaId)
