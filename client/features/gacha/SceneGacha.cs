@@ -166,12 +166,13 @@ public sealed partial class SceneGacha : AppSceneBase
     IEnumerator CreateModalWait(GachaDataManager.GachaData gachaData)
     {
         var page = gachaTop.GachaView;
-        // At once then, before the player reaches for something on the page.
-        yield return Wait.Until(() => IsIntroFinished && !page.bookAnim.IsPlaying);
+        static bool IsDialogOpen() => Dialogs.IsAnyOpen || ModalManager.IsOpen<Canvas>();
+        // At once then, before the player reaches for something on the page. What told of the new board may still be leaving.
+        yield return Wait.Until(() => IsIntroFinished && !page.bookAnim.IsPlaying && !IsDialogOpen());
         // The player may have gone on meanwhile; the page's button still opens it.
         var isAtRest =
             sequence?.CurrentSequence == (int)Sequence.Sequence.Main && header.IsActive && !IsReturnHome && !IsReturnPrevApp;
-        if (isAtRest && page.IsWaitingOn(gachaData) && !Dialogs.IsAnyOpen && !ModalManager.IsOpen<Canvas>())
+        if (isAtRest && page.IsWaitingOn(gachaData))
             ModalManager.OpenCharaGacha(gachaData);
     }
 }
