@@ -32,6 +32,7 @@ public static partial class Manager
                 nextScene = nextScene,
                 IsFromQuest = true,
                 IsParameter = true,
+                IsReplay = SceneQuest.SceneQuest.Option.isClearNowPlayPart,
             }
         );
 

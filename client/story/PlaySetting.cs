@@ -59,6 +59,9 @@ public sealed class PlaySetting
         IsChatEnd,
         IsPhone;
 
+    /// <summary>The quest part was done before this play, so its story can be skipped with one tap.</summary>
+    public bool IsReplay;
+
     /// <summary>The play rebuilds an earlier state and leaves the loading overlay to its caller.</summary>
     public bool IsRestoreScene;
 

@@ -13,6 +13,9 @@ public sealed partial class MenuManager : UIBase
     public Menu.AutoButton? autoButton,
         autoButtonSns;
     public Menu.HaveMoney? haveMoney;
+
+    /// <summary>Skip without opening the ribbon, for those who know the story.</summary>
+    public Button? buttonSkipAgain;
     public UIEventTrigger? eventTrigger;
     public Select.Text.View? textSelectView;
     public Node? goLogo,
@@ -44,9 +47,14 @@ public sealed partial class MenuManager : UIBase
         SetEventTriggerOnClick(eventTrigger, () => IsClick = true);
         SetActive(haveMoney, false);
         SetActive(goLogo, false);
+        SetButtonListener(buttonSkipAgain, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            Skip();
+        });
         if (toggleMenu == null)
             return;
-        toggleMenu.OnSkip = () => IsSkip |= !IsDisableSkip;
+        toggleMenu.OnSkip = Skip;
         toggleMenu.OnLog = () => StartRoutine(OpenLog());
         toggleMenu.OnVolume = () => StartRoutine(OpenVolume());
         toggleMenu.OnUiDisplay = () => StartRoutine(DisableUI());
@@ -83,7 +91,12 @@ public sealed partial class MenuManager : UIBase
         logVC?.Node.Destroy();
         logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();
         ApplyAutoPlay();
+        ShowSkipAgain(true);
     }
+
+    void Skip() => IsSkip |= !IsDisableSkip;
+
+    void ShowSkipAgain(bool isFree) => SetActive(buttonSkipAgain, isFree && settings is { IsReplay: true });
 
     public void OnAuto()
     {
@@ -136,6 +149,7 @@ public sealed partial class MenuManager : UIBase
         toggleMenu?.Init();
         SetActive(autoButton, true);
         SetActive(autoButtonSns, false);
+        ShowSkipAgain(true);
     }
 
     public void SetSnsMode()
@@ -143,13 +157,23 @@ public sealed partial class MenuManager : UIBase
         toggleMenu?.InitSns();
         SetActive(autoButton, false);
         SetActive(autoButtonSns, true);
+        ShowSkipAgain(false);
     }
 
     public void SetPhoneMode() => toggleMenu?.InitPhone();
 
-    public void EnableHaveMoney() => SetActive(haveMoney, true);
+    /// <summary>What the player owns, beside answers with a price.</summary>
+    public void EnableHaveMoney()
+    {
+        SetActive(haveMoney, true);
+        ShowSkipAgain(false);
+    }
 
-    public void DisableHaveMoney() => SetActive(haveMoney, false);
+    public void DisableHaveMoney()
+    {
+        SetActive(haveMoney, false);
+        ShowSkipAgain(true);
+    }
 
     /// <summary>Switches the menu's own tap area.</summary>
     public void SetColliderEnable(bool flag)
