@@ -11,7 +11,6 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Phone;
 using KITRA.SceneHome.Modal;
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil;
 
 // What plays over the whole of home: a call, the birthday greeting, a promotion movie.

@@ -3,7 +3,6 @@ namespace KITRA.SceneHome.UI;
 using System.Collections;
 using Engine;
 using KITRA.Common.Header;
-using KITRA.Data;
 using KITRA.Launcher;
 using KITRA.Network;
 using KITRA.SceneHome.App;

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.SceneHome.App;
 using KITRA.SceneQuest.UI.Event;
-using VemraUtil;
 
 // Phone calls that come while the player idles at home.
 public sealed partial class SceneHome

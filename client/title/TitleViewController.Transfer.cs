@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using GameServer;
 using KITRA.App;
-using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Modal;

@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using KITRA.Adv;
 using KITRA.Network;
-using KITRA.SceneTouch.UI;
 
 namespace KITRA.Debug;
 

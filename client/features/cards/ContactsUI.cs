@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.SceneQuest.UI.TeamEdit;
-using VemraUtil;
 
 /// <summary>Slides between the list, a card's details and its tree. Its node stays active while the app is covered.</summary>
 public sealed class ContactsUI : UIBase

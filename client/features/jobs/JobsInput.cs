@@ -2,7 +2,6 @@ namespace KITRA.SceneJOBS.UI;
 
 using System.Collections;
 using Engine;
-using VemraUtil;
 
 /// <summary>Clips that a tap hurries, also while input is held.</summary>
 static class JobsInput

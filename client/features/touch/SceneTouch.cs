@@ -14,7 +14,6 @@ using KITRA.SceneTouch.ReAction;
 using KITRA.SceneTouch.Sequence;
 using KITRA.SceneTouch.UI;
 using KITRA.Tutorial;
-using VemraUtil;
 using VemraUtil.Scene;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 

@@ -15,7 +15,6 @@ using KITRA.SceneWeekQuest.Header;
 using KITRA.SceneWeekQuest.QuestSelect;
 using KITRA.SceneWeekQuest.Result;
 using KITRA.Tutorial;
-using VemraUtil;
 using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>The weekly quest app: each day's requests on a town map, played as a game of spells.</summary>

@@ -3,7 +3,6 @@ namespace KITRA.SceneHome.Character;
 using System.Collections;
 using Engine;
 using KITRA.SceneHome.CSV;
-using KITRA.SceneHome.UI;
 using KITRA.Util.Still;
 using Kind = KITRA.Util.Still.StillUtil.AnimationKind;
 

@@ -8,7 +8,6 @@ using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
-using VemraUtil;
 
 /// <summary>An opened folder: its events as large icons, six to a page.</summary>
 public sealed class EventListUI : UIBase

@@ -4,7 +4,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
-using VemraUtil;
 using CharacterManager = KITRA.SceneHome.Character.CharacterManager;
 
 /// <summary>One grid of icon slots: the dock or a page.</summary>

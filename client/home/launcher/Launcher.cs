@@ -3,7 +3,6 @@ namespace KITRA.Launcher;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;

@@ -8,7 +8,6 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Util.Ad.Placement;
 using KITRA.Util.Sound;
 using static KITRA.SceneQuest.UI.AdModalButtonControlUI;

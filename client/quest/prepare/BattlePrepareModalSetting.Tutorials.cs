@@ -7,7 +7,6 @@ using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.Tutorial;
-using VemraUtil;
 using static KITRA.Tutorial.ArrowDir;
 using Position = KITRA.Tutorial.Message.Position;
 

@@ -6,7 +6,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 

@@ -3,7 +3,6 @@ namespace KITRA.SceneTitle;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 
 // What points the way in a screen: at most one of each kind.
 public static partial class TutorialManager

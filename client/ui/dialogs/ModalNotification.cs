@@ -3,7 +3,6 @@ namespace KITRA.Modal;
 using System.Collections;
 using Engine;
 using KITRA.Common;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;

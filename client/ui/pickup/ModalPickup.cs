@@ -6,7 +6,6 @@ using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Presents the featured cards of a board, an event or a banner, one at a time.</summary>
 public sealed class ModalPickup : ClosableModal

@@ -1,5 +1,4 @@
 using Engine;
-using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;

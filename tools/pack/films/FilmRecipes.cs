@@ -1,6 +1,5 @@
 using System.Text;
 using Pack.Tables;
-using SkiaSharp;
 
 namespace Pack;
 

@@ -8,7 +8,6 @@ using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 using KITRA.Util.Sound;
-using VemraUtil;
 using VemraUtil.Scene;
 using static KITRA.Data.CardDataManager;
 

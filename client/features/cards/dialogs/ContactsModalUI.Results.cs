@@ -4,9 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Network;
 using KITRA.Phone;
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil;
-using Launcher = KITRA.Launcher.Launcher;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 // What follows a gain, and the guides.

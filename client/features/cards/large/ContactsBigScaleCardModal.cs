@@ -7,7 +7,6 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Util.Share;
 using KITRA.Util.Sound;
-using VemraUtil;
 using Sharing = VemraUtil.Share.Share;
 
 /// <summary>A card as large as the screen allows; a tap anywhere but on its buttons closes it.</summary>

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Card;
 using KITRA.Network;
 using KITRA.SceneBattle;
-using Launcher = KITRA.Launcher.Launcher;
 using SceneChat = KITRA.SceneChat.SceneChat;
 using SceneOption = KITRA.SceneOption.SceneOption;
 using SceneZevevida = KITRA.SceneZevevida.SceneZevevida;

@@ -9,7 +9,6 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Util.Sound;
-using VemraUtil;
 using VemraUtil.Emote;
 using CharacterView = KITRA.SceneZevevida.Character.Character;
 

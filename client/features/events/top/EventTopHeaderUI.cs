@@ -5,7 +5,6 @@ using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.Util.Sound;
-using VemraUtil;
 using VemraUtil.Scene;
 
 /// <summary>The event page's header; its way back depends on where the player came from.</summary>

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Launcher;
 using KITRA.Util.Sound;
-using VemraUtil;
 using VemraUtil.Scene;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

@@ -5,7 +5,6 @@ using KITRA.Common;
 using KITRA.Data;
 using KITRA.Gacha.Animation;
 using KITRA.Network;
-using KITRA.SceneHome.UI;
 using VemraUtil.Animation;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using Engine;
-using KITRA.App;
 using KITRA.Common;
 using KITRA.Localize;
 

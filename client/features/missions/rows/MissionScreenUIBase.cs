@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;

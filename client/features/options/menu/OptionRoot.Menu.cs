@@ -7,7 +7,6 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Option.Modal;
-using VemraUtil;
 using VemraUtil.Scene;
 using ButtonKind = KITRA.Option.TopView.ButtonKind;
 

@@ -5,9 +5,7 @@ using Engine;
 using KITRA.Chat.Top;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
-using VemraUtil;
 using Lesson = KITRA.Adv.Select.Chat.Lesson;
 
 // The guided first visit, and the first look into a room without the player.

@@ -4,7 +4,6 @@ using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>What a login bonus gave flies from its field to its counter, or is named in a message.</summary>

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Modal;
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;

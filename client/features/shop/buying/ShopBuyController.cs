@@ -10,7 +10,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
-using VemraUtil;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;

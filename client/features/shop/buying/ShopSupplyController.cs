@@ -7,7 +7,6 @@ using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Shop.Modal;
 using KITRA.Util.Sound;
 using SceneShop = KITRA.SceneShop.SceneShop;

@@ -3,7 +3,6 @@ namespace KITRA.Shop;
 using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using VemraUtil.Scene;

@@ -8,10 +8,8 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Sound;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>The birthday screen: the card with its three buttons, the cake and the message box.</summary>
 public sealed class BirthdayUI : UIBase

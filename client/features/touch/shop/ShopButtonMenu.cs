@@ -6,7 +6,6 @@ using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Sound;
-using VemraUtil;
 
 /// <summary>The item menu's shop button: opens and closes the shop over the visit.</summary>
 public sealed class ShopButtonMenu : UIBase

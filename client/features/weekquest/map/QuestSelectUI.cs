@@ -14,7 +14,6 @@ using KITRA.SceneWeekQuest.QuestSelect.AttributeModal;
 using KITRA.SceneWeekQuest.QuestSelect.OrderModal;
 using KITRA.Tutorial;
 using KITRA.Util.Sound;
-using VemraUtil;
 using Button = Engine.Button;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;

@@ -9,7 +9,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneQuest.UI;
 using KITRA.Util.Sound;
-using VemraUtil;
 using static KITRA.SceneQuest.SceneQuest;
 
 /// <summary>The lantern of a duel, with the stars won in it.</summary>

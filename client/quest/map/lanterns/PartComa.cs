@@ -10,7 +10,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneQuest.UI;
 using KITRA.Util.Sound;
-using VemraUtil;
 using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using Part = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part;

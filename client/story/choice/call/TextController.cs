@@ -1,5 +1,4 @@
 using System.Collections;
-using VemraUtil;
 
 namespace KITRA.Adv.Select.Phone;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using KITRA.Util.Sound;
-using VemraUtil;
 
 namespace KITRA.Adv.Select.Text;
 

@@ -4,7 +4,6 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Tutorial;
-using VemraUtil;
 
 namespace KITRA.Adv.Commands;
 

@@ -10,7 +10,6 @@ using KITRA.SceneCardStory.Data;
 using KITRA.SceneContacts;
 using KITRA.Util.Share;
 using KITRA.Util.Still;
-using VemraUtil;
 using VemraUtil.Scene;
 
 // The moving still over the picture, and sharing either.

@@ -4,7 +4,6 @@ using System.Collections;
 using global::UI;
 using Engine;
 using KITRA.Common;
-using VemraUtil;
 
 /// <summary>A long list that makes only the rows in view, and slides aside for its twin when the tab changes.</summary>
 public abstract class SlidingList : UIBase

@@ -7,7 +7,6 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome.App;
-using VemraUtil;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;
 using Sounds = Sound.Manager;
 

@@ -11,10 +11,8 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil;
 using VemraUtil.Animation;
-using Launcher = KITRA.Launcher.Launcher;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;
 
 /// <summary>Plays a video over the whole screen, and tells the server how far it was watched.</summary>
