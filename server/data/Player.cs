@@ -13,8 +13,8 @@ sealed class Player(Database database, int id)
     readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [],
         looked = [];
 
-    /// <summary>True once Save has written something.</summary>
-    public bool Changed { get; private set; }
+    /// <summary>Save has found changes and stored them.</summary>
+    public bool HasStored { get; private set; }
 
     public T Get<T>()
         where T : class, new()
@@ -70,7 +70,7 @@ sealed class Player(Database database, int id)
     /// <summary>Drops everything that was read: the account has gone.</summary>
     public void Forget() => parts.Clear();
 
-    /// <summary>Whether a document differs from what was read.</summary>
+    /// <summary>A document differs from what was read, and Save would store it.</summary>
     public bool HasChanged
     {
         get
@@ -89,7 +89,7 @@ sealed class Player(Database database, int id)
             if (Differs(type, part, out var now))
             {
                 database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, now.ToArray());
-                Changed = true;
+                HasStored = true;
             }
         }
     }

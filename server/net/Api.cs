@@ -193,7 +193,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
                 if (Routes.Open.Contains(path))
                     return Envelope.Write(call, handler(call));
                 var answer = Answer(handler, call);
-                return answer.IsFirst || !call.Player.HasChanged ? answer.Bytes : null;
+                return answer.IsRepeated || !call.Player.HasChanged ? answer.Bytes : null;
             });
         }
         catch (SqliteException)
@@ -211,19 +211,19 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             call.Game.Clock.Keep(call.Database);
             return opening;
         }
-        var (bytes, isFirst) = Answer(handler, call);
-        if (isFirst)
+        var (bytes, isRepeated) = Answer(handler, call);
+        if (isRepeated)
             return bytes;
         call.Player.Save();
-        if (!call.Player.Changed && !Routes.Beforehand.ContainsKey(call.Path))
+        if (!call.Player.HasStored && !Routes.Beforehand.ContainsKey(call.Path))
             return bytes;
         Replies.Keep(call, bytes);
         call.Game.Clock.Keep(call.Database);
         return bytes;
     }
 
-    /// <summary>Works out a session's answer, or finds the first one of a call that is sent again.</summary>
-    static (byte[] Bytes, bool IsFirst) Answer(Handler handler, Call call)
+    /// <summary>Works out a session's answer, or repeats the first one when the call is sent again.</summary>
+    static (byte[] Bytes, bool IsRepeated) Answer(Handler handler, Call call)
     {
         call.CheckHeader();
         call.Player = Sessions.Find(call);
