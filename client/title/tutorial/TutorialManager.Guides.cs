@@ -42,6 +42,17 @@ public static partial class TutorialManager
         arrow.SetTarget(filterTarget, offsetX, offsetY);
     }
 
+    /// <summary>Leaves only this row to press, and points at it from below, where the arrow hides nothing of it.</summary>
+    /// <param name="x">From the row's middle.</param>
+    public static void PointAtRow(Node? row, float x = 0)
+    {
+        if (row == null || CreateFilter(row) is not { } filter)
+            return;
+        var arrow = CreateArrow(filter.Node);
+        arrow?.Dir = ArrowDir.Top;
+        arrow?.SetPos(row, row.Rect.Centre.X + x, row.Rect.Y);
+    }
+
     public static void RemoveAll()
     {
         Remove(ref arrowObj);

@@ -105,10 +105,7 @@ public sealed partial class SceneChat
     /// <summary>Points at a room until the player has picked one.</summary>
     IEnumerator PointAt(ItemViewController room)
     {
-        TutorialManager.CreateArrowAndFilter(room.transTutorialMask, 0, 0);
-        var arrow = TutorialManager.CreateArrow(null);
-        arrow?.Dir = ArrowDir.TopRight;
-        arrow?.SetPos(room.transTutorialMask, 0, -40);
+        TutorialManager.PointAtRow(room.transTutorialMask);
         yield return null;
         IsTutorialSelectable = true;
         yield return Wait.Until(() => IsSelectChat || !this.Exists());

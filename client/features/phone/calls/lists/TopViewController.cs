@@ -66,9 +66,6 @@ public sealed class TopViewController : UIBase
     {
         if (FirstRow?.transTutorialMask is not { } mask)
             return;
-        TutorialManager.CreateArrowAndFilter(mask, 0, 0);
-        var arrow = TutorialManager.CreateArrow(null);
-        arrow?.Dir = ArrowDir.TopRight;
-        arrow?.SetPos(mask, mask.Width / 2 - 64, -24);
+        TutorialManager.PointAtRow(mask, mask.Width / 2 - 52);
     }
 }
