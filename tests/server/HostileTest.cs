@@ -10,6 +10,9 @@ public sealed class HostileTest : ServerTest
 {
     protected override string Profile => "played";
 
+    // All callers of these tests come from one machine.
+    protected override HostOptions Options => base.Options with { ConnectionsPerAddress = 1000 };
+
     static readonly string[] Ids =
     [
         "part_id",
