@@ -127,6 +127,10 @@ sealed class QuestMaster : IMaster
 
     public sealed class Node
     {
+        const int Duel = 1,
+            HeadlineDuel = 2,
+            Story = 3;
+
         public int id;
         public string part_code = "";
         public int part_type;
@@ -137,7 +141,7 @@ sealed class QuestMaster : IMaster
         public int need_star;
         public List<Unlock> unlock_item = [];
 
-        public bool IsPlayable => part_type is 1 or 2 or 3;
+        public bool IsPlayable => part_type is Duel or HeadlineDuel or Story;
         public IEnumerable<int> Before => new[] { prev_id_1, prev_id_2, prev_id_3 }.Where(id => id > 0);
     }
 

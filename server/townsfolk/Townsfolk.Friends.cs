@@ -22,7 +22,7 @@ static partial class Townsfolk
             .. All(call.Database)
                 .OrderBy(person => Keenness(person.No * (day % 53 + 1) + call.Player.Id))
                 .Select(person => person.Id)
-                .Where(id => Friends.StatusWith(call, id) == 0)
+                .Where(id => Friends.With(call, id) == Friendship.None)
                 .Take(Suggestions),
         ];
     }

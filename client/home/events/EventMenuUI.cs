@@ -110,7 +110,9 @@ public sealed partial class EventMenuUI : MenuIconBase
         return (EventIconType)icon.IconType switch
         {
             EventIconType.EventTop => CountRewards(EventDataManager.GetByEventID(eventID)),
-            EventIconType.Mission => GetMission(icon.TargetID, true)?.order.Count(order => order.mission_status == 1) ?? 0,
+            EventIconType.Mission => GetMission(icon.TargetID, true)
+                ?.order.Count(order => order.mission_status == SceneMission.MissionStatus.Receivable)
+                ?? 0,
             EventIconType.Gacha => GachaDataManager.Get(icon.TargetID, false)?.Data is { IsDisplay: true } gacha
             && gacha.IsFreeContains()
                 ? 1

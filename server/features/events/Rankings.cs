@@ -139,7 +139,7 @@ static class Rankings
             frame_id = user.set_frame_collection_id,
             user.is_vip,
             user.introduction,
-            friend_status = player == call.Player.Id ? 0 : Friends.StatusWith(call, player),
+            friend_status = player == call.Player.Id ? 0 : (int)Friends.With(call, player),
         };
     }
 }

@@ -46,6 +46,7 @@ sealed class GachaMaster : IMaster
 
     public sealed class Mode
     {
+        const int TenAtOnce = 2;
         public int mode_id;
         public int mode_type;
         public GachaTicket gacha_mode_filter_type;
@@ -55,7 +56,7 @@ sealed class GachaMaster : IMaster
 
         /// <summary>Free a number of times, until the board closes.</summary>
         public bool IsCountFree => is_free == 1 && max_count > 1;
-        public bool IsTen => mode_type == 2;
+        public bool IsTen => mode_type == TenAtOnce;
         public int Draws => IsTen ? 10 : 1;
     }
 

@@ -1,5 +1,14 @@
 namespace GameServer;
 
+/// <summary>What another player is to the caller; rankings send it as a number.</summary>
+enum Friendship
+{
+    None,
+    Asked,
+    WasAsked,
+    Friends,
+}
+
 /// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
 static class Friends
 {
@@ -118,16 +127,14 @@ static class Friends
         return WithAccess(call, List(call, found));
     }
 
-    /// <summary>What two players are to each other: 0 nothing, 1 asked, 2 was asked, 3 friends.</summary>
-    public static int StatusWith(Call call, int other) =>
-        call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1 AND other = $2", call.Player.Id, other) > 0 ? 3
-        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, other)
-        > 0
-            ? 1
-        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $2 AND receiver = $1", call.Player.Id, other)
-        > 0
-            ? 2
-        : 0;
+    public static Friendship With(Call call, int other)
+    {
+        bool Has(string rows) => call.Database.One<int>("SELECT count(*) FROM " + rows, call.Player.Id, other) > 0;
+        return Has("friend WHERE player = $1 AND other = $2") ? Friendship.Friends
+            : Has("friend_request WHERE sender = $1 AND receiver = $2") ? Friendship.Asked
+            : Has("friend_request WHERE sender = $2 AND receiver = $1") ? Friendship.WasAsked
+            : Friendship.None;
+    }
 
     static int OtherOf(Call call)
     {
@@ -139,13 +146,13 @@ static class Friends
 
     static int Request(Call call, int other)
     {
-        if (StatusWith(call, other) == 3)
+        if (With(call, other) == Friendship.Friends)
             return 0;
         if (IsFull(call, call.Player))
             return MyFull;
         if (IsFull(call, new Player(call.Database, other)))
             return Full;
-        if (StatusWith(call, other) == 2)
+        if (With(call, other) == Friendship.WasAsked)
             Befriend(call, other); // both want it
         else
             call.Database.Run(
@@ -162,12 +169,13 @@ static class Friends
     static Answer Accept(Call call)
     {
         var other = OtherOf(call);
-        var status = StatusWith(call, other);
-        if (status < 2)
+        var friendship = With(call, other);
+        if (friendship is not (Friendship.WasAsked or Friendship.Friends))
             throw new Refusal(GameServer.Status.Ignore, "no request to accept");
         // Whoever asked back in the meantime is a friend already, while the list of requests still shows the other.
-        var isFull = status == 2 && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
-        if (status == 2 && !isFull)
+        var isFull =
+            friendship == Friendship.WasAsked && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
+        if (friendship == Friendship.WasAsked && !isFull)
             Befriend(call, other);
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }

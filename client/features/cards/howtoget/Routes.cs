@@ -10,8 +10,7 @@ using SceneQuest = KITRA.SceneQuest.SceneQuest;
 /// <summary>Which of the server's routes to a thing are listed, and whether they are open.</summary>
 public static class Routes
 {
-    const int PanelMission = 1,
-        RewardReceived = 2;
+    const int PanelMission = 1;
 
     public static TaAccessType Kind(this Access access) => (TaAccessType)access.access_type;
 
@@ -69,6 +68,6 @@ public static class Routes
         ResponseCache.MetaGetData?.GetMission(missionId) is { } master
         && (
             master.mission_type != PanelMission
-            || GetMission(missionId)?.order.Any(order => order.mission_status != RewardReceived) == true
+            || GetMission(missionId)?.order.Any(order => order.mission_status != SceneMission.MissionStatus.Received) == true
         );
 }
