@@ -95,6 +95,11 @@ public sealed class Routine : IOperation
     {
         if (!IsRunning || isHeld || isStepping || awaited != null)
             return;
+        if (operation is { IsAbandoned: true })
+        {
+            Stop();
+            return;
+        }
         // A wait that began in this frame ends in the next one at the earliest.
         if (waitFrame == Clock.Frame || wait == Wait.Kind.EndOfFrame || !IsDue())
             return;

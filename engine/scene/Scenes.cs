@@ -40,6 +40,9 @@ public interface ISceneSource
 public interface IOperation
 {
     bool IsFinished { get; }
+
+    /// <summary>It will never finish: routines that wait for it are stopped.</summary>
+    bool IsAbandoned => false;
 }
 
 /// <summary>Loads scenes alone or over one another. Changes come at the end of a frame.</summary>

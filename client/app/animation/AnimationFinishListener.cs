@@ -9,6 +9,9 @@ public sealed class Operation(ClipPlayer? animation, Action? action) : IOperatio
 
     public bool IsFinished => bFinished || !animation.Exists();
 
+    /// <summary>Another clip took its place, so what was to follow its end does not come.</summary>
+    public bool IsAbandoned { get; private set; }
+
     internal void OnAnimationFinished()
     {
         if (bFinished)
@@ -16,6 +19,8 @@ public sealed class Operation(ClipPlayer? animation, Action? action) : IOperatio
         bFinished = true;
         action?.Invoke();
     }
+
+    internal void Abandon() => IsAbandoned = !bFinished;
 }
 
 /// <summary>Watches a clip player and tells when its clip ends.</summary>
@@ -23,6 +28,7 @@ public class AnimationFinishListener : BehaviourBase
 {
     public ClipPlayer? cachedAnm;
     readonly Listeners onFinished = new();
+    Operation? latest;
     bool bPlay;
 
     protected override void OnCreate() => cachedAnm ??= Node.Get<ClipPlayer>();
@@ -55,6 +61,8 @@ public class AnimationFinishListener : BehaviourBase
         else if (IsActive && state != null && name != "")
         {
             onFinished.Clear();
+            latest?.Abandon();
+            latest = operation;
             onFinished.Add(operation.OnAnimationFinished);
             state.Speed = speed;
             cachedAnm!.Stop();

@@ -4,6 +4,7 @@ using KITRA;
 using Shouldly;
 using Tests.Screens;
 using VemraUtil;
+using VemraUtil.Animation;
 using Xunit;
 
 namespace Tests.Client;
@@ -59,6 +60,27 @@ public sealed class HoldTests : IDisposable
         }
         FrameLoop.Run(2);
         (InputSystem.Enabled, Hold.Holders).ShouldBe((true, ""));
+    }
+
+    [Fact]
+    public void Who_waits_for_a_clip_lets_go_when_another_takes_its_place()
+    {
+        var host = new Node("Host");
+        Scenes.Kept.Add(host);
+        var motion = Templates.Make("Modal/Modal_Common_M", host)!.Get<AnimationInOut>()!;
+        var hasFollowed = false;
+        IEnumerator Show(Operation clip)
+        {
+            using (new Hold(Off.Taps))
+                yield return clip;
+            hasFollowed = true;
+        }
+        host.Add<Host>().StartRoutine(Show(motion.In()));
+        FrameLoop.Run(2);
+        Hold.Has(Off.Taps).ShouldBeTrue();
+        motion.Out();
+        Stage.Run(() => !motion.IsPlaying);
+        (Hold.Has(Off.Taps), hasFollowed).ShouldBe((false, false));
     }
 
     [Fact]
