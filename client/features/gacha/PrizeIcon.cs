@@ -16,7 +16,7 @@ public sealed class PrizeIcon : UIBase
     public static string NameOf(int cardId, int itemId, int collectionId) =>
         cardId > 0
             ? CardFace.Find(cardId).Name
-            : ResponseCache.GetMasterItem(itemId)?.title ?? ResponseCache.GetMasterCollection(collectionId)?.title ?? "";
+            : ResponseCache.GetMasterItem(itemId)?.title ?? CollectionIcons.TitleOf(collectionId) ?? "";
 
     /// <summary>Shows the first of card, item and keepsake whose id is set.</summary>
     public void Show(int cardId, int cardLv, int itemId, int count, int collectionId = 0)

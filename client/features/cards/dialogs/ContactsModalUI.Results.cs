@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Network;
 using KITRA.Phone;
 using VemraUtil;
@@ -38,6 +39,7 @@ public sealed partial class ContactsModalUI
 
     public void Flowering(AnyCard card, Action reloadAct)
     {
+        ToastCommonManager.Clear();
         flowering!.Init(card, reloadAct);
         Show(flowering);
     }
@@ -71,6 +73,8 @@ public sealed partial class ContactsModalUI
 
     IEnumerator ShowResult(ContactsDialog dialog, Func<bool> isRefused)
     {
+        // The last node's message would lie over it.
+        ToastCommonManager.Clear();
         Show(dialog);
         yield return Wait.While(() => dialog.Exists() && dialog.Node.Active && !isRefused());
         Hide(dialog);

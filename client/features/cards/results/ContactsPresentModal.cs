@@ -27,7 +27,7 @@ public sealed class ContactsPresentModal : ContactsDialog
         if (collection != null)
             picture!.Show(collection, charaId);
         var names = data.reward.Select(AddItem).OfType<string>().ToList();
-        SetText(nameText, collection?.title ?? string.Join(" / ", names));
+        SetText(nameText, collection == null ? string.Join(" / ", names) : CollectionIcons.TitleOf(collection.collection_id));
         return data.Kind() == NodeType.reward || names.Count > 0;
     }
 

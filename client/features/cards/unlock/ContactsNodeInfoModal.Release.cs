@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.Common.Item;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -115,7 +116,7 @@ public sealed partial class ContactsNodeInfoModal
     IEnumerator Deliver(CollectionType type)
     {
         var isMessage = type is CollectionType.Phone or CollectionType.Chat;
-        Words.Toast(isMessage ? "CONTACTS_TREE_NODE_OPEN_OPEN" : "CONTACTS_TREE_NODE_OPEN_GET", node.Collection()?.title);
+        Words.Toast(isMessage ? "CONTACTS_TREE_NODE_OPEN_OPEN" : "CONTACTS_TREE_NODE_OPEN_GET", CollectionIcons.TitleOf(node.collection_id));
         switch (type)
         {
             case CollectionType.Chat:
