@@ -29,9 +29,6 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
     Routine? coTradeProc;
     Option? option;
 
-    /// <summary>After a trade that went through.</summary>
-    public static event Action? Traded;
-
     public static void Trade(
         ModalBuy? buyModal,
         MasterLineup? masterLineup,
@@ -190,7 +187,6 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
     static IEnumerator Announce(MasterLineup master, Dictionary<int, int> heldBefore)
     {
         SaleDataManager.NoticeEventLimitedSale(master.lineup_id);
-        Traded?.Invoke();
         if (ShopDialogs.GetModalGetSet() is not { } receipt)
             yield break;
         receipt.Init(master, heldBefore);

@@ -29,6 +29,9 @@ public sealed class ModalGetSet : ModalBase
 
     readonly List<GoodsTile> tiles = [];
 
+    /// <summary>The player has seen the goods and goes back to the shop.</summary>
+    public static event Action? Acknowledged;
+
     /// <param name="master">What was bought.</param>
     /// <param name="heldBefore">How much of each item there was, where the caller knows it.</param>
     public void Init(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore = null)
@@ -42,7 +45,11 @@ public sealed class ModalGetSet : ModalBase
         StartRoutine(Arrive(master.GetProductImagePath(bOnlyImage: tiles.Count == 1)));
     }
 
-    protected override void OnBackKey() => Answer(null);
+    protected override void OnBackKey()
+    {
+        Acknowledged?.Invoke();
+        Answer(null);
+    }
 
     void AddTiles(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore)
     {

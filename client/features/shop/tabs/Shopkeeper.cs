@@ -2,11 +2,15 @@ namespace KITRA.Shop.UI;
 
 using System.Collections;
 using Engine;
+using TimelineType = global::VemraUtil.Emote.EmotePlayerBase.TimelineType;
 
-/// <summary>Keddo behind his counter. After a trade he shuts his eyes happily.</summary>
+/// <summary>Keddo behind his counter. He cheers for whoever has bought something.</summary>
 public sealed class Shopkeeper : UIBase
 {
     const int KeddoId = 2;
+
+    /// <summary>Until the dialog and its blur have gone.</summary>
+    const float DialogSeconds = .25f;
     const float JoySeconds = 2;
 
     public LayeredCharacter? person;
@@ -15,11 +19,11 @@ public sealed class Shopkeeper : UIBase
     protected override void OnCreate() =>
         CoroutineManager.StartCoroutineByInstance(global::KITRA.Emote.Loader.LoadCharacter(person, KeddoId, 1, true, true, ""));
 
-    protected override void OnEnable() => ShopTradeController.Traded += OnTraded;
+    protected override void OnEnable() => Modal.ModalGetSet.Acknowledged += OnAcknowledged;
 
-    protected override void OnDisable() => ShopTradeController.Traded -= OnTraded;
+    protected override void OnDisable() => Modal.ModalGetSet.Acknowledged -= OnAcknowledged;
 
-    void OnTraded()
+    void OnAcknowledged()
     {
         joy?.Stop();
         joy = StartRoutine(Rejoice());
@@ -27,24 +31,22 @@ public sealed class Shopkeeper : UIBase
 
     IEnumerator Rejoice()
     {
+        yield return Wait.Seconds(DialogSeconds);
         try
         {
-            SetFace("laugh");
+            Play(TimelineType.FACIAL, "laugh");
+            Play(TimelineType.POSTURE, "cheer");
             yield return Wait.Seconds(JoySeconds);
         }
         finally
         {
-            SetFace("neutral");
+            Play(TimelineType.FACIAL, "neutral");
         }
     }
 
-    void SetFace(string label)
+    void Play(TimelineType type, string label)
     {
         if (person.Exists())
-            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeLineByOrderType(
-                person,
-                global::VemraUtil.Emote.EmotePlayerBase.TimelineType.FACIAL,
-                label
-            );
+            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeLineByOrderType(person, type, label);
     }
 }
