@@ -2,9 +2,11 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Localize;
 using KITRA.Network;
+using KITRA.Network.Response;
 using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -73,9 +75,18 @@ public sealed class CompositeFragmentModal : ContactsDialog
         yield return CloseProc();
         if (!this.Exists() || AnyCard.Owned(cardId) is not { } card)
             yield break;
-        if ((GachaResultType)result.result_type == GachaResultType.Overlaid)
+        if ((GachaResultType)result.result_type == GachaResultType.Gain)
+            yield return Arrive(result);
+        else if ((GachaResultType)result.result_type == GachaResultType.Overlaid)
             modalUI.SkillLevelUp(card);
         else if ((GachaResultType)result.result_type == GachaResultType.Release && result.item is [var item, ..])
             modalUI.ItemChange(item.id, item.count, card);
+    }
+
+    /// <summary>A new card gets the entrance that it would get out of a letter.</summary>
+    static IEnumerator Arrive(CardResult result)
+    {
+        using var hold = new Hold(Off.Overlays);
+        yield return CardCutinController.Proc([result], null, false);
     }
 }
