@@ -8,14 +8,11 @@ using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil;
-using VemraUtil.Scene;
 using static KITRA.SceneQuest.SceneQuest;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>Makes the quest scene an app that opens over home. It meets the scene's states only through the option's flags.</summary>
 public sealed class QuestApp : AppSceneBase
 {
-    bool isEnableLauncherBySceneMove;
     string bgmPath = "";
 
     public override string LocalizeLabel => "HOME_APP_QUEST";
@@ -68,7 +65,6 @@ public sealed class QuestApp : AppSceneBase
 
     public override IEnumerator Interrput()
     {
-        isEnableLauncherBySceneMove = Launcher.Enable || SceneManager.CurrentSceneId == SceneId.SceneBoxGacha;
         Show(false);
         bgmPath = QuestSoundSystem.GetBGMPath(ComaDataManager.QuestCode, ComaDataManager.MapTypeInfo);
         return base.Interrput();
@@ -77,7 +73,6 @@ public sealed class QuestApp : AppSceneBase
     public override IEnumerator Resume()
     {
         Show(true);
-        Launcher.Enable = isEnableLauncherBySceneMove;
         QuestUI.Instance?.UpdateBackAppName();
         BattlePrepareModalSetting.UpdateDropItemHaveNum();
         BattlePrepareModalSetting.SetActiveAdModalButtonUI();

@@ -73,11 +73,8 @@ public sealed partial class QuestMainSequence
     static IEnumerator ExplainHome()
     {
         using var hold = new Hold(Off.Notices);
-        var hadButton = NoticeWidManager.Enable;
-        NoticeWidManager.Enable = false;
         yield return TutorialManager.OpenModal(TutorialType.Home, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest, true);
-        NoticeWidManager.Enable = hadButton;
     }
 
     static IEnumerator Say(string key, int count, Message.Position position)
