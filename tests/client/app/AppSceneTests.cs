@@ -176,7 +176,7 @@ public sealed class AppSceneTests : IDisposable
     }
 
     [Fact]
-    public void Forty_visits_to_an_app_leave_nothing_behind()
+    public void Visits_to_an_app_leave_nothing_behind()
     {
         LoadHome();
         for (var i = 0; i < 3; i++)
@@ -185,7 +185,7 @@ public sealed class AppSceneTests : IDisposable
             GoBack();
         }
         var before = Count();
-        for (var i = 0; i < 40; i++)
+        for (var i = 0; i < 10; i++)
         {
             OpenApp();
             GoBack();

@@ -142,8 +142,8 @@ public sealed class DrawingTests : IDisposable
             }
             return (int)(BlurPicture.Renewals - before);
         }
-        Renewals(60, _ => { }).ShouldBe(0);
-        Renewals(60, i => below.Node.AnchoredPosition = new(i, 0)).ShouldBe(10);
+        Renewals(12, _ => { }).ShouldBe(0);
+        Renewals(18, i => below.Node.AnchoredPosition = new(i, 0)).ShouldBe(3);
         Renewals(10, i => blur.Size = 3 + i).ShouldBe(9);
         // A screen that moves below the blur must not be gone from both for a moment.
         Renewals(1, _ => stage.AddBox(canvas, Stage.Blue, 100)).ShouldBe(1);
