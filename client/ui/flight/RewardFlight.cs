@@ -21,7 +21,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         FadeSeconds = .2f;
 
     /// <summary>Where a gain is written, seen from its counter's icon: between the counters and what stands below them.</summary>
-    static readonly Vector2 gainPlace = new(80, -39);
+    static readonly Vector2 gainPlace = new(32, -39);
 
     public FlyingReward? piece;
     public Text? gainText;
