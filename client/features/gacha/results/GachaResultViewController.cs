@@ -16,6 +16,9 @@ public sealed class GachaResultViewController : UIBase
 
     public ResultCardInfo cardCloneObj = null!;
 
+    /// <summary>Behind a single prize, which would look lost on the wide panel.</summary>
+    public Node? loneRays;
+
     readonly List<ResultCardInfo> cardList = [];
 
     public ResultCardInfo Add()
@@ -27,6 +30,7 @@ public sealed class GachaResultViewController : UIBase
         cardList.Add(card);
         Arrange();
         Node.Scale = new(cardList.Count == 1 ? LoneScale : 1);
+        SetActive(loneRays, cardList.Count == 1);
         return card;
     }
 
