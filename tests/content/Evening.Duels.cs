@@ -96,7 +96,8 @@ sealed partial class Evening
                 && (!IsLocked(place) || Count(Key) > 0)
                 && (int)place.Part["need_star"]! <= Stars(place.Map)
             );
-            var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => place.Id);
+            // The story comes first: secret scenes would eat the AP that the next chapter's duel needs.
+            var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => (!IsOfStory(place.Id), place.Id));
             if (next != null && IsLocked(next))
                 await Do("quest/openPart", new { part_id = next.Id });
             // Secret maps have the better scraps, but only three tries a day.

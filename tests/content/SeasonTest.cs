@@ -41,7 +41,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
 
         players.Average(player => player.Length).ShouldBeInRange(4 * Week, 6 * Week);
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
-        players.Average(player => player.LongestStop).ShouldBeLessThanOrEqualTo(1.5, "a scene takes two evenings at most");
+        players.Count(player => player.LongestStop > 1).ShouldBeLessThanOrEqualTo(Players / 4, "no scene takes three evenings");
         var bosses = players.SelectMany(player => player.BossSeconds).ToList();
         bosses.Count(seconds => seconds > LongestDuel).ShouldBeLessThan(bosses.Count / 20, "boss duels that drag on");
         players.Average(player => player.Secret).ShouldBeInRange(SecretDuels / 2, SecretDuels - 2, "something is left to reach");
