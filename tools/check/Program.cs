@@ -24,6 +24,7 @@ masters.Run();
 new ServerTableCheck(root, masters, faults).Run();
 new PageCheck(root, faults).Run();
 new WireCheck(root, faults).Run();
+SoundCheck.Run(root, faults);
 
 // All levels of a skill have the same fault.
 faults = [.. faults.Distinct()];

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -17,7 +18,31 @@ partial class TableCheck
         CheckEvents();
         CheckSkillPictures();
         CheckSkies();
+        CheckStreet();
     }
+
+    /// <summary>The street is as long as its drawing; a shop beyond its end could not be scrolled to.</summary>
+    void CheckStreet()
+    {
+        const string file = "client/features/jobs/street/Street.xml";
+        const int shopWidth = 300;
+        var lines = File.ReadAllLines(Path.Combine(root, file));
+        var end = lines.Select(line => Street().Match(line)).First(match => match.Success).Groups[1].Value;
+        for (var i = 0; i < lines.Length; i++)
+            if (Shop().Match(lines[i]) is { Success: true } shop && int.Parse(shop.Groups[1].Value) + shopWidth > int.Parse(end))
+                faults.Add(
+                    new(
+                        new(file, i + 1, 1),
+                        $"this shop lies beyond the end of the street at {end}: lengthen content/jobs/scenery/street.svg, and \"content\" here"
+                    )
+                );
+    }
+
+    [GeneratedRegex("""as="content".* size="(\d+) """)]
+    private static partial Regex Street();
+
+    [GeneratedRegex("""as="shopObjs\[\]".* pos="(\d+) """)]
+    private static partial Regex Shop();
 
     void CheckApps()
     {

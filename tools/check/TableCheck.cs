@@ -55,9 +55,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         {
             var count = File.ReadAllText(Path.Combine(root, template)).Split($"\"{field}\"").Length - 1;
             foreach (var row in Rows(table).Skip(count))
-                faults.Add(
-                    new(PlaceOf(table, row!), $"{table} {row![id]} has no place in {template}: that has {count} {field}")
-                );
+                faults.Add(new(PlaceOf(table, row!), $"{table} {row![id]} has no place in {template}: that has {count} {field}"));
         }
         foreach (var (column, template, text) in named)
         foreach (var (code, row) in Values(column))
@@ -155,7 +153,10 @@ sealed partial class TableCheck(string root, List<Fault> faults)
     {
         var words = new[] { word }.Concat(
             row is JsonObject record
-                ? record.Where(field => field.Key.EndsWith("code")).Select(field => (string?)field.Value?.ToString())
+                ? record
+                    .Where(field => field.Key.EndsWith("code"))
+                    .Select(field => (string?)field.Value?.ToString())
+                    .Append((record["name"] as JsonObject)?["en"]?.ToString())
                 : []
         );
         var files = Directory.GetFiles(Path.Combine(root, "content", "tables", "design"), "*.json").Order(StringComparer.Ordinal);

@@ -4,7 +4,8 @@ using System.Text.Json.Nodes;
 namespace Pack.Tables;
 
 /// <summary>A text in the four languages of the game; the server gives each player one of them.</summary>
-sealed record Words(string ja, string en, string zh, string ko)
+/// <remarks>What was not written is empty, and `tools/check` names it.</remarks>
+sealed record Words(string ja = "", string en = "", string zh = "", string ko = "")
 {
     public Words With(Func<string, string> change) => new(change(ja), change(en), change(zh), change(ko));
 
