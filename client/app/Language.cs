@@ -34,7 +34,7 @@ static class Language
     public static void Apply()
     {
         LocalizeManager.LoadFromResources();
-        TextKeys.Find = static key => LocalizeManager.Get(key) is { Length: > 0 } text ? text : null;
+        TextKeys.Find = static key => LocalizeManager.Has(key) ? LocalizeManager.Get(key) : null;
         SaveData.Instance.userData.SetDefaultLanguageIfNeed();
         Follow();
     }

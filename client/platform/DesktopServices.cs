@@ -10,7 +10,7 @@ static class DesktopServices
     public static void Connect()
     {
         // Their English texts are keys of the text table.
-        Platform.Translate = static text => LocalizeManager.Get(text) is { Length: > 0 } translated ? translated : text;
+        Platform.Translate = static text => LocalizeManager.Has(text) ? LocalizeManager.Get(text) : text;
         if (Platform.Store is not PanelStore store)
             return;
         store.Account = static () => $"{Network.ResponseCache.UserLogin?.login.id}";

@@ -72,6 +72,8 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
         _dicPluralValues = [];
     }
 
+    public bool Has(string key) => places.ContainsKey(key);
+
     /// <summary>Empty where the key or the language's text is missing; an empty text takes the first language that has one.</summary>
     public string Get(string key, string language)
     {

@@ -53,10 +53,15 @@ public static partial class LocalizeManager
         builtIn = null;
     }
 
+    /// <summary>To ask first where a text may also be none of ours.</summary>
+    public static bool Has(string key) => data?.Has(key) ?? false;
+
     public static string Get(string key, bool bPlural = false)
     {
         if (data == null)
             return "";
+        if (!data.Has(key))
+            Log.Once($"there is no text {key}");
         var text = data.Get(key, Language.ToString());
         if (bPlural)
             return ReplacePlural(text, Language);
