@@ -241,8 +241,14 @@ public partial class EveryEndpointTests
         Ask(new UserAwaitingApprovalFriend()).response_data.friend.list.ShouldHaveSingleItem();
         Ask(new UserAddFriend { post_data = { friend_id = id } }).response_data.friend_add_result.result.ShouldBe(1);
         await other.Do("user/sendFriendAp", new { friend = new[] { new { id = Me } } });
-        Ask(new UserGetFriendList());
-        Ask(new UserSendFriendAp { post_data = { friend = [new() { id = id }] } });
+        // The button stays lit for just as many gifts as the server takes.
+        var lit = 0;
+        for (var friends = Ask(new UserGetFriendList()).response_data.friend; lit < 9 && friends.CanSendApAll(); lit++)
+            friends = Send();
+        Send();
+        ((int)(await other.Do("character/getPhone"))["friend_status"]!["can_get_ap"]!).ShouldBe(lit);
+        KITRA.Network.Response.Friend Send() =>
+            Ask(new UserSendFriendAp { post_data = { friend = [new() { id = id }] } }).response_data.friend;
         Ask(new UserGetFriendAp());
         Ask(new UserDeleteFriend { post_data = { friend_id = id } }).response_data.friend.GetFriendsWithoutMe().ShouldBeEmpty();
     }

@@ -55,6 +55,28 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Every_setting_is_kept()
+    {
+        var settings = typeof(UserData).GetProperties().Where(one => one.CanWrite).ToList();
+        object Other(object? value) =>
+            value switch
+            {
+                bool on => !on,
+                int number => number + 1,
+                float number => number / 2,
+                string text => text + "x",
+                Enum choice => Enum.GetValues(choice.GetType()).Cast<object>().First(one => !one.Equals(choice)),
+                _ => throw new NotSupportedException($"{value}"),
+            };
+        foreach (var one in settings)
+            one.SetValue(SaveData.Instance.userData, Other(one.GetValue(SaveData.Instance.userData)));
+        var chosen = settings.ConvertAll(one => $"{one.Name} {one.GetValue(SaveData.Instance.userData)}");
+        SaveData.Instance.Save();
+        Start();
+        settings.ConvertAll(one => $"{one.Name} {one.GetValue(SaveData.Instance.userData)}").ShouldBe(chosen);
+    }
+
+    [Fact]
     public void Notices_reach_the_disk_together_and_an_older_save_never_covers_a_newer()
     {
         var save = SaveData.Instance;
