@@ -12,7 +12,8 @@ using KITRA.SceneHome.UI;
 /// <summary>The best players of an event that has ended, shown once.</summary>
 public sealed class ModalRanking : ClosableModal
 {
-    const int LargeIcons = 3;
+    /// <summary>So many faces are loaded in the larger resolution; how large they are shown says RankingUser.xml.</summary>
+    const int SharpFaces = 3;
 
     public List<RankingUser?> users = [];
     public RawPicture? imageEventBanner,
@@ -63,7 +64,7 @@ public sealed class ModalRanking : ClosableModal
         for (var i = 0; i < users.Count; i++)
             if (users[i] is { } row)
             {
-                row.Init(players.ElementAtOrDefault(i), itemIconPath, i < LargeIcons);
+                row.Init(players.ElementAtOrDefault(i), itemIconPath, i < SharpFaces);
                 // The winner comes last.
                 ListEntrance.Show(row.Node, 2 * (users.Count - 1 - i));
             }

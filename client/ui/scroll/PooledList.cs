@@ -14,6 +14,7 @@ public sealed class PooledList<T>(ScrollView scroll, T template, float spacing) 
     float Step => template.Node.Height + spacing;
 
     /// <summary>Replaces the rows and scrolls so that one of them is as near the middle as it can be.</summary>
+    /// <param name="fill">Sets all that differs between rows, also back: a row that leaves the view comes again as another one.</param>
     public void Show(int count, Action<T, int> fill, int centred = 0)
     {
         var content = scroll.Content!;

@@ -207,7 +207,10 @@ static class Friends
         return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
     }
 
-    /// <summary>One gift a day to each friend: the table friend_gift takes no second one, and the client greys its button out by "is_send".</summary>
+    /// <summary>
+    /// One gift a day to each friend: the table friend_gift takes no second one (UNIQUE in data/Schema.cs, where a change is a
+    /// new step), and the client greys its button out by "is_send" (client/net/records/phone/Friend.cs).
+    /// </summary>
     static Answer SendAp(Call call)
     {
         var friends = Of(call);

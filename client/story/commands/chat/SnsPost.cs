@@ -5,7 +5,7 @@ namespace KITRA.Adv.Commands;
 /// <summary>What all rows share that post something in a chat.</summary>
 public abstract class SnsPost : Base
 {
-    /// <summary>Seconds between two bubbles.</summary>
+    /// <summary>Seconds after a bubble. Before the next one somebody types, see <see cref="Chat.Room.TalkViewController"/>.</summary>
     public const float Pause = 1.5f;
 
     public int commandId;
