@@ -94,7 +94,11 @@ public sealed class OldSaveTest : IDisposable
         database.All(
             """
             SELECT entry.type || ' ' || entry.name || ': ' || coalesce(column.name || ' ' || column.type, '')
-            FROM sqlite_master AS entry LEFT JOIN pragma_table_info(entry.name) AS column ORDER BY 1
+            FROM sqlite_master AS entry LEFT JOIN pragma_table_info(entry.name) AS column
+            UNION ALL
+            SELECT 'key ' || entry.name || ': ' || group_concat(part.name)
+            FROM sqlite_master AS entry JOIN pragma_index_info(entry.name) AS part WHERE entry.type = 'index' GROUP BY entry.name
+            ORDER BY 1
             """,
             row => row.GetString(0)
         );
