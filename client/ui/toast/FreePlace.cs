@@ -24,6 +24,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>How bad it is to cover something.</summary>
     enum Harm
     {
+        Hair = 1,
+
         /// <summary>It is gone for a moment, and no half of it looks out.</summary>
         WholeText = 3,
         PartOfText = 10,
@@ -32,6 +34,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         LargeControl = 9,
         ControlOrFace = 100,
     }
+
+    /// <summary>In heights of the face below it.</summary>
+    const float HairHeight = .8f;
 
     /// <summary>The share of the screen from which on a control is large.</summary>
     const float LargeShare = .12f;
@@ -85,7 +90,11 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             if (entry.Graphic is Text { LetterArea: { } letters })
                 found.Add((Shrink(OnScreen(node, letters), LetterShadow), Harm.PartOfText));
             else if (entry.Graphic is LayeredCharacter { FaceArea: { } face })
-                found.Add((OnScreen(node, face), Harm.ControlOrFace));
+            {
+                var area = OnScreen(node, face);
+                found.Add((area, Harm.ControlOrFace));
+                found.Add((area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair));
+            }
             else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
             {
                 var area = OnScreen(node, node.Rect);
