@@ -63,5 +63,8 @@ public sealed class GachaResultViewController : UIBase
                 i < upper
                     ? new((i - (upper - 1) / 2f) * StepX, lower > 0 ? StepY / 2 : 0)
                     : new((i - upper - (lower - 1) / 2f) * StepX, -StepY / 2);
+        // In front, so that no glow of the lower row dims the ribbons of the upper one.
+        foreach (var card in cardList.Take(upper))
+            card.Node.SetLast();
     }
 }
