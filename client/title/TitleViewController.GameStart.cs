@@ -2,6 +2,7 @@ namespace KITRA.SceneTitle;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -57,21 +58,24 @@ public sealed partial class TitleViewController
     /// <summary>Its outcome is true once the player has agreed. The first start asks for the language too.</summary>
     IEnumerator AgreeToTerms()
     {
-        if (Make<ModalTermsOfService>(modalTermsOfServicePrefab) is { } terms)
+        using (new DialogSeries())
         {
-            yield return terms.Open();
-            if (terms.IsCancel)
-                yield break;
-        }
-        if (
-            IsNeedLanguageSetting
-            && (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
-            && Make<ModalLanguage>(modalLanguagePrefab) is { } languages
-        )
-        {
-            languages.OnChanged = ResetText;
-            yield return languages.Open(true, false);
-            yield return Wait.While(() => languages.Exists());
+            if (Make<ModalTermsOfService>(modalTermsOfServicePrefab) is { } terms)
+            {
+                yield return terms.Open();
+                if (terms.IsCancel)
+                    yield break;
+            }
+            if (
+                IsNeedLanguageSetting
+                && (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
+                && Make<ModalLanguage>(modalLanguagePrefab) is { } languages
+            )
+            {
+                languages.OnChanged = ResetText;
+                yield return languages.Open(true, false);
+                yield return Wait.While(() => languages.Exists());
+            }
         }
         LoadingManager.SetSimpleLoading(true);
         if (scene.IsTermsOpen && ResponseCache.UserLogin is { } login)

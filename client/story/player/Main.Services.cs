@@ -97,7 +97,9 @@ public sealed partial class Main
 
     /// <summary>There is something to look at or to choose, which nothing may cover.</summary>
     public bool ShowsPicturesOrAnswers =>
-        SelectManager.IsAsking || itemWindows.Exists(static window => window.Exists() && window.IsActive);
+        SelectManager.IsAsking
+        || PlaySetting.moveStill is { Node.Active: true }
+        || itemWindows.Exists(static window => window.Exists() && window.IsActive);
 
     public void PlayVoice(string voiceId, AudioClip? clip)
     {

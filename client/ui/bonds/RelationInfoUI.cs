@@ -18,6 +18,8 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>After this the toast comes with its placeholder.</summary>
     const float IconPatienceSeconds = 1;
 
+    const float FadeSeconds = .15f;
+
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
         WaitTimeToUnGetRelations = .5f;
@@ -70,7 +72,12 @@ public sealed partial class RelationInfoUI : UIBase
         Place(relationLevelUpObj?.Node);
     }
 
-    void UpdateAlpha() => Node.Need<Group>().Alpha = IsActiveView && !IsHeldBack ? 1 : 0;
+    void UpdateAlpha()
+    {
+        var group = Node.Need<Group>();
+        var step = Clock.UnscaledDelta / FadeSeconds;
+        group.Alpha = IsActiveView ? Math.Clamp(group.Alpha + (IsHeldBack ? -step : step), 0, 1) : 0;
+    }
 
     public static void Create(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
     {

@@ -27,8 +27,12 @@ public sealed class Message : Speech
     protected override IEnumerator Prepare(int lineIndex)
     {
         characterManager?.SetSpeakers();
+        yield break;
+    }
+
+    protected override void DressBox()
+    {
         main.Message.SetSpeaker(0);
         main.Message.SetFrameType(FrameType.StageDirection, TouchMessageBoxUI.SpriteKind.Center);
-        yield break;
     }
 }

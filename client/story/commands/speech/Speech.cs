@@ -22,8 +22,11 @@ public abstract class Speech : Base
         voiceId = ArgNextId(cmd);
     }
 
-    /// <summary>Makes the stage and the frame ready for a line.</summary>
+    /// <summary>Brings on stage who speaks.</summary>
     protected abstract IEnumerator Prepare(int lineIndex);
+
+    /// <summary>Gives the box the speaker's plate and frame, in the frame in which the words come: until then it holds the line before.</summary>
+    protected abstract void DressBox();
 
     protected virtual void OnPageStart() { }
 
@@ -56,6 +59,7 @@ public abstract class Speech : Base
             yield return voice;
         if (main.IsCommandAbort)
             yield break;
+        DressBox();
         void OnMessageStart(int page)
         {
             if (page == 0)

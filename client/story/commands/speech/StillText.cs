@@ -25,9 +25,13 @@ public sealed class StillText : Speech
 
     protected override IEnumerator Prepare(int lineIndex)
     {
+        yield break;
+    }
+
+    protected override void DressBox()
+    {
         main.Message.SetSpeaker(charaNo);
         main.Message.SetFrameType(FrameType.StageDirection, TouchMessageBoxUI.SpriteKind.Center);
-        yield break;
     }
 
     protected override void OnPageStart()

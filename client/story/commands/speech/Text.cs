@@ -33,15 +33,19 @@ public sealed class Text : Speech
             yield return characterManager.On(id, data);
         }
         characterManager?.SetSpeakers(id);
+        // An emotion mark right after the line shows together with it.
+        if (lineIndex == 0 && main.script?.NextCommand is { commandName: "chara_effect" } effect)
+            yield return main.ExecuteCommand(effect, true, true);
+    }
+
+    protected override void DressBox()
+    {
         // The compiler calls a voice from off stage "V" and the character's number.
         main.Message.SetSpeaker(charaData?.charaNo ?? ToInt(id.TrimStart('V')) ?? 0);
         if (charaData != null)
             main.Message.SetFrameType(frameType, charaData.displayPos);
         else
             main.Message.SetFrameType(frameType, TouchMessageBoxUI.SpriteKind.Outside);
-        // An emotion mark right after the line shows together with it.
-        if (lineIndex == 0 && main.script?.NextCommand is { commandName: "chara_effect" } effect)
-            yield return main.ExecuteCommand(effect, true, true);
     }
 
     protected override void OnPageStart() => characterManager?.StartAutoLipSync(id, voiceId);

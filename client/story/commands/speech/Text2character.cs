@@ -29,6 +29,10 @@ public sealed class Text2character : Speech
                 yield return entering;
             stage.SetSpeakers(ids);
         }
+    }
+
+    protected override void DressBox()
+    {
         main.Message.SetSpeaker(0);
         main.Message.SetFrameType(frameType, TouchMessageBoxUI.SpriteKind.Multi);
     }
