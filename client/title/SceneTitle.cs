@@ -142,6 +142,7 @@ public sealed partial class SceneTitle : SceneBase
         {
             // The loading goes on behind the film and the name entry.
             coProcessForGameStart = SceneManager.StartCoroutineByInstance(Finish(coProcessForGameStart));
+            yield return UI.Fade.Out(.3f);
             SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
             yield break;
         }

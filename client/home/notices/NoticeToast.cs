@@ -16,6 +16,9 @@ public sealed class NoticeToast : UIBase
         StandSeconds = 2.6f,
         SecondsForNext = 1.6f;
 
+    /// <summary>What is opened where a dialog has just closed is there by then, and its titles stay free.</summary>
+    const float SettleSeconds = .7f;
+
     public Group? group,
         barGroup;
     public ClipPlayer? animation;
@@ -33,6 +36,7 @@ public sealed class NoticeToast : UIBase
 
     bool enable,
         isSentAway;
+    float settledFor;
 
     public Action ActionNoticeToast
     {
@@ -54,6 +58,9 @@ public sealed class NoticeToast : UIBase
 
     public bool IsShowing { get; private set; }
 
+    /// <summary>Nothing covers the bar, and the screen has stood for a moment.</summary>
+    public bool HasRoom => settledFor >= SettleSeconds;
+
     protected override void OnCreate()
     {
         SetButtonListener(buttonNoticeWid, () => actionButtonNoticeWid?.Invoke());
@@ -70,6 +77,7 @@ public sealed class NoticeToast : UIBase
     {
         Fade(group, IsBelowDialog);
         Fade(barGroup, IsCovered);
+        settledFor = IsCovered || !FreePlace.IsScreenShown ? 0 : settledFor + Clock.UnscaledDelta;
     }
 
     static void Fade(Group? group, bool isLeaving) => group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;

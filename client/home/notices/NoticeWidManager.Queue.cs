@@ -144,7 +144,7 @@ public sealed partial class NoticeWidManager
 
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
-    bool IsPlayNoticeToast() => enableNoticeToast && !NoticeToast.IsCovered && FreePlace.IsScreenShown;
+    bool IsPlayNoticeToast() => enableNoticeToast && noticeToast is { HasRoom: true };
 
     IEnumerator PlayReserveNoticeProc()
     {

@@ -71,7 +71,8 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
         QuestUI.InitAllSetCyalumesInfo();
     }
 
-    static void CoverMap(bool isCovered)
+    /// <summary>Hides the map in a haze, on which the dialog stands.</summary>
+    internal static void CoverMap(bool isCovered)
     {
         if (QuestUI.Instance is not { } screen)
             return;

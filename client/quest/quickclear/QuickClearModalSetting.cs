@@ -43,8 +43,11 @@ public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalS
     /// <summary>Closes the dialog and opens battle preparation for the same part.</summary>
     public static void CloseQuickClearModal_NotAction()
     {
-        if (Dialog is { } dialog)
-            dialog.Close(() => StartCoroutineByInstance(BattlePrepareModalSetting.CreateBattlePrepareModal(dialog.PartID)));
+        if (Dialog is not { } dialog)
+            return;
+        // Between the two the map would flash up.
+        BattlePrepareModalSetting.CoverMap(true);
+        dialog.Close(() => StartCoroutineByInstance(BattlePrepareModalSetting.CreateBattlePrepareModal(dialog.PartID)));
     }
 
     public static void SetActiveQuickClearModalUI(bool active) => Dialog?.SetShown(active);

@@ -36,7 +36,7 @@ public sealed partial class RelationInfoUI : UIBase
 
     readonly Queue<RelationInfoData> infoData = [];
     Vector2? margins;
-    SceneId placedOn;
+    SceneId? placedOn;
 
     public static RelationInfoUI? Instance { get; private set; }
     public Node? IconBaseRect => iconBaseRect;
@@ -55,7 +55,12 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>The player reads something else, such as a dialog: the toast hides, and what has not begun waits.</summary>
     public bool IsHeldBack
     {
-        get => field || ModalBlur.IsAnyOpen || !FreePlace.IsScreenShown || HoldsBackWhile?.Invoke() == true;
+        get =>
+            field
+            || ModalBlur.IsAnyOpen
+            || !FreePlace.IsScreenShown
+            || Phone.PhoneManager.VC != null
+            || HoldsBackWhile?.Invoke() == true;
         set;
     }
 
@@ -65,7 +70,9 @@ public sealed partial class RelationInfoUI : UIBase
     protected override void OnFrame()
     {
         UpdateAlpha();
-        // It outlives its screen, and the next one has room elsewhere.
+        // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
+        if (IsHeldBack)
+            placedOn = null;
         if (IsHeldBack || SceneManager.CurrentSceneId == placedOn)
             return;
         Place(anim?.Node);
