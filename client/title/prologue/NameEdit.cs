@@ -18,7 +18,8 @@ public sealed class NameEdit : UIBase
     /// <summary>A leap year, so that February has its 29th.</summary>
     const int BirthYear = 2000,
         LongestMonth = 31;
-    const float CelebrationSeconds = 1.8f;
+    const float CelebrationSeconds = 1.8f,
+        FadeSeconds = .3f;
 
     public Text? textMessage,
         textNameTitle,
@@ -124,6 +125,8 @@ public sealed class NameEdit : UIBase
         SetActive(celebration, true);
         clips?.Play("Saved");
         yield return Wait.Seconds(CelebrationSeconds);
+        // The first story fades in.
+        yield return UI.Fade.Out(FadeSeconds);
         Node.Destroy();
     }
 

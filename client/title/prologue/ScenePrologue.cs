@@ -107,7 +107,12 @@ public sealed partial class ScenePrologue : SceneBase
         GoHome();
     }
 
-    static void GoHome() => SceneManager.Load(SceneId.SceneHome, false, false);
+    static void GoHome()
+    {
+        // Nobody else would, had there been no story to open the screen again.
+        UI.Fade.In(0);
+        SceneManager.Load(SceneId.SceneHome, false, false);
+    }
 
     static void StopSound()
     {

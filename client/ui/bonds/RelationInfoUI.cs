@@ -35,7 +35,7 @@ public sealed partial class RelationInfoUI : UIBase
     public Action? endExtraRoutinesAction;
 
     readonly Queue<RelationInfoData> infoData = [];
-    Vector2? margins;
+    (SceneId On, float Right, float Top)? margins;
     SceneId? placedOn;
 
     public static RelationInfoUI? Instance { get; private set; }
@@ -98,14 +98,14 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    /// <summary>Keeps the toast this far from the right and the upper edge, for screens that need its usual place.</summary>
-    public void SetMargins(float right, float top) => margins = new(right, top);
+    /// <summary>On the present screen, which needs its usual place, keeps the toast this far from the right and the upper edge.</summary>
+    public void SetMargins(float right, float top) => margins = (SceneManager.CurrentSceneId, right, top);
 
     void Place(Node? toast)
     {
         placedOn = SceneManager.CurrentSceneId;
-        toast?.AnchoredPosition = margins is { } own
-            ? new(Screen.Width - own.X - toast.Width, -own.Y)
+        toast?.AnchoredPosition = margins is { } own && own.On == placedOn
+            ? new(Screen.Width - own.Right - toast.Width, -own.Top)
             : FreePlace.For(toast.Size).Corner;
     }
 

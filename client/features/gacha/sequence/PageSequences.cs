@@ -44,6 +44,9 @@ public sealed class GachaMainSequence : SequenceBase<SceneGacha>
 /// <summary>The results, then the offers that the draw brought.</summary>
 public sealed class GachaResultSequence : SequenceBase<SceneGacha>
 {
+    /// <summary>So long the board is back before an offer covers it; at once it would only flash up.</summary>
+    const float BeforeAnOffer = .5f;
+
     static readonly SaleType[] saleTypes = [SaleType.GuerillaGacha, SaleType.GuerillaGachaExecution];
 
     public override IEnumerator Execute()
@@ -58,6 +61,8 @@ public sealed class GachaResultSequence : SequenceBase<SceneGacha>
             .ToArray();
         if (sales.Length > 0)
         {
+            using (new Hold(Off.Taps))
+                yield return Wait.Seconds(BeforeAnOffer);
             yield return GuerillaSaleController.Execute(sales);
             GuerillaSaleDataManager.Set(new());
         }
