@@ -11,7 +11,8 @@ public sealed class FlyingReward : UIBase
         JumpHeight = 18,
         ScaleAtEnd = .66f,
         RiseSeconds = 1.2f,
-        RiseHeight = 40;
+        RiseHeight = 40,
+        FadeSeconds = .12f;
 
     public Text? countText;
     public RawPicture? loaded;
@@ -60,9 +61,10 @@ public sealed class FlyingReward : UIBase
             });
     }
 
-    /// <summary>For what has no counter.</summary>
-    public void Rise(Vector2 start, string count)
+    /// <summary>For what has no counter. When its tile leaves the list, it goes too: another row takes the place.</summary>
+    public void Rise(Vector2 start, string count, Node tile)
     {
+        var shown = 1f;
         SetActive(countText, count != "");
         SetText(countText, count);
         var group = Node.Need<Group>();
@@ -71,7 +73,9 @@ public sealed class FlyingReward : UIBase
             var risen = Curve.Names["out"].At(share);
             Node.AnchoredPosition = start with { Y = start.Y + RiseHeight * risen };
             Node.Scale = new(1 + .35f * risen);
-            group.Alpha = Math.Min(1, 4 * (1 - share));
+            if (!tile.Exists())
+                shown -= Clock.Delta / FadeSeconds;
+            group.Alpha = Math.Max(0, Math.Min(shown, 4 * (1 - share)));
         }
         Pose(0);
         Tween.Run(Node, Pose, RiseSeconds).OnFinished(Node.Destroy);

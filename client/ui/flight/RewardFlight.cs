@@ -92,7 +92,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         if (tiles.Count == 0)
             return;
         var made = MakePiece(tiles[0], null);
-        made.Rise(PlaceOf(tiles[0]), gain);
+        made.Rise(PlaceOf(tiles[0]), gain, tiles[0]);
         // The tile may show something else: of many that are claimed together, some are out of sight.
         if (ResponseCache.GetMasterItem(itemId) is { item_type: not (int)ItemType.CardFragment } item)
             made.ShowItem(item.ItemIconPath);

@@ -14,6 +14,7 @@ using VoiceId = KITRA.Gacha.VoiceManager.GachaVoiceId;
 public sealed class CardCutinController : BehaviourSingleton<CardCutinController>
 {
     const string Template = "CardCutin/Cutin_Card_UI";
+    const float FadeSeconds = .2f;
 
     CardCutinView? view;
     Routine? coCurrentProc;
@@ -107,6 +108,8 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
                 yield return Wait.Until(() => isTapped || !shown.Exists());
                 SePlayer.PlaySE(SeId.Select, false);
             }
+            if (isDestroy && shown.Exists())
+                yield return Tween.Fade(shown.Node, 0, FadeSeconds);
         }
         finally
         {
