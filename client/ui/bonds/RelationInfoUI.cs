@@ -18,7 +18,8 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>After this the toast comes with its placeholder.</summary>
     const float IconPatienceSeconds = 1;
 
-    const float FadeSeconds = .15f;
+    const float FadeSeconds = .15f,
+        SecondsToRead = 1;
 
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
@@ -104,9 +105,10 @@ public sealed partial class RelationInfoUI : UIBase
     void Place(Node? toast)
     {
         placedOn = SceneManager.CurrentSceneId;
-        toast?.AnchoredPosition = margins is { } own && own.On == placedOn
-            ? new(Screen.Width - own.Right - toast.Width, -own.Top)
-            : FreePlace.For(toast.Size).Corner;
+        toast?.AnchoredPosition =
+            margins is { } own && own.On == placedOn
+                ? new(Screen.Width - own.Right - toast.Width, -own.Top)
+                : FreePlace.For(toast.Size).Corner;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -166,6 +168,12 @@ public sealed partial class RelationInfoUI : UIBase
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
+        if (IsHeldBack)
+        {
+            // A call or a picture came over it: the player sees afterwards what it has come to.
+            yield return Wait.While(() => IsHeldBack);
+            yield return Wait.Seconds(SecondsToRead);
+        }
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
         yield return anim?.Play("Bonds_Toast_Slinder_Out");
