@@ -21,7 +21,7 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
     readonly User.List?[] userInfo = new User.List?[2];
 
     /// <summary>Seconds in which the takings are read before the panels make room for the new level.</summary>
-    const float Reading = 1;
+    const float Reading = 2;
 
     Routine? coResultProc;
     Routine? coResultTapWait;
