@@ -2,6 +2,7 @@ namespace KITRA.Data;
 
 using System.Text.Json.Serialization;
 using KITRA.Network;
+using KITRA.SceneHome.UI;
 
 /// <summary>Where the player's app icons stand on the home screen; the master table and the running events fill the grid.</summary>
 public partial class HomeAppLayoutManager
@@ -65,25 +66,8 @@ public partial class HomeAppLayoutManager
             iconTexPath = PicturePath(appType);
         }
 
+        /// <summary>Events have pictures of their own.</summary>
         static string PicturePath(HomeIcon app) =>
-            app switch
-            {
-                HomeIcon.Shop => "AppIcon/icon_app_Zeredo",
-                HomeIcon.Chat => "AppIcon/icon_app_Chat",
-                HomeIcon.Card => "AppIcon/icon_app_Contacts",
-                HomeIcon.Cardstory => "AppIcon/icon_app_ZizarEvir",
-                HomeIcon.Gacha => "AppIcon/icon_app_Gacha",
-                HomeIcon.Jobs => "AppIcon/icon_app_JOBS",
-                HomeIcon.Mail => "AppIcon/icon_app_Mail",
-                HomeIcon.Zevevida => "AppIcon/icon_app_ZEVEVIDA",
-                HomeIcon.Phone => "AppIcon/icon_app_Phone",
-                HomeIcon.Quest => "AppIcon/icon_app_Quest",
-                HomeIcon.Todo => "AppIcon/icon_app_Todo",
-                HomeIcon.Revazizivaz => "AppIcon/icon_app_RZ",
-                HomeIcon.Revivalgacha => "AppIcon/icon_app_GachaReproduce",
-                HomeIcon.Zuderirir => "AppIcon/icon_app_zuderirir",
-                HomeIcon.Weekquest => "AppIcon/icon_app_Redido",
-                _ => "",
-            };
+            app == HomeIcon.Event ? "" : AppIconCreator.GetTexPath(AppIconCreator.HomeIconToTexType(app), "");
     }
 }
