@@ -10,6 +10,7 @@ using KITRA.SceneContacts;
 public sealed class CardMUI : CardView
 {
     const int ParamMax = 20000;
+    const int NameLine = 24;
 
     public Picture? skillImage1,
         skillImage2;
@@ -23,6 +24,7 @@ public sealed class CardMUI : CardView
     public Node? paramObj,
         display1,
         display2,
+        aboveName,
         goMatchEffect;
 
     public int cardId { get; private set; }
@@ -100,8 +102,10 @@ public sealed class CardMUI : CardView
     {
         SetActive(cardNameText, isName);
         SetActive(charaNameText, isName && Face.IsChara);
-        cardNameText.SetShortened(Face.Name);
+        cardNameText.SetShortened(Face.Name, lines: 2);
         SetText(charaNameText, "/" + Face.CharaName);
+        // Stars and level make room for a second line.
+        aboveName?.AnchoredPosition = new(0, isName && cardNameText?.PreferredHeight > NameLine * 1.5f ? NameLine : 0);
     }
 
     void ShowParams(CardDataManager.CardData data, bool useTeamDataSin)
