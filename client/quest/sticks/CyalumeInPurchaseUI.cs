@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Item;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -60,6 +61,8 @@ public sealed class CyalumeInPurchaseUI : UIBase
         var isBought = false;
         yield return KITRA.Shop.ApiManager.ShopTrade(lineupID, call => isBought = call.Status == Status.Success);
         if (isBought)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Format("COMMON_SHOP_GET_MESSAGE", buyItemName, buyNum));
+            ToastCommonManager.SetToastCommon(
+                LocalizeManager.Format("COMMON_SHOP_GET_MESSAGE", CountText.Title(buyItemName, buyNum), buyNum)
+            );
     }
 }

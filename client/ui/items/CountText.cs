@@ -12,9 +12,10 @@ public sealed record CountText(string HaveKey, string NeedKey, string WarningKey
 
     /// <summary>An item's title as it stands before its count: "Lumen Gems ×20".</summary>
     public static string? Title(int itemId, int count) =>
-        ResponseCache.GetMasterItem(itemId)?.title is not { } title ? null
-        : count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language)
-        : title;
+        ResponseCache.GetMasterItem(itemId)?.title is { } title ? Title(title, count) : null;
+
+    public static string Title(string title, int count) =>
+        count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language) : title;
 
     /// <summary>A need below 1 is left out.</summary>
     public string Format(int have, int need, bool shortageIsRed, int cap)

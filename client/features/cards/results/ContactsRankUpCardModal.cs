@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
+using KITRA.Common.Item;
 using KITRA.Data;
 using KITRA.Localize;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
@@ -40,7 +41,10 @@ public sealed class ContactsRankUpCardModal : ContactsDialog
         SetActive(itemObj, item?.MasterData != null);
         if (reward == null || item?.MasterData is not { } master)
             return;
-        SetText(itemInfoText, LocalizeManager.Format("CONTACTS_RANK_UP_ITEM_GET", master.title, reward.get_count));
+        SetText(
+            itemInfoText,
+            LocalizeManager.Format("CONTACTS_RANK_UP_ITEM_GET", CountText.Title(master.title, reward.get_count), reward.get_count)
+        );
         SetText(itemNumText_before, $"{item.TotalCount - reward.get_count:#,0}");
         SetText(itemNumText_after, $"{item.TotalCount:#,0}");
         PictureRequest.Load(master.ItemIconPath, itemIcon);

@@ -5,7 +5,6 @@ using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Data;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Util.Sound;
 
 /// <summary>A composed card that the player already had has raised its skill.</summary>
@@ -46,14 +45,7 @@ public sealed class ContactsItemChangeModal : ContactsDialog
         card.ShowIn(cardLUI);
         itemIcon!.IsEnableViewItemInfo = false;
         itemIcon.Init(item_id, upNum);
-        SetText(
-            infoText,
-            LocalizeManager.Format(
-                "CONTACTS_ITEM_CHANGE_INFO",
-                ResponseCache.MetaGetData!.GetItem(item_id)?.title,
-                $"{upNum:#,0}"
-            )
-        );
+        SetText(infoText, LocalizeManager.Format("CONTACTS_ITEM_CHANGE_INFO", CountText.Title(item_id, upNum), $"{upNum:#,0}"));
         SetText(itemNum_before, $"{total - upNum:#,0}");
         SetText(itemNum_after, $"{total:#,0}");
     }

@@ -119,7 +119,9 @@ public sealed class MissionRewardItemUI : UIBase
         SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{count:#,0}"));
         SetText(
             nameText,
-            count > 0 ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", $"{count:#,0}") : name
+            count > 0
+                ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", CountText.Title(name ?? "", count), $"{count:#,0}")
+                : name
         );
         SetActive(rewardIconBtn, onTap != null);
         SetButtonListener(rewardIconBtn, () =>

@@ -64,7 +64,7 @@ public sealed class ReturnPresentItem : BehaviourBase
         yield return Restart("Present_Open");
         if (presentName == "")
             yield break;
-        var name = getCount > 1 ? LocalizeManager.ReplacePlural(presentName, SaveData.Language) : presentName;
+        var name = CountText.Title(presentName, getCount);
         ToastCommonManager.SetToastCommon(LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name));
     }
 
