@@ -11,8 +11,8 @@ public sealed class RankingRowTests
 {
     /// <summary>Rows that scroll out of view come again as other players.</summary>
     [Theory]
-    [InlineData(1, 7)]
-    [InlineData(7, 1)]
+    [InlineData(1, 8)]
+    [InlineData(8, 1)]
     public void A_row_used_again_looks_like_a_new_one(int before, int now)
     {
         using var stage = new Stage();
@@ -37,7 +37,7 @@ public sealed class RankingRowTests
                 is_vip = rank % 2,
             },
             new(),
-            rank == 7,
+            rank == 8,
             _ => { }
         );
 
