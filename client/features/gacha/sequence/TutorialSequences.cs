@@ -57,7 +57,6 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
         yield return Wait.Frames(2);
         CreateGuide();
         scene.gachaTop.EnabledTapblocker = false;
-        yield return Say("23_12", 0, 1, 4, 5, 6, 7, 8, 9);
         PointAt(scene.gachaTop.GachaView.tenButton.RectTransTutorialUnmask, ArrowLift);
         message.Pos = Message.Position.Center;
         yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_12_11"));
@@ -73,14 +72,13 @@ public sealed class GachaTutorialResultSequence : GachaTutorialSequence
             yield return scene.resultTop.Enter();
         yield return Wait.While(() => scene.resultTop.IsOpen);
         CreateGuide();
-        yield return Say("23_13", 0, 1, 2);
+        yield return Say("23_13", 0);
 
         using (new Hold(Off.Taps))
         {
             yield return scene.header.HeaderIn();
             yield return message.Close();
             PointAt(scene.header.ButtonHome.Node, 0);
-            yield return Say("23_13", 3);
         }
         var isLeaving = false;
         scene.header.onHomeTutorial = () => isLeaving = true;
