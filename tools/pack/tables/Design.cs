@@ -46,8 +46,18 @@ sealed class Design(string content)
         return new InvalidDataException($"there is no {what} \"{name}\"");
     }
 
-    public T Read<T>(string name) =>
-        JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, "tables", "design", name + ".json")), Json)!;
+    public T Read<T>(string name)
+    {
+        var file = $"tables/design/{name}.json";
+        try
+        {
+            return JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, file)), Json)!;
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"content/{file}({fault.LineNumber + 1}): {fault.Message}");
+        }
+    }
 
     /// <summary>An entry of content/names.json, named "list/id".</summary>
     public JsonNode Entry(string path)
