@@ -50,7 +50,8 @@ public sealed partial class SceneWeekQuest
     void StartTimeCheck()
     {
         StopTimeCheck();
-        if (WeekQuestMapDataManager.Data != null)
+        // The player may be leaving the app while it still opens.
+        if (IsActive && WeekQuestMapDataManager.Data != null)
             coTimeCheck = StartRoutine(TimeCheck());
     }
 
