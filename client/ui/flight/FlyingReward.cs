@@ -18,6 +18,9 @@ public sealed class FlyingReward : UIBase
     public RawPicture? loaded;
     public Picture? drawn;
 
+    /// <summary>Where it rises from; nowhere for what flies to a counter.</summary>
+    public Vector2 Start { get; private set; } = new(float.NegativeInfinity);
+
     /// <summary>Shows the drawing, or what the tile shows, or as experience a star.</summary>
     public void Show(Node tile, Sprite? drawing)
     {
@@ -64,6 +67,7 @@ public sealed class FlyingReward : UIBase
     /// <summary>For what has no counter. When its tile leaves the list, it goes too: another row takes the place.</summary>
     public void Rise(Vector2 start, string count, Node tile)
     {
+        Start = start;
         var shown = 1f;
         SetActive(countText, count != "");
         SetText(countText, count);

@@ -15,7 +15,8 @@ using KITRA.Util.Sound;
 /// </summary>
 public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
 {
-    const int MostPieces = 6;
+    const int MostPieces = 6,
+        PieceWidth = 100;
     const float StepSeconds = .06f,
         GainSeconds = 1,
         FadeSeconds = .2f;
@@ -91,8 +92,12 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     {
         if (tiles.Count == 0)
             return;
+        var start = PlaceOf(tiles[0]);
+        // Several whose tiles are scrolled out of view begin at the same edge, and would hide one another.
+        while (pieces.Exists(one => one.Exists() && Vector2.Distance(one.Start, start) < PieceWidth))
+            start.X += PieceWidth;
         var made = MakePiece(tiles[0], null);
-        made.Rise(PlaceOf(tiles[0]), gain, tiles[0]);
+        made.Rise(start, gain, tiles[0]);
         // The tile may show something else: of many that are claimed together, some are out of sight.
         if (ResponseCache.GetMasterItem(itemId) is { item_type: not (int)ItemType.CardFragment } item)
             made.ShowItem(item.ItemIconPath);
