@@ -60,7 +60,8 @@ public static partial class LocalizeManager
     {
         if (data == null)
             return "";
-        if (!data.Has(key))
+        // A lesson skips the steps that it has no words for.
+        if (!data.Has(key) && !key.StartsWith("TUTORIAL_MESSAGE_", StringComparison.Ordinal))
             Log.Once($"there is no text {key}");
         var text = data.Get(key, Language.ToString());
         if (bPlural)

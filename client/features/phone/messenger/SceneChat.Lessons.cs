@@ -44,20 +44,6 @@ public sealed partial class SceneChat
     IEnumerator TeachFirstChat(ItemViewController room)
     {
         using var lesson = BeginLesson();
-        using (new Hold(Off.Taps))
-        {
-            TutorialManager.CreateFilter();
-            var message = TutorialManager.CreateMessage(null);
-            yield return Say(
-                message,
-                "TUTORIAL_MESSAGE_CHAT_0",
-                "TUTORIAL_MESSAGE_CHAT_1",
-                "TUTORIAL_MESSAGE_CHAT_2",
-                "TUTORIAL_MESSAGE_CHAT_3",
-                "TUTORIAL_MESSAGE_CHAT_4"
-            );
-            yield return message?.Close();
-        }
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.InChat, true);
     }
@@ -67,19 +53,13 @@ public sealed partial class SceneChat
         using var lesson = BeginLesson();
         using (new Hold(Off.Taps))
         {
-            yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1", "TUTORIAL_MESSAGE_23_23_2", "TUTORIAL_MESSAGE_23_23_3");
+            yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1");
             TutorialManager.CreateFilter(room.TransNozoki);
             yield return Wait.Seconds(LookSeconds);
             var message = TutorialManager.CreateMessage(null);
             message?.SetPos(Message.Position.Bottom);
-            yield return Say(
-                message,
-                "TUTORIAL_MESSAGE_23_23_5",
-                "TUTORIAL_MESSAGE_23_23_6",
-                "TUTORIAL_MESSAGE_23_23_7",
-                "TUTORIAL_MESSAGE_23_23_8",
-                "TUTORIAL_MESSAGE_23_23_9"
-            );
+            yield return message?.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_23_5"));
+            yield return message?.WaitTap();
             yield return message?.Close();
         }
         yield return PointAt(room);
@@ -91,15 +71,6 @@ public sealed partial class SceneChat
     {
         IsSelectChat = false;
         return new Hold(Off.BackKey | Off.Notices);
-    }
-
-    static IEnumerator Say(Message? message, params string[] textKeys)
-    {
-        foreach (var key in textKeys)
-        {
-            yield return message?.Open(LocalizeManager.Get(key));
-            yield return message?.WaitTap();
-        }
     }
 
     /// <summary>Points at a room until the player has picked one.</summary>

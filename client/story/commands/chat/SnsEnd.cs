@@ -36,11 +36,7 @@ public sealed class SnsEnd : Base
 
     IEnumerator ReturnToPrologue()
     {
-        yield return Select.Chat.Lesson.ShowInRoom(
-            [Setting.transChatHisotyBoxButton],
-            "TUTORIAL_MESSAGE_CHAT_6",
-            "TUTORIAL_MESSAGE_CHAT_7"
-        );
+        yield return Select.Chat.Lesson.ShowInRoom([Setting.transChatHisotyBoxButton], "TUTORIAL_MESSAGE_CHAT_7");
         yield return LoadingManager.SetScreenCaptureLoading();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_3, false);
         var post = new ScenarioEnd.PostData
