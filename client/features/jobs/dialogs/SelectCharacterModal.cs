@@ -3,6 +3,7 @@ namespace KITRA.SceneJOBS.UI.Modal.CharacterSelect;
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Network;
 
 /// <summary>Who is in the tapped slot (0 for nobody), who is in the job's other slots, and which job it is.</summary>
 public sealed record OptionSelectCharacter(int selectedID, List<int> othersSelectedIDs, int jobID);
@@ -13,8 +14,18 @@ public sealed class SelectCharacterModal : JobsDialog
     public SelectCharaIcon? iconTemplate;
     public Node? rootCharacter;
 
-    /// <summary>The colours of the names, by character number from 1.</summary>
-    public List<Color> nameColors = [];
+    public Color colorTextCharaNameTavrin = Color.White,
+        colorTextCharaNameKeddo = Color.White,
+        colorTextCharaNamePirro = Color.White,
+        colorTextCharaNameWendel = Color.White,
+        colorTextCharaNameQuorrin = Color.White,
+        colorTextCharaNameGrum = Color.White,
+        colorTextCharaNameNemmet = Color.White,
+        colorTextCharaNameHesker = Color.White,
+        colorTextCharaNameCadmar = Color.White,
+        colorTextCharaNameFenn = Color.White,
+        colorTextCharaNameTuvrik = Color.White,
+        colorTextCharaNameJaspin = Color.White;
 
     /// <summary>Gets the id of the one who was chosen.</summary>
     [Runtime]
@@ -35,7 +46,23 @@ public sealed class SelectCharacterModal : JobsDialog
 
     protected override void Cancel() => Close();
 
-    Color CharacterColor(int no) => no >= 1 && no <= nameColors.Count ? nameColors[no - 1] : Color.White;
+    Color CharacterColor(int no) =>
+        (CharacterNo)no switch
+        {
+            CharacterNo.Tavrin => colorTextCharaNameTavrin,
+            CharacterNo.Keddo => colorTextCharaNameKeddo,
+            CharacterNo.Pirro => colorTextCharaNamePirro,
+            CharacterNo.Wendel => colorTextCharaNameWendel,
+            CharacterNo.Quorrin => colorTextCharaNameQuorrin,
+            CharacterNo.Grum => colorTextCharaNameGrum,
+            CharacterNo.Nemmet => colorTextCharaNameNemmet,
+            CharacterNo.Hesker => colorTextCharaNameHesker,
+            CharacterNo.Cadmar => colorTextCharaNameCadmar,
+            CharacterNo.Fenn => colorTextCharaNameFenn,
+            CharacterNo.Tuvrik => colorTextCharaNameTuvrik,
+            CharacterNo.Jaspin => colorTextCharaNameJaspin,
+            _ => Color.White,
+        };
 
     void CreateIcons(OptionSelectCharacter option)
     {
