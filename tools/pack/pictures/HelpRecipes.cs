@@ -34,7 +34,7 @@ static class HelpRecipes
     static SKBitmap Draw(string shows, string who) => People.Draw((int)(Width * Scale), (int)(Height * Scale), canvas =>
         {
             canvas.Scale(Scale);
-            int person = People.NumberOf(who);
+            int person = who == "" ? 0 : People.NumberOf(who);
             var colour = person > 0 ? People.Colour(person) : SKColor.Parse("#7C86E0");
             using var back = new SKPaint
             {
