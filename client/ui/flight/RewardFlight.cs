@@ -8,6 +8,7 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
+using VemraUtil.Scene;
 
 /// <summary>
 /// Rewards fly from the tiles that showed them to their counter, which then counts. What has no counter on the screen
@@ -30,6 +31,15 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
 
     readonly List<FlyingReward> pieces = [];
     readonly List<Text> gains = [];
+
+    /// <summary>Without a camera of the present screen it would lie over all that comes in front of that.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var canvas = Node.Get<Canvas>();
+        SceneManager.RegisterCanvas(canvas, true);
+        canvas.SetCanvasCamera();
+    }
 
     /// <summary>Whether the screen shows how many of it the player has.</summary>
     public static bool HasCounter(int itemId) => CounterOf(itemId) != null;
