@@ -47,13 +47,14 @@ public class Controller(Manager manager, Main player, View view)
         }
     }
 
-    /// <summary>Brings the buttons in or out one after another.</summary>
+    /// <summary>Brings the buttons in or out one after another; the answer that was taken leaves last.</summary>
     protected virtual IEnumerator InOut(bool bIn)
     {
         var hasEnded = buttons.Count == 0;
-        foreach (var button in buttons)
+        Button[] order = [.. buttons.OrderBy(button => button.Data == selectedData)];
+        foreach (var button in order)
         {
-            var isLast = button == buttons[^1];
+            var isLast = button == order[^1];
             Action? onEnd = isLast ? () => hasEnded = true : null;
             if (bIn)
                 button.In(onEnd);

@@ -7,6 +7,8 @@ using KITRA.SceneTouch.UI;
 /// <summary>A speech bubble of the call screen.</summary>
 public sealed class Message : UIBase
 {
+    const float FadeSeconds = .14f;
+
     public TouchMessageBoxUI? messageBox;
     public ClipPlayer? anmAppear;
     public Node? goSoundWaveOn,
@@ -30,11 +32,21 @@ public sealed class Message : UIBase
     /// <summary>Types a line and waits for the player. The line stays until the next, so that it can be read beside the answers.</summary>
     public IEnumerator StartMessage(string text, bool bNextSelect, bool bPlayTapSe)
     {
+        Tween.Of(Node, TweenKind.Alpha)?.Stop();
         Node.Active = true;
         anmAppear?.Stop();
         anmAppear?.Play();
         messageBox?.IsPlayMessageSound = false;
         yield return advMessage?.PlayMessage("", text, null, null, true, bNextSelect, bPlayTapSe, false);
+    }
+
+    /// <summary>Somebody else speaks.</summary>
+    public void Leave()
+    {
+        if (!Node.ActiveInTree)
+            return;
+        anmAppear?.Stop();
+        Tween.Fade(Node, 0, FadeSeconds).OnFinished(() => Node.Active = false);
     }
 
     protected override void OnFrame()

@@ -247,7 +247,7 @@ public sealed class PhoneCallViewController : UIBase
     {
         foreach (var other in new[] { messagePartner, messageMine, messageNarration })
             if (other != bubble)
-                SetActive(other, false);
+                other?.Leave();
         yield return bubble?.StartMessage(text, bNextSelect, bPlayTapSe);
     }
 
