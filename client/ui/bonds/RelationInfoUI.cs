@@ -19,7 +19,9 @@ public sealed partial class RelationInfoUI : UIBase
     const float IconPatienceSeconds = 1;
 
     const float FadeSeconds = .15f,
-        SecondsToRead = 1;
+        SecondsToRead = 1,
+        // It comes to rest at this, to fit between the counters of home.
+        LevelUpScale = .82f;
 
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
@@ -77,7 +79,7 @@ public sealed partial class RelationInfoUI : UIBase
         if (IsHeldBack || SceneManager.CurrentSceneId == placedOn)
             return;
         Place(anim?.Node);
-        Place(relationLevelUpObj?.Node);
+        Place(relationLevelUpObj?.Node, LevelUpScale);
     }
 
     void UpdateAlpha()
@@ -102,13 +104,13 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>On the present screen, which needs its usual place, keeps the toast this far from the right and the upper edge.</summary>
     public void SetMargins(float right, float top) => margins = (SceneManager.CurrentSceneId, right, top);
 
-    void Place(Node? toast)
+    void Place(Node? toast, float scale = 1)
     {
         placedOn = SceneManager.CurrentSceneId;
         toast?.AnchoredPosition =
             margins is { } own && own.On == placedOn
-                ? new(Screen.Width - own.Right - toast.Width, -own.Top)
-                : FreePlace.For(toast.Size).Corner;
+                ? new(Screen.Width - own.Right - toast.Width * scale, -own.Top)
+                : FreePlace.For(toast.Size * scale).Corner;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -180,7 +182,7 @@ public sealed partial class RelationInfoUI : UIBase
         SetActive(anim, false);
 
         yield return Wait.While(() => IsHeldBack);
-        Place(relationLevelUpObj?.Node);
+        Place(relationLevelUpObj?.Node, LevelUpScale);
         if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }
