@@ -96,6 +96,7 @@ public sealed class SeriesVeil : UIBase
     {
         if (group is not { } veil)
             return;
+        veil.BlocksTouches = DialogSeries.IsBetween;
         veil.Alpha += DialogSeries.IsBetween ? Clock.UnscaledDelta / RiseSeconds : -Clock.UnscaledDelta / FadeSeconds;
         if (veil.Alpha <= 0 && !DialogSeries.IsBetween)
             Node.Destroy();

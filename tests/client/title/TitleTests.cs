@@ -176,6 +176,7 @@ public sealed class TitleTests : IAsyncLifetime
         DeviceState.PointerUp(20, 20);
         Stage.Run(() => Find<ModalTermsOfService>() == null);
         UserManager.IsNeedTermView().ShouldBeTrue();
+        FrameLoop.Run(1);
         InputSystem.HitTest(View.buttonGameStart!.Node.ToScreen(default))!.Node.ShouldBe(View.buttonGameStart.Node);
     }
 
