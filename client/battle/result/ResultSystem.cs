@@ -20,9 +20,6 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
     /// <summary>The player before and after the battle.</summary>
     readonly User.List?[] userInfo = new User.List?[2];
 
-    /// <summary>Seconds in which the takings are read before the panels make room for the new level.</summary>
-    const float Reading = 2;
-
     Routine? coResultProc;
     Routine? coResultTapWait;
     bool isStartNewRecord;
@@ -122,8 +119,8 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
             yield return Wait.While(() => coResultProc is { IsRunning: true });
             if (userInfo is [{ } before, { } after] && before.level < after.level)
             {
-                var end = Clock.Time + Reading;
-                yield return Wait.Until(() => isOk || Clock.Time >= end);
+                // The takings are read before the panels make room for the new level.
+                yield return Wait.Until(() => isOk);
                 yield return screen.Out(null);
                 yield return ShowLevelUp(before, after);
                 IsDirectionFinished = true;
