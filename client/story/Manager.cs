@@ -21,6 +21,9 @@ public static partial class Manager
 
     const float EndFadeSeconds = 1;
 
+    /// <summary>The stories of quest parts since the game was started. After a lost duel they come once more.</summary>
+    static readonly HashSet<int> begun = [];
+
     public static bool IsSceneAdv => SceneManager.IsLoaded(SceneId.SceneAdv);
 
     /// <summary>False, and nothing happens, for an id that the master data lacks.</summary>
@@ -32,7 +35,7 @@ public static partial class Manager
                 nextScene = nextScene,
                 IsFromQuest = true,
                 IsParameter = true,
-                IsReplay = SceneQuest.SceneQuest.Option.isClearNowPlayPart,
+                IsReplay = !begun.Add(scenarioId) || SceneQuest.SceneQuest.Option.isClearNowPlayPart,
             }
         );
 

@@ -59,7 +59,7 @@ public sealed class PlaySetting
         IsChatEnd,
         IsPhone;
 
-    /// <summary>The quest part was done before this play, so its story can be skipped with one tap.</summary>
+    /// <summary>The player knows the quest part's story, and can skip it with one tap.</summary>
     public bool IsReplay;
 
     /// <summary>The play rebuilds an earlier state and leaves the loading overlay to its caller.</summary>
