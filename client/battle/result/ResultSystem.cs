@@ -26,11 +26,13 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
     bool isSkipped;
     bool isOk;
 
-    /// <summary>The presentation and the level-up dialog are over; only OK is awaited.</summary>
+    /// <summary>The presentation is over, and so is the level-up if there was one: what follows may begin.</summary>
     public static bool IsDirectionFinished { get; set; }
 
     /// <summary>The screen has played out.</summary>
     public static bool IsFinished { get; set; }
+
+    bool HasNewLevel => userInfo is [{ } before, { } after] && before.level < after.level;
 
     static ResultUI? Screen => IsExistInstance && Instance.resultUI.Exists() ? Instance.resultUI : null;
 
@@ -117,20 +119,12 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
             }
             // Waiting on the handle itself would let a skip stop this routine too.
             yield return Wait.While(() => coResultProc is { IsRunning: true });
-            if (userInfo is [{ } before, { } after] && before.level < after.level)
-            {
-                // The takings are read before the panels make room for the new level.
-                yield return Wait.Until(() => isOk);
-                yield return screen.Out(null);
-                yield return ShowLevelUp(before, after);
-                IsDirectionFinished = true;
-            }
-            else
-            {
-                IsDirectionFinished = true;
-                yield return Wait.Until(() => isOk);
-                yield return screen.Out(null);
-            }
+            // What follows the result waits for a new level, which takes the stage once the takings are read.
+            IsDirectionFinished = !HasNewLevel;
+            yield return Wait.Until(() => isOk);
+            yield return screen.Out(null);
+            if (HasNewLevel)
+                yield return ShowLevelUp(userInfo[0]!, userInfo[1]!);
         }
         IsDirectionFinished = true;
         IsFinished = true;
