@@ -34,6 +34,17 @@ public sealed partial class Node
     /// <summary>From the node's own space to the screen, in layout units from the bottom left.</summary>
     public Vector2 ToScreen(Vector2 local) => Camera.ToScreen(SeenBy, ToWorld(local));
 
+    /// <summary>Its box touches the screen, whether it shows anything or not.</summary>
+    public bool IsOnScreen
+    {
+        get
+        {
+            var low = ToScreen(Rect.Corner);
+            var high = ToScreen(Rect.Corner + Rect.Size);
+            return low.X < Screen.Width && low.Y < Screen.Height && high.X > 0 && high.Y > 0;
+        }
+    }
+
     /// <summary>From the screen, where pointers are, to the node's own space.</summary>
     public Vector2 FromScreen(Vector2 point) => ToLocal(Camera.ToWorld(SeenBy, point));
 

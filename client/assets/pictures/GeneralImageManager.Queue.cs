@@ -18,6 +18,15 @@ public sealed partial class GeneralImageManager
         public LoadType loadType = type;
         public readonly List<Action<Texture?>> onFinishedEvent = [];
         public readonly List<Action<AssetBundleError>> onErrorEvent = [];
+
+        /// <summary>Where it will be shown; null for a place that only its caller knows.</summary>
+        public readonly List<Node?> places = [];
+
+        /// <summary>The player looks at its empty place. The view itself may be hidden until the picture comes.</summary>
+        public bool IsMissed =>
+            places.Exists(place =>
+                place == null || place.Exists() && place.Parent is not { ActiveInTree: false } && place.IsOnScreen
+            );
     }
 
     readonly List<LoadData> queue = [],
@@ -30,7 +39,8 @@ public sealed partial class GeneralImageManager
         LoadType type,
         string tag,
         bool bHighPriority,
-        Action<AssetBundleError>? onError
+        Action<AssetBundleError>? onError,
+        Node? place
     )
     {
         // What is in memory is shown at once: a wait of one frame would make every view blink.
@@ -40,18 +50,20 @@ public sealed partial class GeneralImageManager
                 Call(onFinish, known.texture);
             return;
         }
-        var place = queue.FindIndex(x => x.filePath == filePath);
-        var data = place < 0 ? new LoadData(filePath, type, tag) : queue[place];
+        var at = queue.FindIndex(x => x.filePath == filePath);
+        var data = at < 0 ? new LoadData(filePath, type, tag) : queue[at];
         // If one caller wants to show it and another to store it, do both.
         if (data.loadType != type)
             data.loadType = LoadType.LoadOrDownload;
-        if (place < 0)
+        if (at < 0)
             queue.Insert(bHighPriority && queue.Count > 1 ? 1 : queue.Count, data);
-        else if (bHighPriority && place > 1)
+        else if (bHighPriority && at > 1)
         {
-            queue.RemoveAt(place);
+            queue.RemoveAt(at);
             queue.Insert(1, data);
         }
+        if (type != LoadType.DownloadOnly)
+            data.places.Add(place);
         if (onFinish != null)
             data.onFinishedEvent.Add(onFinish);
         if (onError != null)
@@ -68,11 +80,18 @@ public sealed partial class GeneralImageManager
                 // A list of known pictures must not fill one row a frame.
                 foreach (var data in queue.FindAll(x => cache.ContainsKey(x.filePath) && !nowQueue.Contains(x)))
                     End(data, AssetBundleError.None);
-                if (nowQueue.Count < kDownloadCountMax && queue.Find(x => !nowQueue.Contains(x)) is { } next)
+                if (nowQueue.Count < kDownloadCountMax && Next() is { } next)
                     StartRoutine(Work(next));
             }
             yield return null;
         }
+    }
+
+    /// <summary>A dialog's pictures must not wait for those of the whole screen below it.</summary>
+    LoadData? Next()
+    {
+        var waiting = queue.FindAll(x => !nowQueue.Contains(x));
+        return waiting.Find(x => x.IsMissed) ?? waiting.FirstOrDefault();
     }
 
     IEnumerator Work(LoadData data)

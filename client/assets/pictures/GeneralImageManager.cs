@@ -22,14 +22,16 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     public static string ServerUrl => ServerConfig.AssetUrl + "General_img/";
 
     /// <summary>Asks for a picture. The texture stays the cache's; it is null when there is no picture, after the error was told.</summary>
+    /// <param name="place">Where it will be shown, if that is known: a picture off the screen lets the others pass.</param>
     public static void Load(
         string filePath,
         Action<Texture?>? onFinish,
         LoadType type,
         string tag,
         bool bHighPriority,
-        Action<AssetBundleError>? onError
-    ) => Instance.Add(filePath, onFinish, type, tag, bHighPriority, onError);
+        Action<AssetBundleError>? onError,
+        Node? place = null
+    ) => Instance.Add(filePath, onFinish, type, tag, bHighPriority, onError, place);
 
     /// <summary>Puts the picture into a view, or a stand-in into one that would stay empty.</summary>
     public static void Load(string filePath, RawPicture? image, LoadType type, string tag, bool bHighPriority) =>
@@ -43,7 +45,8 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
             type,
             tag,
             bHighPriority,
-            null
+            null,
+            image?.Node
         );
 
     /// <summary>Brings a picture onto the disk.</summary>

@@ -31,7 +31,7 @@ sealed class ShopSettingSequence : SequenceBase<SceneShop>
     public override void Exit() { }
 }
 
-/// <summary>Delivers what was paid but never arrived, then fills the tabs.</summary>
+/// <summary>Fills the tabs, but first delivers what was paid for and never arrived.</summary>
 sealed class ShopMainSequence : SequenceBase<SceneShop>
 {
     const float SettleSeconds = 1;
@@ -42,16 +42,38 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
     {
         // The store settles while the cover opens and the tutorial is read, so the player does not wait for both.
         var settled = Clock.Time + SettleSeconds;
+        yield return Wait.Until(() => scene.IsApiFinished || !AppSceneManager.IsLoading || IsLeaving);
+        // Usually the shelves are full before the cover opens.
+        var isFilled = !IsLeaving && scene.IsApiFinished && !PurchaseManager.HasPending;
+        if (isFilled)
+            scene.topUI?.InitViews();
         yield return Wait.While(static () => AppSceneManager.IsLoading);
         if (IsLeaving)
             yield break;
         Launcher.Enable = !SceneShop.option.IsFromAdv;
-        LoadingManager.SetSimpleLoading(true, bTapBlocker: false);
         scene.headerView?.In();
+        if (!isFilled)
+        {
+            LoadingManager.SetSimpleLoading(true, bTapBlocker: false);
+            yield return Deliver(settled);
+            if (IsLeaving)
+                yield break;
+            LoadingManager.SetSimpleLoading(false);
+            scene.topUI?.InitViews();
+        }
+        PurchaseManager.DispLoading = true;
+        if (PurchaseManager.IsInitialized)
+            yield break;
+        yield return ShopUtility.OpenGoogleAcountCheck(null);
+        if (PurchaseManager.IsInitialized && !IsLeaving)
+            scene.topUI?.InitViews();
+    }
+
+    IEnumerator Deliver(double settled)
+    {
         yield return Wait.Until(() => scene.IsApiFinished || IsLeaving);
         if (IsLeaving)
             yield break;
-
         var isResent = false;
         yield return ShopBuyController.CloseTransactions(true, resent => isResent = resent, false);
         yield return null;
@@ -61,17 +83,6 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
             scene.UpdateView();
         }
         yield return Wait.Until(() => Clock.Time >= settled);
-        if (IsLeaving)
-            yield break;
-
-        PurchaseManager.DispLoading = true;
-        LoadingManager.SetSimpleLoading(false);
-        scene.topUI?.InitViews();
-        if (PurchaseManager.IsInitialized)
-            yield break;
-        yield return ShopUtility.OpenGoogleAcountCheck(null);
-        if (PurchaseManager.IsInitialized && !IsLeaving)
-            scene.topUI?.InitViews();
     }
 
     public override void Exit() => Launcher.Enable = false;

@@ -105,7 +105,8 @@ public static partial class Utility
             GeneralImageManager.LoadType.LoadOrDownload,
             tag,
             isUrgent,
-            null
+            null,
+            image?.Node
         );
     }
 

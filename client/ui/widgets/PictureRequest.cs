@@ -62,7 +62,8 @@ public readonly struct PictureRequest
             GeneralImageManager.LoadType.LoadOrDownload,
             tag,
             false,
-            null
+            null,
+            request.image?.Node
         );
 
     /// <summary>Shows the picture in place of the placeholder; false if there is none or the request is outdated.</summary>

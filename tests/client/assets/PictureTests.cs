@@ -127,6 +127,22 @@ public sealed class PictureTests : ContentStage
     }
 
     [Fact]
+    public void Pictures_that_the_player_misses_come_before_those_out_of_sight()
+    {
+        LoadLists();
+        var below = Node.Create("Below");
+        below.LocalPosition = new(0, -900, 0);
+        var hidden = Node.Create("Hidden");
+        var tab = Node.Create("Tab", hidden);
+        hidden.Active = false;
+        Load("Icon/d e"); // starts at once
+        foreach (var (name, place) in new[] { ("a", below), ("b", tab), ("c", Node.Create("Seen")) })
+            GeneralImageManager.Load("Icon/" + name, _ => answers.Add(name), LoadType.LoadOrDownload, "", false, null, place);
+        hidden.Active = true; // the player has changed the tab
+        Answers(4).ShouldBe(["d e 40", "b", "c", "a"]);
+    }
+
+    [Fact]
     public void A_kept_picture_is_there_in_the_second_frame()
     {
         LoadLists();

@@ -25,6 +25,9 @@ public sealed partial class PurchaseManager
     public static IReadOnlyList<StoreProduct> PendingProducts => Instance.m_vPendingList;
     public static IReadOnlyList<StoreProduct> PendingSubscriptionProducts => Instance.m_vPendingSubscriptionList;
 
+    /// <summary>Something is paid for that the server has not handed over.</summary>
+    public static bool HasPending => PendingProducts.Count + PendingSubscriptionProducts.Count > 0;
+
     /// <summary>False if it did not start; otherwise the callback runs once.</summary>
     public static bool StartPurchase(int lineup_id, Action<int, ShopBuy.ResponseData?> onPaymentResult) =>
         IsInitialized && Instance.Purchasing(lineup_id, onPaymentResult);
