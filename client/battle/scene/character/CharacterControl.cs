@@ -172,7 +172,8 @@ public sealed partial class CharacterControl : BehaviourBase
         if (landed == 0)
             return;
         body.Shift *= new Vector2(1, 1 - landed);
-        body.Scale = Vector2.Lerp(body.Scale, Vector2.One, landed);
+        // From within a turn they go on to face the front, not back through a thin line.
+        body.Scale = Vector2.Lerp(Vector2.Abs(body.Scale), Vector2.One, landed);
         burst.Scale *= 1 - landed;
     }
 
