@@ -29,11 +29,11 @@ public sealed partial class ComaDataManager
     /// <summary>After a first clear: on to the first following lantern that can be entered, or else to the first of all.</summary>
     public static IEnumerator MoveLocationMarkToNextPart()
     {
-        if (QuestTutorial.IsPrologueOver && !QuestTutorial.IsOver)
-            yield break;
-        if (Instance.Find(Option.nowPlayPartID)?.nextComaIDList is { Count: > 0 } following)
+        if (!StaysInLesson && Instance.Find(Option.nowPlayPartID)?.nextComaIDList is { Count: > 0 } following)
             yield return Instance.MoveLocationMark(following.FirstOrDefault(CheckPartOpenRequirement, following.Min()));
     }
+
+    static bool StaysInLesson => QuestTutorial.IsPrologueOver && !QuestTutorial.IsOver;
 
     IEnumerator MoveLocationMark(int nextID)
     {
@@ -76,8 +76,20 @@ public sealed partial class ComaDataManager
 
     void SetPosLocationMarkFromChapterChange()
     {
-        if (!PlaceMark(QuestClearDataManager.GetLastPlayPartID(map.QuestCode, map.Chapter, map.Mode)))
+        var last = QuestClearDataManager.GetLastPlayPartID(map.QuestCode, map.Chapter, map.Mode);
+        if (!PlaceMark(NewAfter(last) ?? last))
             SetPosLocationMark_FirstPart();
+    }
+
+    /// <summary>The lantern to which the mark went on after a first clear, until that one is played.</summary>
+    int? NewAfter(int partID)
+    {
+        if (StaysInLesson || Find(partID) is not { } coma)
+            return null;
+        foreach (var next in coma.nextComaIDList)
+            if (CheckPartOpenRequirement(next))
+                return QuestClearDataManager.GetPartClearInfo(next) is { is_play: not 0 } ? null : next;
+        return null;
     }
 
     void SetPosLocationMark_FirstPart() => PlaceMark(Shown.Keys.FirstOrDefault(NoPart));

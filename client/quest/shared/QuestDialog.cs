@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
+using KITRA.Common;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.ModalControl;
 using KITRA.Util.Sound;
@@ -39,10 +40,15 @@ public abstract class QuestDialog : UIBase
 
     public IEnumerator In()
     {
-        QuestSoundSystem.PlaySE(SeId.ShowPopup);
         using (new Hold(Off.Taps))
+        {
+            canvasGroup?.Alpha = 0;
+            yield return PictureRequest.Arrival(Node);
+            canvasGroup?.Alpha = 1;
+            QuestSoundSystem.PlaySE(SeId.ShowPopup);
             if (modalControl.Exists())
                 yield return modalControl.In();
+        }
     }
 
     /// <summary>Plays the out motion, destroys the dialog and then runs the action. Later calls do nothing.</summary>

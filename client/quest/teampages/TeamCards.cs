@@ -39,6 +39,23 @@ static class TeamCards
             icon.Init(((MemoryCardData)card).memoryCard);
     }
 
+    /// <summary>Fetches the pictures of the cards that are likely to dance next, so that the troupe need not wait for them.</summary>
+    public static void FetchPictures()
+    {
+        const int Dancers = 8;
+        const int Memories = 5;
+        foreach (var card in chara.OrderByDescending(card => card.totalParam).Take(Dancers))
+            Fetch(card.charaCard.card_id, card.charaCard.image_no);
+        foreach (var card in memory.OrderByDescending(card => card.totalParam).Take(Memories))
+            Fetch(card.memoryCard.card_id, card.memoryCard.image_no);
+    }
+
+    static void Fetch(int cardId, int imageId)
+    {
+        if (CardFace.Find(cardId) is { IsKnown: true } face)
+            CardLoader.LoadCardSTextureWithCallback(face.Code, imageId, null);
+    }
+
     /// <summary>Chooses the card's level or its power as the number under it.</summary>
     public static void ShowNumber(this CardSUI icon, bool isPower, bool useTeamDataSin, bool isMatch)
     {

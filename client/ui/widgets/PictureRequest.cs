@@ -1,5 +1,6 @@
 namespace KITRA.Common;
 
+using System.Collections;
 using System.Runtime.CompilerServices;
 using Engine;
 using VemraUtil;
@@ -8,6 +9,9 @@ using VemraUtil;
 public readonly struct PictureRequest
 {
     const float FadeSeconds = .16f;
+
+    /// <summary>Longer than a load from the disk takes, and too short for a tap to seem ignored.</summary>
+    const float LongestWait = .3f;
     static readonly ConditionalWeakTable<RawPicture, StrongBox<int>> newest = [];
 
     readonly RawPicture? image;
@@ -65,6 +69,16 @@ public readonly struct PictureRequest
             null,
             request.image?.Node
         );
+
+    /// <summary>Waits a moment for the pictures asked for below a node, so that a dialog does not come in with empty tiles.</summary>
+    public static IEnumerator Arrival(Node node)
+    {
+        var end = Clock.UnscaledTime + LongestWait;
+        while (Clock.UnscaledTime < end && node.GetAll<RawPicture>(hidden: false).Exists(IsAwaited))
+            yield return null;
+    }
+
+    static bool IsAwaited(RawPicture view) => view.Texture == null && newest.TryGetValue(view, out _);
 
     /// <summary>Shows the picture in place of the placeholder; false if there is none or the request is outdated.</summary>
     public bool Show(Texture? texture)

@@ -162,6 +162,7 @@ public sealed partial class CharacterControl : BehaviourBase
         if (!CanMove)
             return;
         motion.IsHeld = true;
+        motion.Land();
         charaAnim.Stop();
     }
 

@@ -19,6 +19,7 @@ public sealed class DancerMotion : Component
     public Node? head;
 
     Pose[]? steps;
+    Pose held;
     int danced;
     float groove;
     DancerModel? model;
@@ -62,10 +63,18 @@ public sealed class DancerMotion : Component
     public void Hold(Pose pose, float seconds, float bounce = .4f)
     {
         steps = null;
+        held = pose;
         groove = bounce;
         if (model?.LeanOf(pose.Name) * side < 0)
             pose = pose.Mirror;
         figure?.Dancer?.Go(pose.Name, seconds, pose.IsMirrored);
+    }
+
+    /// <summary>Who is in the air comes down, for a stop may last as long as a film.</summary>
+    public void Land()
+    {
+        if (steps == null && held == Pose.Great)
+            Hold(Pose.Nice, .25f);
     }
 
     protected override void OnFrame()

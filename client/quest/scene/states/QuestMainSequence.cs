@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.Sequence;
 
 using System.Collections;
 using KITRA.SceneQuest.Coma;
+using KITRA.SceneQuest.UI;
 
 /// <summary>The map takes taps. Duels open their dialogs without leaving this state.</summary>
 public sealed partial class QuestMainSequence(SceneQuest scene) : QuestSequence(scene)
@@ -9,6 +10,7 @@ public sealed partial class QuestMainSequence(SceneQuest scene) : QuestSequence(
     public override IEnumerator Enter()
     {
         QuestSystem.QuestMainSequenceEnter();
+        TeamCards.FetchPictures();
         yield return StartTutorial();
     }
 
