@@ -14,8 +14,9 @@ public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSeque
         yield return Wait.While(() => GameoverSystem.IsPlayingAnim);
         yield return TutorialManager.IntroduceOnce(TutorialType.CardEnhance);
         yield return Wait.Until(() => GameoverSystem.IsFinished);
-        // Nobody wants to buy before having read why the duel was lost.
-        yield return BattleResultSequence.ShowSales();
+        // Nobody wants to buy before having read why the duel was lost, or while burning for another try: then the offers wait.
+        if (!GameoverSystem.IsReplay)
+            yield return BattleResultSequence.ShowSales();
         mainScene.NextSequence(SceneBattle.BattleState.BattleToScene);
     }
 }

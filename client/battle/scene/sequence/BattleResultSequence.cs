@@ -73,7 +73,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
             if (isWin)
                 QuestClearDataManager.UpdatePartInfo_Local(option.stageId, false, true, false, option.MissionCount);
             if (answer.guerilla_sale.list != null)
-                HandOutSales();
+                HandOutSales(isWin);
             if (isWin && !isMeeting)
                 yield return QuestScene.Option.EndPart_Battle();
         }
@@ -170,9 +170,10 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         return new() { post_data = post };
     }
 
-    /// <summary>Each offer goes to the scene that shows it.</summary>
-    static void HandOutSales()
+    /// <summary>Each offer goes to the scene that shows it. Those that a lost duel left for later are no news for a winner.</summary>
+    static void HandOutSales(bool isWin)
     {
+        var waiting = isWin ? [] : SceneBattle.Option.guerillaSales;
         GuerillaSale.List[] Of(Func<SaleType, bool> isWanted) =>
             [
                 .. GuerillaSaleDataManager
@@ -181,8 +182,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
             ];
         QuestScene.Option.SetGuerillaSales(Of(type => type == SaleType.GuerillaAp));
         TouchScene.Option.SetGuerillaSales(Of(type => type == SaleType.Suggestion));
-        SceneBattle.Option.SetGuerillaSales(
-            Of(type => type is not (SaleType.Normal or SaleType.GuerillaAp or SaleType.Suggestion))
-        );
+        var shownHere = Of(type => type is not (SaleType.Normal or SaleType.GuerillaAp or SaleType.Suggestion));
+        SceneBattle.Option.SetGuerillaSales([.. waiting.Concat(shownHere).DistinctBy(sale => sale.sale_id)]);
     }
 }

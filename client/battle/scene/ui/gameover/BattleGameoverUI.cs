@@ -28,6 +28,9 @@ public sealed class BattleGameoverUI : UIBase
     /// <summary>The player has chosen, and the screen has gone.</summary>
     public bool isEnd { get; private set; }
 
+    /// <summary>The player dances the same duel again.</summary>
+    public bool IsReplay { get; private set; }
+
     /// <summary>The app chosen through a tip; <see cref="SceneId.Max"/> for none.</summary>
     public SceneId NextSceneId { get; set; } = SceneId.Max;
     public bool IsPlayingAnim => animInOut.IsPlaying;
@@ -64,7 +67,12 @@ public sealed class BattleGameoverUI : UIBase
 
     public void Giveup() => Choose(null);
 
-    public void RePlay() => Choose(static () => QuestScene.Option.isOpenBattlePrepareModal = true);
+    public void RePlay() =>
+        Choose(() =>
+        {
+            IsReplay = true;
+            QuestScene.Option.isOpenBattlePrepareModal = true;
+        });
 
     void OpenApp(SceneId app) =>
         Choose(() =>
