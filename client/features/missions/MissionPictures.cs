@@ -14,7 +14,8 @@ static class MissionPictures
         imageBannerPath = "Mission/Banner/{0}_{1}",
         imageLogoPath = "Mission/Logo/{0}_{1}",
         imageIconPath = "Mission/icon/{0}",
-        imagePagePath = "Mission/Page/{0}";
+        imagePagePath = "Mission/Page/{0}",
+        imageFacePath = "Touch/icon_chara/icon_chara_m_ch{0:000}";
     public const int Pattern = 1,
         OnePicture = 2;
 
@@ -24,21 +25,30 @@ static class MissionPictures
 
     public static string Icon(string code) => string.Format(imageIconPath, code);
 
+    public static string Face(int characterId) => string.Format(imageFacePath, characterId);
+
     /// <summary>What the slots of a page uncover.</summary>
     public static string Page(string code) => string.Format(imagePagePath, code);
 
-    /// <summary>What must be loaded before the mission's screen is shown.</summary>
+    /// <summary>All that the mission's screen shows, but for cards.</summary>
     public static IEnumerable<string> NeededBy(MasterMission.Tab.Mission mission)
     {
         var code = mission.mission_code;
         string?[] paths = mission.Kind() switch
         {
             MissionType.Chain => [Icon(code)],
-            MissionType.Daily or MissionType.Chara => [],
+            MissionType.Daily => [],
+            MissionType.Chara => [Face(mission.character_id)],
             MissionType.Panel => [Banner(code), Logo(code), Background(mission), Page(code)],
             _ => [Banner(code), Logo(code), Background(mission)],
         };
-        return paths.OfType<string>();
+        return paths
+            .Concat(
+                mission
+                    .order.SelectMany(order => order.reward_item)
+                    .Select(item => ItemDataManager.Get(item.item_id)?.MasterData?.ItemIconPath)
+            )
+            .OfType<string>();
     }
 
     /// <summary>The view stays hidden until its picture has come.</summary>

@@ -16,9 +16,6 @@ public sealed class NoticeToast : UIBase
         StandSeconds = 2.6f,
         SecondsForNext = 1.6f;
 
-    /// <summary>What is opened where a dialog has just closed is there by then, and its titles stay free.</summary>
-    const float SettleSeconds = .7f;
-
     public Group? group,
         barGroup;
     public ClipPlayer? animation;
@@ -59,7 +56,7 @@ public sealed class NoticeToast : UIBase
     public bool IsShowing { get; private set; }
 
     /// <summary>Nothing covers the bar, and the screen has stood for a moment.</summary>
-    public bool HasRoom => settledFor >= SettleSeconds;
+    public bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
     protected override void OnCreate()
     {

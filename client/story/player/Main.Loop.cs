@@ -18,8 +18,9 @@ public sealed partial class Main
     /// <summary>After so many rows a frame passes, so that a script that jumps in circles can still be left.</summary>
     const int RowsPerFrame = 200;
 
-    bool bCommandExecuting;
-    bool bFinishedScenarioStart;
+    bool bCommandExecuting,
+        bFinishedScenarioStart,
+        isOver;
     Node? goEndDirection;
 
     bool HasQuestFailed =>
@@ -48,6 +49,7 @@ public sealed partial class Main
             yield return UI.Fade.In(.5f);
 
         yield return PlayRows(script);
+        isOver = true;
         if (!HasQuestFailed && !PlaySetting.IsChat)
             yield return Wait.While(IsWaitingForStart);
         if (HasQuestFailed)

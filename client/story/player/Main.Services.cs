@@ -95,11 +95,16 @@ public sealed partial class Main
         }
     }
 
-    /// <summary>There is something to look at or to choose, which nothing may cover.</summary>
-    public bool ShowsPicturesOrAnswers =>
-        SelectManager.IsAsking
-        || PlaySetting.moveStill is { Node.Active: true }
-        || itemWindows.Exists(static window => window.Exists() && window.IsActive);
+    /// <summary>Toasts come while a page is read, not over something to look at or to choose, nor just before the curtain falls.</summary>
+    public bool LeavesNoRoomForToasts =>
+        !PlaySetting.IsFinished
+        && (
+            PlaySetting.Player is { isOver: true }
+            || PlaySetting.messageBox is { Node.Active: false }
+            || SelectManager.IsAsking
+            || PlaySetting.moveStill is { Node.Active: true }
+            || itemWindows.Exists(static window => window.Exists() && window.IsActive)
+        );
 
     public void PlayVoice(string voiceId, AudioClip? clip)
     {

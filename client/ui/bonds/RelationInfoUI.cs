@@ -38,8 +38,8 @@ public sealed partial class RelationInfoUI : UIBase
     public Action? endExtraRoutinesAction;
 
     readonly Queue<RelationInfoData> infoData = [];
-    (SceneId On, float Right, float Top)? margins;
     SceneId? placedOn;
+    float settledFor;
 
     public static RelationInfoUI? Instance { get; private set; }
     public Node? IconBaseRect => iconBaseRect;
@@ -55,38 +55,40 @@ public sealed partial class RelationInfoUI : UIBase
         }
     } = true;
 
-    /// <summary>The player reads something else, such as a dialog: the toast hides, and what has not begun waits.</summary>
-    public bool IsHeldBack
-    {
-        get =>
-            field
-            || ModalBlur.IsAnyOpen
-            || !FreePlace.IsScreenShown
-            || Phone.PhoneManager.VC != null
-            || HoldsBackWhile?.Invoke() == true;
-        set;
-    }
+    /// <summary>The player reads something else: the toast hides, and what has not begun waits.</summary>
+    public bool IsHeldBack { get; set; }
 
     /// <summary>The same for as long as this is true.</summary>
     public Func<bool>? HoldsBackWhile { get; set; }
 
+    /// <summary>Nothing holds it back, and the screen will stand long enough to read it.</summary>
+    bool HasRoom => settledFor >= FreePlace.SettleSeconds;
+
     protected override void OnFrame()
     {
+        var isFree =
+            !IsHeldBack
+            && FreePlace.IsScreenShown
+            && !ModalBlur.IsAnyOpen
+            && Phone.PhoneManager.VC == null
+            && HoldsBackWhile?.Invoke() != true;
+        settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
         UpdateAlpha();
         // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
-        if (IsHeldBack)
+        if (!HasRoom)
             placedOn = null;
-        if (IsHeldBack || SceneManager.CurrentSceneId == placedOn)
-            return;
-        Place(anim?.Node);
-        Place(relationLevelUpObj?.Node, LevelUpScale);
+        else if (SceneManager.CurrentSceneId != placedOn)
+        {
+            Place(anim?.Node);
+            Place(relationLevelUpObj?.Node, LevelUpScale);
+        }
     }
 
     void UpdateAlpha()
     {
         var group = Node.Need<Group>();
         var step = Clock.UnscaledDelta / FadeSeconds;
-        group.Alpha = IsActiveView ? Math.Clamp(group.Alpha + (IsHeldBack ? -step : step), 0, 1) : 0;
+        group.Alpha = IsActiveView ? Math.Clamp(group.Alpha + (HasRoom ? step : -step), 0, 1) : 0;
     }
 
     public static void Create(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
@@ -101,16 +103,10 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    /// <summary>On the present screen, which needs its usual place, keeps the toast this far from the right and the upper edge.</summary>
-    public void SetMargins(float right, float top) => margins = (SceneManager.CurrentSceneId, right, top);
-
     void Place(Node? toast, float scale = 1)
     {
         placedOn = SceneManager.CurrentSceneId;
-        toast?.AnchoredPosition =
-            margins is { } own && own.On == placedOn
-                ? new(Screen.Width - own.Right - toast.Width * scale, -own.Top)
-                : FreePlace.For(toast.Size * scale).Corner;
+        toast?.AnchoredPosition = FreePlace.For(toast.Size * scale).Corner;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -165,15 +161,15 @@ public sealed partial class RelationInfoUI : UIBase
         var patience = Clock.RealTime + IconPatienceSeconds;
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
-        yield return Wait.While(() => IsHeldBack);
+        yield return Wait.Until(() => HasRoom);
         Place(anim?.Node);
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
-        if (IsHeldBack)
+        if (!HasRoom)
         {
             // A call or a picture came over it: the player sees afterwards what it has come to.
-            yield return Wait.While(() => IsHeldBack);
+            yield return Wait.Until(() => HasRoom);
             yield return Wait.Seconds(SecondsToRead);
         }
         yield return RunExtraRoutines();
@@ -181,7 +177,7 @@ public sealed partial class RelationInfoUI : UIBase
         yield return anim?.Play("Bonds_Toast_Slinder_Out");
         SetActive(anim, false);
 
-        yield return Wait.While(() => IsHeldBack);
+        yield return Wait.Until(() => HasRoom);
         Place(relationLevelUpObj?.Node, LevelUpScale);
         if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);

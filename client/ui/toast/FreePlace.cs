@@ -41,9 +41,13 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>The share of the screen from which on a control is large.</summary>
     const float LargeShare = .12f;
 
-    /// <summary>No loading hides what there is to leave free.</summary>
+    /// <summary>A screen that has been shown for so long stays. What is opened where a dialog has just closed is there by then, too.</summary>
+    public const float SettleSeconds = .7f;
+
+    /// <summary>No loading hides what there is to leave free, and nothing leads on by itself.</summary>
     public static bool IsScreenShown =>
         !SceneManager.IsLoading
+        && !SceneHome.SceneHome.IsAtDoor
         && !AppSceneManager.IsLoading
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash
@@ -95,6 +99,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
                 found.Add((area, Harm.ControlOrFace));
                 found.Add((area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair));
             }
+            else if (node.Get<PaintedFace>() is { } painted)
+                found.Add((OnScreen(node, painted.Area), Harm.ControlOrFace));
             else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
             {
                 var area = OnScreen(node, node.Rect);
@@ -115,4 +121,12 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         var high = Vector2.Max(one, other);
         return new(low.X, Screen.Height - high.Y, high.X - low.X, high.Y - low.Y);
     }
+}
+
+/// <summary>Somebody looks out of the middle of this picture.</summary>
+public sealed class PaintedFace : Component
+{
+    public float width;
+
+    public Rect Area => Node.Rect with { X = Node.Rect.X + (Node.Width - width) / 2, Width = width };
 }

@@ -12,9 +12,6 @@ using KITRA.Util.Sound;
 /// <summary>Shows what a job has earned: the wages counted up, its items and the workers' bond toasts.</summary>
 public sealed class JobResultModal : JobsDialog
 {
-    /// <summary>In the corner, as the cat stands in the middle.</summary>
-    const float ToastMargin = 24;
-
     public RewardItem? itemTemplate;
     public Text? textCoinNum;
     public Node? particleUp,
@@ -88,7 +85,6 @@ public sealed class JobResultModal : JobsDialog
         foreach (var gain in result.character ?? [])
             if (JobDataManager.GetBeforeCharaData(gain.character_id) is { } before)
                 RelationInfoUI.Create(gain.character_id, gain.reward_lp, before.RelativeLp, before.Ll);
-        RelationInfoUI.Instance?.SetMargins(ToastMargin, ToastMargin);
     }
 
     IEnumerator FadeInRewardItemsProc() => PlayInTurn(item => item.PlayRewardIn());

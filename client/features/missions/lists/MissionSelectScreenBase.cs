@@ -108,9 +108,5 @@ public sealed class MissionScreenToCharaUI : MissionSelectScreenBase
         from mission in missions
         let id = mission.character_id
         orderby id
-        select (
-            mission,
-            ResponseCache.MetaGetData?.GetCharacterFromId(id)?.title ?? "",
-            $"Touch/icon_chara/icon_chara_m_ch{id:000}"
-        );
+        select (mission, ResponseCache.MetaGetData?.GetCharacterFromId(id)?.title ?? "", MissionPictures.Face(id));
 }

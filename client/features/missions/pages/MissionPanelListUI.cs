@@ -11,8 +11,6 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
     public RawPicture? picture;
     public List<MissionListItemUIBase> panels = [];
 
-    public override bool isLoadedItem => panels.TrueForAll(slot => slot.IsLoaded);
-
     public override void Init(
         MissionDataController missionData,
         int tabId,

@@ -18,8 +18,6 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
     int preTabId = -1;
     bool isTurning;
 
-    public override bool isLoadedItem => missionPanels.TrueForAll(panel => panel.isLoadedItem);
-
     int Page => missionPanels.FindIndex(panel => panel.getMissionId == mission_id);
 
     protected override void OnCreate()

@@ -56,7 +56,6 @@ public class MissionListItemUIBase : UIBase
 
     /// <summary>How long its next stamp waits for those of the rows above.</summary>
     public float StampDelay { get; set; }
-    public bool IsLoaded => rewardItemList.TrueForAll(slot => slot.IsLoaded);
 
     public virtual void Init(MissionData mission, Action? returnHome, int eventType)
     {

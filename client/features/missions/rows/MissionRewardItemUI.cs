@@ -37,10 +37,6 @@ public sealed class MissionRewardItemUI : UIBase
     public bool IsBare { get; set; }
 
     Node? created;
-    int loads;
-
-    /// <summary>Its item's picture has come, or has failed.</summary>
-    public bool IsLoaded => loads == 0;
 
     /// <summary>Fills the slots with card, experience, items and collections; what finds no slot is left out.</summary>
     public static void Fill(List<MissionRewardItemUI> slots, MasterMission.Tab.Mission.Order order)
@@ -90,10 +86,8 @@ public sealed class MissionRewardItemUI : UIBase
         }
         Begin(item.count, title);
         ItemId = item.item_id;
-        if (ItemDataManager.Get(item.item_id) is not { MasterData: not null } data)
-            return;
-        loads++;
-        CreateItem().Init(data, iconLoadedAction: () => loads--);
+        if (ItemDataManager.Get(item.item_id) is { MasterData: not null } data)
+            CreateItem().Init(data);
     }
 
     public void SetCollection(int collectionId)

@@ -34,8 +34,6 @@ public abstract class MissionScreenUIBase : UIBase
     public MissionDataList? missionDataList { get; private set; }
     public int tab_id { get; private set; }
 
-    /// <summary>Every row has its reward icons.</summary>
-    public virtual bool isLoadedItem => rows.TrueForAll(row => row.IsLoaded);
     public int getMissionId => missionDataList?.master_mission?.mission_id ?? 0;
     public bool isDataHave => missionDataList is { missionDatas.Count: > 0 };
 

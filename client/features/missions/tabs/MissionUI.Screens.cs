@@ -72,9 +72,7 @@ public sealed partial class MissionUI
             && missionListUIs.ElementAtOrDefault(master.mission_type - 1) is { } screen
         )
         {
-            yield return TexPreLoad(tabId);
             screen.Init(missionData, tabId, missionId, TabBadge, returnHomeAct);
-            yield return Wait.Until(() => screen.isLoadedItem);
             screen.Node.Active = true;
         }
         HideOverlay();
@@ -92,15 +90,22 @@ public sealed partial class MissionUI
     }
 
     /// <summary>Loads the pictures of the tab's missions; one that fails counts as ended.</summary>
-    IEnumerator TexPreLoad(int tabID)
+    IEnumerator TexPreLoad(MissionTabUI tab)
     {
         var open = 0;
-        foreach (var path in missionData.GetTab(tabID)!.mission.SelectMany(MissionPictures.NeededBy))
+        foreach (var path in tab.tabData.mission.SelectMany(MissionPictures.NeededBy).Distinct())
         {
             open++;
-            GeneralImageManager.Load(path, _ => open--, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+            GeneralImageManager.Load(path, _ => open--, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
         }
         yield return Wait.While(() => open > 0);
+    }
+
+    /// <summary>While the player looks at the first tab, so that each of the others stands complete at the tap.</summary>
+    IEnumerator PreloadOtherTabs()
+    {
+        foreach (var tab in tabUIs.ToArray())
+            yield return TexPreLoad(tab);
     }
 
     IEnumerator WaitBehindOverlay(Func<bool> isWaiting)

@@ -38,10 +38,10 @@ public sealed partial class MissionUI : UIBase
         var wanted = tabUIs.Find(tab => tab.tabData.mission.Any(mission => mission.mission_id == missionId));
         if ((wanted ?? tabUIs.FirstOrDefault()) is not { } first)
             yield break;
+        yield return TexPreLoad(first);
         Select(first, wanted == null ? 0 : missionId);
-        if (first.tabData_user is not { IsNowUpdating: true })
-            yield return Wait.While(() => coScreenLoad is { IsRunning: true });
         StartRoutine(ScrollTo(first));
+        StartRoutine(PreloadOtherTabs());
     }
 
     void MissionTabCreate()

@@ -86,8 +86,7 @@ public sealed class SceneLoginBonus : AppSceneBase
             yield break;
         option.loginBonusData = bonuses;
         // After a visit, the toast about the bond would lie over the heading.
-        using (new Hold(Off.Taps))
-            yield return Wait.While(static () => RelationInfoUI.Instance.Exists());
+        RelationInfoUI.Instance?.HoldsBackWhile = static () => SceneManager.IsLoaded(SceneId.SceneLogin);
         EventSystemInstance.Enabled = false;
         AppSceneManager.LoadAppScene(SceneId.SceneLogin, null);
     }

@@ -9,12 +9,6 @@ namespace KITRA.Adv.Commands;
 /// <summary>Claims the bond points of a check point, once; the server knows how many they are.</summary>
 public sealed class SetCharaBond : Base
 {
-    /// <summary>Below the faces, above the message box.</summary>
-    const float ToastTop = 424;
-
-    /// <summary>Left of the menu's ribbon.</summary>
-    const float ToastRight = 152;
-
     KITRA.Data.CharacterManager.CharaData? chara;
     string checkPoint = "";
 
@@ -42,8 +36,7 @@ public sealed class SetCharaBond : Base
         if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
             yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
-        Relation.RelationInfoUI.Instance?.SetMargins(ToastRight, ToastTop);
-        Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.ShowsPicturesOrAnswers;
+        Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.LeavesNoRoomForToasts;
         point.is_get = 1;
     }
 }
