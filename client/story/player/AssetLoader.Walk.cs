@@ -51,7 +51,10 @@ public sealed partial class AssetLoader
             {
                 CurrentLoadCommandId = pending.Dequeue().commandId;
                 if (finished.Add((head.type, head.name)) && IsNeedUpdate(head))
+                {
+                    pending.TakeWhile(next => next.commandId < id + BufferRows).ToList().ForEach(FetchAhead);
                     yield return Download(head);
+                }
                 else if (finished.Count % ChecksPerFrame == 0)
                     yield return null;
             }

@@ -40,6 +40,17 @@ public sealed partial class AssetLoader
         yield return Wait.While(() => IsExistQueue(data));
     }
 
+    /// <summary>Begins a transfer before its turn, so that the worker finds the file. If it fails, the worker tries again and tells.</summary>
+    void FetchAhead(AssetData data)
+    {
+        if (!IsNeedUpdate(data))
+            return;
+        if (data.type == AssetData.AssetType.GeneralImage)
+            GeneralImageManager.Download(data.name, null, null, false);
+        else
+            Bundles.DownloadAsset(data.name);
+    }
+
     public bool IsNeedUpdate(AssetData data) =>
         data.type switch
         {

@@ -36,7 +36,7 @@ public sealed class SequenceTalk : SequencePlay
         Adv.Manager.ShowProgress(LocalizeManager.Get("LOADING_TEXT_CHAT_SETCURRENT"), 0, 3);
         yield return SendCurrentChat(item);
         LoadingManager.AddProgressCount();
-        yield return EnterRoom(item);
+        EnterRoom(item);
 
         var setting = CreateSetting();
         setting.transChatHisotyBoxButton = scene.header.TransHisoryBoxButton;
@@ -57,7 +57,7 @@ public sealed class SequenceTalk : SequencePlay
             SetClear(item);
     }
 
-    IEnumerator EnterRoom(ItemViewController item)
+    void EnterRoom(ItemViewController item)
     {
         var room = scene.roomObj;
         var title = new Adv.Data.Sns
@@ -70,13 +70,20 @@ public sealed class SequenceTalk : SequencePlay
         if (!room.IsOpen)
             scene.topObj.AnmInOut?.Out();
         room.TalkVC?.Clear();
-        yield return room.In();
+        SceneManager.StartCoroutineByInstance(SlideIn());
         room.WillOpen = sns => scene.header.SetTalk(sns, GoBack, false);
         room.WillClose = () =>
         {
             scene.topObj.AnmInOut?.In();
             scene.header.SetTop();
         };
+
+        // The chat loads meanwhile.
+        IEnumerator SlideIn()
+        {
+            using (new Hold(Off.Input))
+                yield return room.In();
+        }
     }
 
     static IEnumerator SendCurrentChat(ItemViewController item)
