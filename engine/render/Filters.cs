@@ -52,6 +52,8 @@ static class Filters
         0
     );
 
+    public static readonly SKPaint Light = new() { BlendMode = SKBlendMode.Plus };
+
     /// <summary>Leaves of what is there only what the layer covers.</summary>
     public static readonly SKPaint Inside = new() { BlendMode = SKBlendMode.DstIn };
 

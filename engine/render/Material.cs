@@ -5,7 +5,8 @@ namespace Engine;
 
 /// <summary>A way of drawing: its shader's name, a main texture and numbers by name.</summary>
 /// <remarks>
-/// "UI/Grayscale" draws in shades of grey. "UI/Blinds" opens like blinds: `_Range` 0 covers all, 1 nothing, and
+/// "UI/Grayscale" draws in shades of grey. "UI/Light" adds its colours to those below, as light does: what is dark and unlit stays dark.
+/// "UI/Blinds" opens like blinds: `_Range` 0 covers all, 1 nothing, and
 /// `_Cutoff` is the share of each slat that takes part. "Hidden/UI/AlphaMask" shows what the mask's sprite covers. Any other name draws as if there were no material.
 /// </remarks>
 public sealed class Material(string shader)
@@ -44,6 +45,11 @@ public sealed class Material(string shader)
         {
             case "UI/Grayscale":
                 painter.Canvas.SaveLayer(Filters.Gray);
+                graphic.Draw(painter);
+                painter.Canvas.Restore();
+                break;
+            case "UI/Light":
+                painter.Canvas.SaveLayer(Filters.Light);
                 graphic.Draw(painter);
                 painter.Canvas.Restore();
                 break;

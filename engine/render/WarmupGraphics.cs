@@ -107,6 +107,7 @@ sealed class WarmupGraphics
             );
         yield return (Of(new Picture { Sprite = part, DrawMode = PictureDraw.Tile }, 300, 120), any);
         yield return (Of(new Picture { Sprite = part, Material = new("UI/Grayscale") }), solid);
+        yield return (Of(new Picture { Sprite = part, Material = new("UI/Light") }), solid);
         var mask = new Material("Hidden/UI/AlphaMask");
         mask.SetMask(part, new(0, 0, 80, 80), Matrix3x2.Identity);
         yield return (Of(new Picture { Sprite = whole, Material = mask }, 300, 300), any);

@@ -5,6 +5,11 @@ using Engine;
 /// <summary>Shades the screen but for the controls that the player may use now.</summary>
 public sealed class Filter : UIBase
 {
+    const float FadeSeconds = .2f;
+
+    /// <summary>When the last one went. One that follows at once is there at once, or the screen would flash up between two lessons.</summary>
+    static double goneAt = double.NegativeInfinity;
+
     public Canvas? canvas;
     public HoleShade? raycastFilter;
 
@@ -18,6 +23,16 @@ public sealed class Filter : UIBase
     {
         canvas.SetCanvasCamera();
         raycastFilter?.Clicked.Add(() => OnClick?.Invoke());
+        if (Clock.UnscaledTime < goneAt + FadeSeconds)
+            return;
+        Node.Need<Group>().Alpha = 0;
+        Tween.Fade(Node, 1, FadeSeconds);
+    }
+
+    protected override void OnDestroy()
+    {
+        goneAt = Clock.UnscaledTime;
+        base.OnDestroy();
     }
 
     /// <summary>Without any place, every touch is blocked.</summary>

@@ -59,6 +59,15 @@ public sealed class Message : UIBase
         transMessageRoot.LocalPosition = default;
     }
 
+    /// <summary>For a screen that has its own place for lessons.</summary>
+    public void StandOn(Node place)
+    {
+        if (transMessageRoot?.Parent is not { } parent)
+            return;
+        var centre = parent.FromScreen(place.ToScreen(place.Rect.Centre));
+        transMessageRoot.LocalPosition = new(centre, 0);
+    }
+
     public IEnumerator Open(string text, bool isSpecial = false)
     {
         HasWords = text != "";

@@ -33,6 +33,7 @@ public sealed partial class GachaViewController : UIBase
     public GachaButton loneButton = null!;
     public Node? periodObj,
         countFreeObj;
+    public Node lessonPlace = null!;
     public Text? textPeriod,
         textCountFreeCount,
         textCountFreePeriod;

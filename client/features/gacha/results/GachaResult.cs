@@ -21,6 +21,9 @@ public sealed class GachaResult : UIBase
 
     public bool IsOpen => this.Exists() && Node.Active;
 
+    /// <summary>The player is still reading. After the OK it stays open until it has faded out.</summary>
+    public bool IsRead => this.Exists() && canClose;
+
     public void Init(Answer answer, int drawnGachaId)
     {
         response = answer;

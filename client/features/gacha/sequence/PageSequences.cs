@@ -53,8 +53,9 @@ public sealed class GachaResultSequence : SequenceBase<SceneGacha>
     {
         using var alone = new Hold(Off.Notices);
         yield return scene.resultTop.Enter();
-        yield return Wait.While(() => scene.resultTop.IsOpen);
+        yield return Wait.While(() => scene.resultTop.IsRead);
         scene.header.HeaderIn();
+        yield return Wait.While(() => scene.resultTop.IsOpen);
         var sales = saleTypes
             .SelectMany(type => GuerillaSaleDataManager.Get((int)type) ?? [])
             .Select(sale => sale.Data!)

@@ -23,6 +23,7 @@ public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
     {
         filter = TutorialManager.CreateFilter()!;
         message = TutorialManager.CreateMessage(null)!;
+        message.StandOn(scene.gachaTop.GachaView.lessonPlace);
     }
 
     protected IEnumerator Say(string lesson, params int[] lines)
@@ -58,7 +59,6 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
         CreateGuide();
         scene.gachaTop.EnabledTapblocker = false;
         PointAt(scene.gachaTop.GachaView.tenButton.RectTransTutorialUnmask, ArrowLift);
-        message.Pos = Message.Position.Center;
         yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_12_11"));
     }
 }
@@ -70,13 +70,15 @@ public sealed class GachaTutorialResultSequence : GachaTutorialSequence
     {
         using (new Hold(Off.Taps))
             yield return scene.resultTop.Enter();
-        yield return Wait.While(() => scene.resultTop.IsOpen);
+        yield return Wait.While(() => scene.resultTop.IsRead);
+        // Header and shade come while the results go: the bare board would only flash up.
+        scene.header.HeaderIn();
         CreateGuide();
+        yield return Wait.While(() => scene.resultTop.IsOpen);
         yield return Say("23_13", 0);
 
         using (new Hold(Off.Taps))
         {
-            yield return scene.header.HeaderIn();
             yield return message.Close();
             PointAt(scene.header.ButtonHome.Node, 0);
         }
