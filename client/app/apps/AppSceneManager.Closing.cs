@@ -113,7 +113,7 @@ public sealed partial class AppSceneManager
         Launcher.Enable |= app.HadLauncher;
         if (!restored)
             yield return app.Resume();
-        yield return StopSounds(IsStopBgm(app.BgmPath), true);
+        Sound.Manager.StopVoice();
         SceneManager.SetCamera();
         PlayBgm(app.BgmPath);
         LoadingManager.SetSimpleLoading(false);

@@ -90,7 +90,7 @@ public sealed partial class AppSceneManager
         using var load = new Hold(Off.Overlays);
         PhoneUIManager.Instance?.IsActiveUI = false;
         EventListUI.Instance?.CloseViewImmediate();
-        yield return StopSounds(false, true);
+        Sound.Manager.StopVoice();
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(false);
         NoticeWidManager.Enable = false;
@@ -170,7 +170,7 @@ public sealed partial class AppSceneManager
         AddCameraDepth();
         SceneManager.SetCamera();
         if (IsStopBgm(app.BgmPath))
-            yield return StopSounds(true, true);
+            Sound.Manager.StopVoice();
         loaded?.Invoke();
         yield return app.AfterPrepare();
         yield return Launcher.Initialize();
@@ -186,10 +186,13 @@ public sealed partial class AppSceneManager
 
     // ---- music
 
+    /// <summary>The old music fades out while the screen opens: nobody waits for it.</summary>
     static void PlayBgm(string path)
     {
-        if (path != "")
-            Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CutInOut, 0, true, "");
+        if (path == "")
+            return;
+        var fade = Sound.Manager.CurrentBgmSource is { IsPlaying: true } ? Sound.BgmFadeType.FadeInOut : Sound.BgmFadeType.CutInOut;
+        Sound.Manager.PlayBGM(path, fade, 2 * stopSoundFadeTime, true, "");
     }
 
     /// <summary>Whether the next screen has other music than what is playing.</summary>
@@ -198,16 +201,11 @@ public sealed partial class AppSceneManager
         && next_bgm_path != ""
         && !Sound.Manager.IsSamePiece(playing, next_bgm_path);
 
-    public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice) =>
-        StartCoroutineByInstance(StopSounds(is_stop_bgm, is_stop_voice));
-
-    static IEnumerator StopSounds(bool music, bool voice)
+    public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice)
     {
-        if (voice)
+        if (is_stop_voice)
             Sound.Manager.StopVoice();
-        if (!music)
-            yield break;
-        Sound.Manager.StopBGM(stopSoundFadeTime, false);
-        yield return Wait.Seconds(stopSoundFadeTime);
+        if (is_stop_bgm)
+            Sound.Manager.StopBGM(stopSoundFadeTime, false);
     }
 }

@@ -32,7 +32,8 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     const string SortingLayerName = "SplashScreen";
     const int OrderLayerEnableSplashScreen = 10,
         OrderLayerDisableSplashScreen = -1;
-    const float fadeTimeApp = .3f;
+    const float fadeTimeApp = .3f,
+        PatienceSeconds = 2;
     static readonly Vector2 screenSize = new(1750, 1000);
 
     public Canvas? canvas;
@@ -40,6 +41,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     public RawPicture? appScreen;
     public float fadeTimeSplash = .3f;
     Vector2 start;
+    Routine? progress;
     bool isPlaying;
 
     static string GetTextureName(TextureType type) =>
@@ -119,10 +121,17 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();
             yield return Wait.Seconds(fadeTimeSplash);
             yield return ShowApp(picture);
-            LoadingManager.SetSimpleLoading(true, false, true, true);
+            progress = StartRoutine(TellProgress());
         }
         callback?.Invoke();
         isPlaying = false;
+    }
+
+    /// <summary>The picture is cover enough; only who waits for long is told how far it is.</summary>
+    static IEnumerator TellProgress()
+    {
+        yield return Wait.Seconds(PatienceSeconds);
+        LoadingManager.SetSimpleLoading(true, false, true, true);
     }
 
     /// <summary>The app's own picture; without one the panel stays.</summary>
@@ -149,6 +158,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         if (isPlaying)
             yield break;
         isPlaying = true;
+        progress?.Stop();
         var wasCaptured = LoadingManager.IsScreenCapVisible;
         LoadingManager.IsSplash = false;
         LoadingManager.SetSimpleLoading(false);
