@@ -15,6 +15,9 @@ public sealed partial class Character
     /// <summary>The card whose movie still is loaded, and which of its two pictures.</summary>
     string? preCardCode;
     int movieStillImageNo = -1;
+
+    /// <summary>The one before, until the next has faded in over it.</summary>
+    StillObjL? passingStill;
     Routine? animationLoop;
     bool isLipOn;
 
@@ -27,11 +30,7 @@ public sealed partial class Character
         var type = (MovieStillType)(row?.movie_still_type ?? 0);
         var cardCode = collection.GetCardCode();
         var imageNo = StillLoops.ImageNo(type);
-        // One that is shown already gives way to the next at once.
-        var stills = new[] { moveStillObj?.Node, ImageStillObj?.Node }.OfType<Node>().ToList();
-        var comes = !stills.Exists(static still => still.Active);
-        foreach (var still in stills)
-            still.Need<Group>().Alpha = comes ? 0 : 1;
+        PutStillAside();
         LoadingManager.SetSimpleLoading(true);
         try
         {
@@ -42,8 +41,7 @@ public sealed partial class Character
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }
-        foreach (var still in stills)
-            Tween.Fade(still, 1, BackGroundManager.CrossFadeSeconds);
+        FadeStillIn();
         PutAside();
         Dismiss();
         movieStillImageNo = imageNo;
@@ -52,6 +50,37 @@ public sealed partial class Character
             StillUtil.SetLoopAnimation(moveStillObj?.StillChara, StillLoops.Of(type))
         );
         yield return HomeCsvManager.LoadCharacterCsv(characterId);
+    }
+
+    /// <summary>The next one gets a view of its own, unless the present one shows nothing yet.</summary>
+    void PutStillAside()
+    {
+        if (moveStillObj is { Node.Active: true } shown)
+        {
+            DropPassingStill();
+            passingStill = shown;
+            moveStillObj = Instantiate(shown, shown.Node.Parent);
+            SetActive(moveStillObj, false);
+        }
+        moveStillObj?.Node.Need<Group>().Alpha = 0;
+    }
+
+    /// <summary>The person comes sooner than the place, which would else shine through old and new face.</summary>
+    void FadeStillIn()
+    {
+        if (moveStillObj is not { StillChara: { } person, StillBG: { } place } still)
+            return;
+        still.Node.Need<Group>().Alpha = 1;
+        person.Alpha = 0;
+        place.Alpha = 0;
+        Tween.Fade(person.Node, 1, BackGroundManager.CrossFadeSeconds / 2);
+        Tween.Fade(place.Node, 1, BackGroundManager.CrossFadeSeconds).OnFinished(DropPassingStill);
+    }
+
+    void DropPassingStill()
+    {
+        passingStill?.Node.Destroy();
+        passingStill = null;
     }
 
     protected override void OnFrame() => StillLip();
@@ -72,7 +101,8 @@ public sealed partial class Character
     /// <summary>What comes next stands behind it by now.</summary>
     IEnumerator FadeMovieStillOut()
     {
-        foreach (var still in new[] { moveStillObj?.Node, ImageStillObj?.Node }.OfType<Node>().Where(still => still.Active))
+        var shown = new[] { passingStill?.Node, moveStillObj?.Node, ImageStillObj?.Node };
+        foreach (var still in shown.OfType<Node>().Where(still => still.Active))
             yield return Tween.Fade(still, 0, BackGroundManager.CrossFadeSeconds);
         HideMovieStill();
     }
@@ -80,6 +110,7 @@ public sealed partial class Character
     void HideMovieStill()
     {
         UnloadMovieStill();
+        DropPassingStill();
         SetActive(moveStillObj, false);
         SetActive(ImageStillObj, false);
     }
