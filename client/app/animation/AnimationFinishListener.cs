@@ -66,6 +66,8 @@ public class AnimationFinishListener : BehaviourBase
             onFinished.Add(operation.OnAnimationFinished);
             state.Speed = speed;
             cachedAnm!.Stop();
+            // One that was shown at its end would still stand there.
+            state.Time = 0;
             cachedAnm.Play(name);
             // Seen as playing from now on, so that even a clip of one frame is seen to end.
             bPlay = cachedAnm.IsPlaying;

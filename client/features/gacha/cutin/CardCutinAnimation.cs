@@ -45,8 +45,6 @@ public sealed class CardCutinAnimation : AnimationBase
     {
         lastClip = clipName;
         SePlayer.PlaySE(sound, false);
-        // A skipped clip was left at its end.
-        cachedAnm?[clipName]?.Time = 0;
         return Play(clipName);
     }
 }
