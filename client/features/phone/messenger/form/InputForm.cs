@@ -92,6 +92,9 @@ public sealed class InputForm : UIBase
         yield return anmInOut?.Out(bImmediate: bImmediate);
     }
 
+    /// <summary>Lowers a raised form with its replies, while its room leaves; the list's wallpaper comes down with it.</summary>
+    public Operation? Sink() => IsIn ? anmInOut?.Out() : null;
+
     /// <summary>Switches the send button's light, and tells whether it was on.</summary>
     public bool SendOnEffect(bool enable)
     {

@@ -126,7 +126,9 @@ public sealed class Room : UIBase
         coReadedLoop?.Stop();
         talkVC?.SetReadedAll();
         WillClose?.Invoke();
+        var sinking = talkVC?.InputForm?.Sink();
         yield return anmInOut?.Out();
+        yield return sinking;
         group?.BlocksTouches = false;
         talkVC?.Clear();
     }
