@@ -74,20 +74,36 @@ public sealed class ScriptData
     }
 
     /// <summary>Whether another line follows, whoever speaks it, so that the window can stay open.</summary>
-    public bool IsLineNext
+    public bool IsLineNext => NextEvent?.commandName is "still_text" or "message" or "text" or "text_2character";
+
+    /// <summary>Whether a picture follows, which can then come out of a flash.</summary>
+    public bool IsStillNext => NextEvent?.commandName == "still_on";
+
+    /// <summary>The next row that is more than a small direction.</summary>
+    Command? NextEvent
     {
         get
         {
             for (var i = Progress + 1; Get(i) is { } row; i++)
-                if (!IsSilent(row.commandName))
-                    return row.commandName is "still_text" or "message" or "text" or "text_2character";
-            return false;
+                // The branch of an answer has ended: the block's end comes next.
+                if (row.commandName == "sel_label")
+                    i = Math.Max(i, commands.FindIndex(end => end.id == row.jumpId) - 1);
+                else if (!IsSilent(row.commandName) || IsAskedAgain(row))
+                    return row;
+            return null;
         }
     }
+
+    /// <summary>Whether this ends a block that returns until every answer has been given.</summary>
+    bool IsAskedAgain(Command row) =>
+        row.commandName == "end_sel"
+        && bool.TryParse(commands.Find(start => start.choiceNumber == row.choiceNumber)?.Arg(0), out var needsAll)
+        && needsAll;
 
     static bool IsSilent(string name) =>
         name
             is "label"
+                or "end_sel"
                 or "set_parameter"
                 or "item_on"
                 or "item_off"

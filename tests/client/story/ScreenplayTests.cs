@@ -93,6 +93,17 @@ public sealed class ScreenplayTests : IDisposable
             )
             .ShouldBe(rows);
 
+    [Theory]
+    [InlineData("[choice]; > A; keddo: Yes; > B; keddo: No; [end]; keddo: Well", true)]
+    [InlineData("[choice]; > A; keddo: Yes; > B; keddo: No; [end]; [still keddo_sr]", false)]
+    [InlineData("[choice all]; > A; keddo: Yes; > B; keddo: No; [end]; keddo: Well", false)]
+    public void The_message_box_stays_open_from_a_branch_to_the_line_after_its_choice(string play, bool staysOpen)
+    {
+        var script = Compile(play);
+        script.Progress = script.Search(0, "text", 1);
+        script.IsLineNext.ShouldBe(staysOpen);
+    }
+
     [Fact]
     public void A_chat_inside_a_story_has_only_those_as_members_who_write_in_it() =>
         Compile("keddo: Before; [chat pirro]; pirro: Hello; [chat off]; tavrin: After")

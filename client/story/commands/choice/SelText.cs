@@ -17,6 +17,7 @@ public sealed class SelText : SelAnswer
         if (!IsLast)
             yield break;
         yield return base.Exec();
-        yield return main.Message.Out();
+        if (main.script is not { IsLineNext: true })
+            yield return main.Message.Out();
     }
 }
