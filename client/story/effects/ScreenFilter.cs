@@ -5,6 +5,9 @@ namespace KITRA.Adv.Direction;
 /// <summary>The one full-screen colour that fades, blinds, flashes and the overlay share.</summary>
 public sealed class ScreenFilter : Picture
 {
+    /// <summary>A flash stays until the picture that follows it stands behind it.</summary>
+    public bool HidesNextStill { get; set; }
+
     public void SetDefaultMaterial() => Material = null;
 
     public void SetFloat(string name, float value) => Material?[name] = value;
@@ -13,6 +16,7 @@ public sealed class ScreenFilter : Picture
     public void Show(Color color)
     {
         SetDefaultMaterial();
+        HidesNextStill = false;
         Color = color;
         Enabled = true;
     }

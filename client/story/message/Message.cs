@@ -18,7 +18,11 @@ public partial class Message
     readonly MessageLook? look;
     readonly Main main;
     readonly MenuManager? menu;
-    bool bIn;
+    bool bIn,
+        isLeaving;
+
+    /// <summary>The box is there to be read, and not about to go.</summary>
+    public bool IsShown => bIn && !isLeaving;
 
     public Message(Main main, TouchMessageBoxUI? box)
     {
@@ -127,6 +131,7 @@ public partial class Message
 
     public IEnumerator Out()
     {
+        isLeaving = true;
         if (bIn && messageBox != null)
             yield return messageBox.FadeOutMessageBox(FadeSpeed);
         Disable();
@@ -135,6 +140,7 @@ public partial class Message
     public void Disable()
     {
         bIn = false;
+        isLeaving = false;
         BehaviourBase.SetActive(messageBox, false);
     }
 

@@ -100,7 +100,7 @@ public sealed partial class Main
         !PlaySetting.IsFinished
         && (
             PlaySetting.Player is { isOver: true }
-            || PlaySetting.messageBox is { Node.Active: false }
+            || (PlaySetting.messageBox != null && !Message.IsShown)
             || SelectManager.IsAsking
             || PlaySetting.moveStill is { Node.Active: true }
             || itemWindows.Exists(static window => window.Exists() && window.IsActive)

@@ -17,6 +17,14 @@ public sealed partial class Main
         if (PlaySetting.moveStill is not { } still)
             yield break;
         still.Node.Active = true;
+        if (PlaySetting.screenFilter is { HidesNextStill: true } flash)
+        {
+            Tween.Fade(still.Node, 1, 0);
+            yield return Tween.Run(still.Node, share => flash.Alpha = 1 - share, StillFadeTime);
+            flash.HidesNextStill = false;
+            flash.Enabled = false;
+            yield break;
+        }
         Tween.Fade(still.Node, 0, 0);
         yield return Tween.Fade(still.Node, 1, StillFadeTime);
     }

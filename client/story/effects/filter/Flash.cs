@@ -15,8 +15,13 @@ public sealed class Flash : Base
         if (screenFilter == null)
             yield break;
         screenFilter.Show(color);
+        screenFilter.HidesNextStill = main.script is { IsStillNext: true };
         yield return Wait.Seconds(time);
     }
 
-    protected override IEnumerator Undo() => SwitchFilterOff();
+    protected override IEnumerator Undo()
+    {
+        if (screenFilter is not { HidesNextStill: true })
+            yield return SwitchFilterOff();
+    }
 }
