@@ -17,6 +17,19 @@ public sealed class StillObjL : StillObjBase<AnimatedStill>
 {
     public AnimatedStill? bgL;
     public override AnimatedStill? StillBG => bgL;
+
+    /// <summary>The person comes sooner than the place, which would else shine through the face.</summary>
+    public void FadeIn(float seconds, Action? onFinished = null)
+    {
+        Fade(chara, seconds / 2);
+        Fade(bgL, seconds)?.OnFinished(() => onFinished?.Invoke());
+    }
+
+    static Tween? Fade(AnimatedStill? layer, float seconds)
+    {
+        layer?.Alpha = 0;
+        return layer.Exists() ? Tween.Fade(layer.Node, 1, seconds) : null;
+    }
 }
 
 /// <summary>A moving still on a card.</summary>

@@ -10,6 +10,10 @@ using KITRA.Util.Still;
 /// <summary>The selected card's name and marks, over its moving still or its cut-in.</summary>
 public sealed class CardInfo : UIBase
 {
+    /// <summary>A still that comes sooner needs no stand-in, which would only flash up.</summary>
+    const float StandInAfter = .35f;
+    const float FadeSeconds = .2f;
+
     public RawPicture? imageCutin;
     public StillObjL? MovieStillOb;
 
@@ -21,7 +25,8 @@ public sealed class CardInfo : UIBase
         iconRarity;
 
     ICardData? currentCard;
-    Routine? coLoad;
+    Routine? coLoad,
+        coStandIn;
 
     public void Init(ICardData cardData)
     {
@@ -35,7 +40,9 @@ public sealed class CardInfo : UIBase
         CardMarks.ShowRarity(iconRarity, cardData.Rarity, face.IsURPlus);
         SetActive(imageCutin, false);
         SetActive(MovieStillOb, false);
-        SetActive(cardL, true);
+        SetActive(cardL, !hasStill);
+        if (hasStill)
+            coStandIn = StartRoutine(ShowStandIn());
         cardL?.Init(face.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, face.CardId, isMoveStill: false);
         coLoad = StartRoutine(hasStill ? ShowStill(cardData) : ShowCutin(cardData));
     }
@@ -48,6 +55,12 @@ public sealed class CardInfo : UIBase
         var cutin = load.GetAsset<Texture>();
         SetTexture(imageCutin, cutin);
         SetActive(imageCutin, cutin != null);
+    }
+
+    IEnumerator ShowStandIn()
+    {
+        yield return Wait.Seconds(StandInAfter);
+        SetActive(cardL, true);
     }
 
     IEnumerator ShowStill(ICardData card)
@@ -67,8 +80,10 @@ public sealed class CardInfo : UIBase
         );
         if (!isLoaded)
             yield break;
-        SetActive(still, true);
+        coStandIn?.Stop();
         SetActive(cardL, false);
+        SetActive(still, true);
+        still.FadeIn(FadeSeconds);
         // Here a still begins with its action, not with waiting.
         var loop = StillLoops.Of(card.MovieStillType);
         yield return StillUtil.SetLoopAnimation(still.StillChara, [.. loop[1..], loop[0]]);
@@ -77,6 +92,7 @@ public sealed class CardInfo : UIBase
     void Release()
     {
         coLoad?.Stop();
+        coStandIn?.Stop();
         Unloadstill();
     }
 

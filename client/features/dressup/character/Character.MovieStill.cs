@@ -41,7 +41,8 @@ public sealed partial class Character
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }
-        FadeStillIn();
+        moveStillObj?.Node.Need<Group>().Alpha = 1;
+        moveStillObj?.FadeIn(BackGroundManager.CrossFadeSeconds, DropPassingStill);
         PutAside();
         Dismiss();
         movieStillImageNo = imageNo;
@@ -63,18 +64,6 @@ public sealed partial class Character
             SetActive(moveStillObj, false);
         }
         moveStillObj?.Node.Need<Group>().Alpha = 0;
-    }
-
-    /// <summary>The person comes sooner than the place, which would else shine through old and new face.</summary>
-    void FadeStillIn()
-    {
-        if (moveStillObj is not { StillChara: { } person, StillBG: { } place } still)
-            return;
-        still.Node.Need<Group>().Alpha = 1;
-        person.Alpha = 0;
-        place.Alpha = 0;
-        Tween.Fade(person.Node, 1, BackGroundManager.CrossFadeSeconds / 2);
-        Tween.Fade(place.Node, 1, BackGroundManager.CrossFadeSeconds).OnFinished(DropPassingStill);
     }
 
     void DropPassingStill()
