@@ -8,13 +8,19 @@ using KITRA.Modal;
 public sealed partial class SceneManager
 {
     /// <summary>Asks whether to leave the game; scenes push it as what the back key does when nothing else is open.</summary>
-    public static void quitAppli() =>
-        ModalManager.Open2ButtonM(
+    public static void quitAppli() => AskToQuit(static () => BackButtonManager.SetBackAction(quitAppli));
+
+    public static ModalCommon? AskToQuit(Action keepPlaying)
+    {
+        var question = ModalManager.Open2ButtonM(
             LocalizeManager.Get("MODAL_QUIT_TITLE"),
             LocalizeManager.Get("MODAL_QUIT_TEXT"),
             LocalizeManager.Get("MODAL_QUIT_NO"),
-            () => BackButtonManager.SetBackAction(quitAppli),
+            keepPlaying,
             LocalizeManager.Get("MODAL_QUIT_YES"),
-            () => Host.Current?.Quit()
+            static () => Host.Current?.Quit()
         );
+        question?.LightNo();
+        return question;
+    }
 }

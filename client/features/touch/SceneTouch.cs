@@ -173,14 +173,7 @@ public sealed class SceneTouch : SceneBase
 
     void backAction()
     {
-        modal = ModalManager.Open2ButtonM(
-            LocalizeManager.Get("MODAL_QUIT_TITLE"),
-            LocalizeManager.Get("MODAL_QUIT_TEXT"),
-            LocalizeManager.Get("MODAL_QUIT_NO"),
-            () => StartRoutine(KeepPlaying()),
-            LocalizeManager.Get("MODAL_QUIT_YES"),
-            static () => Host.Current?.Quit()
-        );
+        modal = SceneManager.AskToQuit(() => StartRoutine(KeepPlaying()));
         TouchManager.EnableGestures(false);
         StartRoutine(HoldBackKey(Wait.While(() => modal.Exists() && modal.isPlayAnim)));
     }

@@ -85,6 +85,7 @@ public partial class Message
             var isLast = i == pages.Count - 1;
             box.ResetDrawMessages();
             box.DrawName = name;
+            look?.ShowLine();
             if (!bIn)
             {
                 bIn = true;
@@ -103,6 +104,8 @@ public partial class Message
                 SePlayer.PlaySE(SeId.Tap, false);
             if (isLast && bCloseWindow)
                 yield return Out();
+            else if (isLast && !bNextSelect)
+                DropLine();
         }
     }
 
@@ -127,6 +130,13 @@ public partial class Message
         )
             yield return null;
         menu.StopAutoPlayTimer();
+    }
+
+    /// <summary>The box stays for the next line, but what has been read goes at the tap: somebody may have to take their place first.</summary>
+    public void DropLine()
+    {
+        messageBox?.StopCoroutineEndMark();
+        look?.DropLine();
     }
 
     public IEnumerator Out()

@@ -5,6 +5,8 @@ namespace KITRA.Adv;
 /// <summary>What the story's message box adds to the shared one: the speaker's plate, centred narration, the jolt of a shout.</summary>
 public sealed class MessageLook : UIBase
 {
+    const float DropSeconds = .12f;
+
     public Picture? plate;
 
     /// <summary>By character number; the first serves everybody else.</summary>
@@ -12,7 +14,22 @@ public sealed class MessageLook : UIBase
     public Text? line;
     public ClipPlayer? jolt;
 
+    /// <summary>The words, and whose they are.</summary>
+    public Group? said;
+
     public void SetSpeaker(int charaNo) => SetSprite(plate, plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault());
+
+    public void DropLine()
+    {
+        if (said.Exists())
+            Tween.Fade(said.Node, 0, DropSeconds);
+    }
+
+    public void ShowLine()
+    {
+        if (said.Exists())
+            Tween.Fade(said.Node, 1, 0);
+    }
 
     public void SetFrame(FrameType frameType)
     {

@@ -10,12 +10,16 @@ public sealed class Dissolve : UIBase
 {
     public RawPicture? image;
     public ClipPlayer? player;
+    public Node? goBlackFilter;
 
     /// <summary>The picture is its own from now on.</summary>
-    public static void Show(SKImage picture, Node parent)
+    public static void Show(SKImage picture, bool isDimmed, Node parent)
     {
-        if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view })
+        if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view } made)
+        {
             view.Image = picture;
+            SetActive(made.goBlackFilter, isDimmed);
+        }
         else
             picture.Dispose();
     }

@@ -9,7 +9,8 @@ using UI;
 public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 {
     bool isWanted,
-        hasLantern;
+        hasLantern,
+        isCurtain;
     LoadingUI? loadingUI;
     LoadingProgressBarUI? progressUI;
     SKImage? textureScreen;
@@ -62,12 +63,12 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         var isCovering = IsScreenCapVisible && view.Node.Active;
         Apply();
         if (IsSplash || visible)
-            view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
+            view.Show(IsScreenCapVisible ? !manager.isCurtain : bBlackFilter, bTapBlocker, bProgress);
         else
         {
             view.SetPicture(null);
             if (isCovering && manager.textureScreen is { } old)
-                Dissolve.Show(old, manager.Node);
+                Dissolve.Show(old, !manager.isCurtain, manager.Node);
             else
                 manager.textureScreen?.Dispose();
             manager.textureScreen = null;
@@ -106,18 +107,21 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     // ---- picture of the screen
 
-    public static IEnumerator SetScreenCaptureLoading(bool bProgress = false)
+    /// <param name="isCurtain">The screen is a closed curtain, which needs no dimming to say that something else will come.</param>
+    public static IEnumerator SetScreenCaptureLoading(bool bProgress = false, bool isCurtain = false)
     {
         if (IsViewSimple)
             yield break;
         yield return CaptureScreen();
-        SetSimpleLoading(true, true, true, bProgress);
+        Instance.isCurtain = isCurtain;
+        SetSimpleLoading(true, !isCurtain, true, bProgress);
         SetVisibleImage();
     }
 
     public static IEnumerator CaptureScreen()
     {
         var manager = Instance;
+        manager.isCurtain = false;
         WillCapture?.Invoke();
         // Views hide for the capture. They must come back even if the calling screen is destroyed meanwhile.
         try

@@ -25,7 +25,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
     [Runtime]
     public Action? DidOpen;
 
-    /// <summary>Waited for before it fades out.</summary>
+    /// <summary>Covers it at the end, in place of its fading out.</summary>
     [Runtime]
     public IEnumerator? WillClose;
 
@@ -183,7 +183,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         ResumeMusic();
         if (WillClose != null)
             yield return WillClose;
-        if (!hasGivenUp && anmInOut.Exists())
+        else if (!hasGivenUp && anmInOut.Exists())
             yield return anmInOut.Out();
         if (media == MediaType.Movie)
             moviePlayer.Dispose();

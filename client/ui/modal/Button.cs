@@ -9,7 +9,6 @@ public sealed class Button : UIBase
     public Engine.Button? button;
     public Text? textButton;
     public SeId seId;
-    Color? goldLetters;
 
     public bool ButtonInteractable
     {
@@ -25,16 +24,15 @@ public sealed class Button : UIBase
 
     protected override void OnCreate() => FindParts();
 
-    /// <summary>For a gold button that may have another beside it: one a screen stays gold.</summary>
+    /// <summary>One a screen is gold.</summary>
     public void SetPrimary(bool isPrimary)
     {
         FindParts();
-        goldLetters ??= textButton!.Color;
         var look = isPrimary ? "parts/button-primary" : "parts/button-secondary";
         button!.Normal = Assets.Sprite($"{look}-normal");
         button.Pressed = Assets.Sprite($"{look}-pressed");
         button.Focus = Assets.Sprite($"{look}-focus");
-        SetColor(textButton, isPrimary ? goldLetters.Value : Color.Names["paper"]);
+        SetColor(textButton, Color.Names[isPrimary ? "lampInk" : "paper"]);
     }
 
     // Templates put it on the button itself, or around one; a dialog fills it in before it is first shown.

@@ -118,6 +118,13 @@ public class ModalCommon : UIBase
         buttonPositive?.Init(buttonTextPositive, OnClick(actionPositive), bOneShotPositive);
     }
 
+    /// <summary>Gold invites: where Yes ends something, it lies on No.</summary>
+    public void LightNo()
+    {
+        buttonNegative?.SetPrimary(true);
+        buttonPositive?.SetPrimary(false);
+    }
+
     /// <summary>Makes the background tappable.</summary>
     public void SetBgButtonListener(Action? action, bool bOneShot = true)
     {

@@ -17,7 +17,9 @@ public sealed class SelText : SelAnswer
         if (!IsLast)
             yield break;
         yield return base.Exec();
-        if (main.script is not { IsLineNext: true })
+        if (main.script is { IsLineNext: true })
+            main.Message.DropLine();
+        else
             yield return main.Message.Out();
     }
 }

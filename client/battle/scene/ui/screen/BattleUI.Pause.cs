@@ -92,6 +92,7 @@ public sealed partial class BattleUI
             LocalizeManager.Get("BATTLE_RETIRE_CONF_YES_BTN"),
             () => isLeaving = true
         );
+        question?.LightNo();
         if (question?.Canvas is { } canvas)
             canvas.Order += 1;
         yield return Wait.Until(() => isLeaving != null || !question.Exists());
