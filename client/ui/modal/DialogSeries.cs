@@ -62,11 +62,11 @@ public sealed class DialogSeries : IDisposable
     }
 }
 
-/// <summary>The veil between two dialogs, which have their own.</summary>
+/// <summary>The veil between two dialogs. It takes just as much light as their own veils lack, so that nothing lights up.</summary>
 public sealed class SeriesVeil : UIBase
 {
-    const float RiseSeconds = .1f,
-        FadeSeconds = .2f;
+    /// <summary>How long it would take from darkness to full light.</summary>
+    const float SecondsToLight = .5f;
 
     static SeriesVeil? instance;
 
@@ -75,6 +75,7 @@ public sealed class SeriesVeil : UIBase
 
     public Canvas? canvas;
     public Group? group;
+    float light;
 
     internal static void Show()
     {
@@ -89,16 +90,21 @@ public sealed class SeriesVeil : UIBase
     {
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
+        light = ModalBlur.Light;
         group?.Alpha = 0;
     }
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
         if (group is not { } veil)
             return;
+        var throughDialogs = ModalBlur.Light;
+        var isDark = DialogSeries.IsBetween || ModalBlur.IsAnyOpen;
+        var most = isDark ? Math.Min(throughDialogs, ModalBlur.LightOfOne) : throughDialogs;
+        light = Math.Min(most, light + Clock.UnscaledDelta / SecondsToLight);
+        veil.Alpha = 1 - light / throughDialogs;
         veil.BlocksTouches = DialogSeries.IsBetween;
-        veil.Alpha += DialogSeries.IsBetween ? Clock.UnscaledDelta / RiseSeconds : -Clock.UnscaledDelta / FadeSeconds;
-        if (veil.Alpha <= 0 && !DialogSeries.IsBetween)
+        if (veil.Alpha <= 0 && !DialogSeries.IsBetween && !ModalBlur.IsAnyClosing)
             Node.Destroy();
     }
 

@@ -12,7 +12,13 @@ public sealed class ModalBlur : ObjectSetBase
     const float InSeconds = .28f,
         OutSeconds = .24f;
 
+    /// <summary>The share of light that a dialog's veil lets through.</summary>
+    internal const float LightOfOne = .45f;
+
     static readonly List<ModalBlur> list = [];
+
+    /// <summary>Open dialogs and those that are closing.</summary>
+    static readonly HashSet<ModalBlur> shown = [];
 
     /// <summary>Blurs that fade out: the next dialog takes them over from where they stand.</summary>
     static readonly HashSet<BlurEffect> leaving = [];
@@ -38,10 +44,15 @@ public sealed class ModalBlur : ObjectSetBase
         if (isDisableLauncher)
             hidesLauncher = new Hold(Off.Launcher);
         list.Add(this);
+        shown.Add(this);
         DialogSeries.Opened();
     }
 
-    protected override void OnDisable() => Close();
+    protected override void OnDisable()
+    {
+        shown.Remove(this);
+        Close();
+    }
 
     /// <summary>Dialogs call it as they begin to close, so that blur and dialog go together.</summary>
     public void Close()
@@ -61,10 +72,16 @@ public sealed class ModalBlur : ObjectSetBase
     }
 
     public static bool IsAnyOpen => list.Count > 0;
+    internal static bool IsAnyClosing => shown.Count > list.Count;
+
+    /// <summary>What the veils of all dialogs together let through at this moment.</summary>
+    internal static float Light =>
+        shown.Aggregate(1f, (light, dialog) => light * (1 - (1 - LightOfOne) * (dialog.Node.Get<Group>()?.Alpha ?? 1)));
 
     public static void ResetList()
     {
         list.Clear();
+        shown.Clear();
         leaving.Clear();
     }
 

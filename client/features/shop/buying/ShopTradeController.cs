@@ -136,8 +136,10 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             if (!asksAgain)
                 break;
         }
-        if (modalBuy.Exists())
-            yield return modalBuy.Finish(true);
+        var closing = modalBuy.Exists() ? SceneManager.StartCoroutineByInstance(modalBuy.Finish(true)) : null;
+        // The receipt comes while the question goes, or the screen behind would look out between them.
+        if (!isTraded)
+            yield return closing;
         modalBuy = null;
         option = null;
         ShopBuyController.SetHeaderAutoUpdate(true);
