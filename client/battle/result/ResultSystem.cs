@@ -164,7 +164,7 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
     static IEnumerator ShowLevelUp(User.List before, User.List after)
     {
         var dialog = ModalPlayerLvUp.CreatePlayerLvUp(before, template: "Battle/LevelUp");
-        dialog?.Init(before, after, () => dialog = null);
+        dialog?.Init(before, after, () => dialog = null, isLevelKnown: true);
         yield return Wait.While(() => dialog.Exists());
     }
 }

@@ -65,7 +65,8 @@ public sealed class NoticeToast : UIBase
     }
 
     /// <summary>The bar gives way to dialogs, and to what else comes and goes by itself.</summary>
-    public static bool IsCovered => IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.Instance.Exists();
+    public static bool IsCovered =>
+        IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.Instance.Exists() || RewardFlight.IsLevelShown;
 
     /// <summary>Between the blur and a dialog's veil it would stand as a grey, unreadable box.</summary>
     static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);

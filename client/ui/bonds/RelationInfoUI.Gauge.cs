@@ -9,7 +9,8 @@ using VemraUtil.Tween;
 public sealed partial class RelationInfoUI
 {
     public Slider? relationGauge;
-    public Text? relationLevelText;
+    public Text? relationLevelText,
+        gainText;
 
     /// <summary>The heart that holds the level; it beats at a new one.</summary>
     public ClipPlayer? iconBondsMark;

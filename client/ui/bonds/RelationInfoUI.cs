@@ -151,6 +151,7 @@ public sealed partial class RelationInfoUI : UIBase
     IEnumerator Show(RelationInfoData gain, CharacterManager.CharaData chara)
     {
         SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
+        SetText(gainText, gain.getRelationValue > 0 ? $"+{gain.getRelationValue:#,0}" : "");
         var iconCharaLoaded = false;
         SetActive(iconCharaDefault, true);
         CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>

@@ -10,7 +10,12 @@ using User = KITRA.Network.Response.User;
 /// <summary>The player has risen a level: AP are full again, and there may be more of them.</summary>
 public sealed partial class ModalPlayerLvUp : UIBase
 {
+    const float RestSeconds = .3f,
+        TurnSeconds = .12f,
+        LampsAt = .8f;
+
     public AnimationInOut? animInOut;
+    public ClipPlayer? number;
     public Text? levelUpText,
         playerNameText,
         numLvText,
@@ -25,7 +30,8 @@ public sealed partial class ModalPlayerLvUp : UIBase
     public Engine.Button? coverButton;
     Action? onFinished;
     bool isLeaving;
-    int level;
+    int level,
+        shownLevel;
 
     public static ModalPlayerLvUp? CreatePlayerLvUp(
         User.List? oldUser,
@@ -48,13 +54,15 @@ public sealed partial class ModalPlayerLvUp : UIBase
         SePlayer.PlaySE(SeId.ShowPopup, false);
     }
 
-    public void Init(User.List? prevUser, User.List? afterUser, Action? onFinished)
+    /// <param name="isLevelKnown">The screen has shown the new level already: the badge brings it along.</param>
+    public void Init(User.List? prevUser, User.List? afterUser, Action? onFinished, bool isLevelKnown = false)
     {
         this.onFinished = onFinished;
         SetText(playerNameText, afterUser?.name);
         SetText(levelUpText, LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP"));
         level = afterUser?.level ?? 0;
-        SetText(numLvText, $"{prevUser?.level ?? level:#,0}");
+        shownLevel = isLevelKnown ? level : prevUser?.level ?? level;
+        SetText(numLvText, $"{shownLevel:#,0}");
         SetText(textApAllRecovery, LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY"));
         var before = prevUser?.max_ap ?? 0;
         var after = afterUser?.max_ap ?? 0;
@@ -73,7 +81,19 @@ public sealed partial class ModalPlayerLvUp : UIBase
 
     // ---- events of the clip
 
-    public void TurnNumber() => SetText(numLvText, $"{level:#,0}");
+    /// <summary>The old number rolls out, the new one in. A badge that has brought it along goes on to its lamps.</summary>
+    public IEnumerator TurnNumber()
+    {
+        if (shownLevel == level)
+        {
+            animInOut?.cachedAnm?.Current?.Time = LampsAt;
+            yield break;
+        }
+        yield return Wait.Seconds(RestSeconds);
+        number?.Play("Turn");
+        yield return Wait.Seconds(TurnSeconds);
+        SetText(numLvText, $"{level:#,0}");
+    }
 
     public void Celebrate() => SePlayer.PlaySE(SeId.LevelUp, false);
 

@@ -17,7 +17,7 @@ using VemraUtil.Scene;
 public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
 {
     const int MostPieces = 6,
-        PieceWidth = 100;
+        PieceWidth = 90;
     const float StepSeconds = .06f,
         GainSeconds = 1,
         FadeSeconds = .2f;
@@ -40,6 +40,9 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
     }
+
+    /// <summary>The player's level stands beside the counters.</summary>
+    public static bool IsLevelShown => Singletons.Find<RewardFlight>()?.level is { Node.Active: true };
 
     /// <summary>Whether the screen shows how many of it the player has.</summary>
     public static bool HasCounter(int itemId) => CounterOf(itemId) != null;

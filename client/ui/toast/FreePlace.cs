@@ -99,6 +99,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
                 found.Add((area, Harm.ControlOrFace));
                 found.Add((area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair));
             }
+            else if (node.Get<PaintedWords>() != null)
+                found.Add((OnScreen(node, node.Rect), Harm.PartOfText));
             else if (node.Get<PaintedFace>() is { } painted)
                 found.Add((OnScreen(node, painted.Area), Harm.ControlOrFace));
             else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
@@ -122,6 +124,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         return new(low.X, Screen.Height - high.Y, high.X - low.X, high.Y - low.Y);
     }
 }
+
+/// <summary>This picture is read.</summary>
+public sealed class PaintedWords : Component;
 
 /// <summary>Somebody looks out of the middle of this picture.</summary>
 public sealed class PaintedFace : Component

@@ -3,6 +3,7 @@ namespace KITRA.Common;
 using System.Collections;
 using System.Numerics;
 using Engine;
+using global::Common.Modal;
 using KITRA.Localize;
 using KITRA.SceneHome.App;
 using VemraUtil.Scene;
@@ -77,8 +78,8 @@ public sealed class ToastCommon : UIBase
 
     IEnumerator Watch(ToastCommonBar bar)
     {
-        // What is said on the way to a screen is read there.
-        while (!FreePlace.IsScreenShown)
+        // What is said on the way to a screen is read there, beside what a closing dialog gives free.
+        while (!FreePlace.IsScreenShown || ModalBlur.IsAnyClosing)
         {
             bar.Wait();
             yield return null;

@@ -48,11 +48,11 @@ public sealed class HantRewardInfoUI : UIBase
     }
 
     /// <summary>Marks the reward as claimed: the prize flies off, the stamp lands and the row dims.</summary>
-    public void Stamp(float delay)
+    public void Stamp(float delay, bool isInView)
     {
-        if (prize.ItemId > 0)
+        if (isInView && prize.ItemId > 0)
             RewardFlight.Send(prize.ItemId, prize.Count, icon.Node);
-        else
+        else if (isInView)
             RewardFlight.Send(icon.Node);
         SetStatusReceiptButton(true, true);
         Pose(0);

@@ -9,6 +9,7 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using VemraUtil.Tween;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using Claim = KITRA.Network.Api.InfoReceiveHuntEventReward.HuntEventReward;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
@@ -19,6 +20,7 @@ public sealed partial class RewardConfirmModalUI
     const int PeriodOver = 2;
     const float RowSpacing = 8;
     const float StampStepSeconds = .12f;
+    const float ScrollSeconds = .25f;
 
     public HantRewardInfoUI hantRewardInfoPrefab = null!;
     public RankingRewardInfoUI rankingRewardInfoPrefab = null!;
@@ -29,6 +31,8 @@ public sealed partial class RewardConfirmModalUI
     readonly List<HantRewardInfoUI> hantRewardInfoUIs = [];
     readonly List<RankingRewardInfoUI> rankingRewardInfoUIs = [];
     int nowActiveHantRewardPageNo;
+
+    float RowStep => hantRewardInfoPrefab.Node.Height + RowSpacing;
     Routine? receipt;
 
     void InitHantRewardPageInfo()
@@ -90,7 +94,7 @@ public sealed partial class RewardConfirmModalUI
         var content = hantRewardScrollViewRect.Content!;
         var most = Math.Max(0, content.Height - hantRewardScrollViewRect.Viewport.Height);
         hantRewardScrollViewRect.StopMovement();
-        content.AnchoredPosition = new(0, Math.Min(most, topRow * (hantRewardInfoPrefab.Node.Height + RowSpacing)));
+        content.AnchoredPosition = new(0, Math.Min(most, topRow * RowStep));
     }
 
     // Built anew each time: the ranking tab may have brought a newer rank.
@@ -146,12 +150,30 @@ public sealed partial class RewardConfirmModalUI
         }
         foreach (var claim in claims)
             UpdateIsGet(claim);
-        var stamped = hantRewardInfoUIs.Where(row => claims.Any(claim => claim.reward_id == row.RewardID));
-        foreach (var (i, row) in stamped.Index())
-            row.Stamp(i * StampStepSeconds);
+        yield return Stamp(hantRewardInfoUIs.FindAll(row => claims.Any(claim => claim.reward_id == row.RewardID)));
         SetInteractableAllReceiptButton();
         EventTopModalSetting.UpdateBadgeInfo();
         opener.BadgeChanged?.Invoke();
+    }
+
+    /// <summary>Brings the first of the claimed rows into view; what lies further down than the list reaches is marked only.</summary>
+    IEnumerator Stamp(List<HantRewardInfoUI> claimed)
+    {
+        if (claimed.Count == 0)
+            yield break;
+        var content = hantRewardScrollViewRect.Content!;
+        var first = hantRewardInfoUIs.IndexOf(claimed[0]);
+        var (from, to) = (content.AnchoredPosition.Y, first * RowStep);
+        if (from > to)
+        {
+            hantRewardScrollViewRect.StopMovement();
+            yield return TweenFunc.Begin(Node, ScrollSeconds, share =>
+                content.AnchoredPosition = new(0, float.Lerp(from, to, Curve.InOut.At(share)))
+            );
+        }
+        var end = content.AnchoredPosition.Y + hantRewardScrollViewRect.Viewport.Height;
+        foreach (var (i, row) in claimed.Index())
+            row.Stamp(i * StampStepSeconds, isInView: (hantRewardInfoUIs.IndexOf(row) + 1) * RowStep <= end + RowSpacing);
     }
 
     void UpdateIsGet(Claim claim)
