@@ -46,12 +46,14 @@ static class PosterPictures
             $"{width} {height} {poster} {string.Join(' ', poster.Cast)}"
         );
 
-    /// <summary>A title alone, with a brass line below.</summary>
+    /// <summary>A title alone, with a brass line below, in the middle of its place.</summary>
     static IEnumerable<Recipe> Logos(string path, Words title, int lines = 2) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 4, [], () => People.Draw(560, 150, canvas =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 5, [], () => People.Draw(560, 150, canvas =>
                     {
+                        using var recorder = new SKPictureRecorder();
+                        var sheet = recorder.BeginRecording(new(0, 0, 560, 150));
                         float foot = Lettering.Lines(
-                            canvas,
+                            sheet,
                             language.Of(title),
                             language,
                             280,
@@ -72,7 +74,10 @@ static class PosterPictures
                                 SKShaderTileMode.Clamp
                             ),
                         };
-                        canvas.DrawRect(60, Math.Min(foot + 8, 146), 440, 2, line);
+                        float brass = Math.Min(foot + 8, 146);
+                        sheet.DrawRect(60, brass, 440, 2, line);
+                        using var drawn = recorder.EndRecording();
+                        canvas.DrawPicture(drawn, 0, (146 - brass) / 2);
                     }), language.Of(title) + (lines == 1 ? " on one line" : "")));
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)

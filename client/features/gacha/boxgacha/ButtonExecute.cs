@@ -26,9 +26,7 @@ public sealed class ButtonExecute : UIBase
         Node.Active = cost > 0 && (enable || !isAgain);
         SetText(
             textTime,
-            isAgain
-                ? LocalizeManager.Format("BOXGACHA_RESULTMODAL_EXECUTE_TIMES", times)
-                : $"{times} {LocalizeManager.Get("BOXGACHA_EXECUTE_BUTTON_TIMES")}"
+            LocalizeManager.Format(isAgain ? "BOXGACHA_RESULTMODAL_EXECUTE_TIMES" : "BOXGACHA_EXECUTE_BUTTON_TIMES", times)
         );
         SetText(textCost, $"{cost * times:#,0}");
         BoxGachaRoot.ShowHuntIcon(data, imageIcon);
