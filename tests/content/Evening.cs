@@ -70,15 +70,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         lost.Clear();
         secondsTonight = 0;
         eveningsSinceScene++;
-        Take(await client.Login());
-        await Do("info/getHomeData");
-        await LookAtCards();
-        foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
-            await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
-        var home = await client.Do("info/getHomeData");
-        var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
-        if (presents.Count > 0)
-            await Do("info/getPresent", new { present = presents });
+        var home = await Arrive();
         await Jobs();
         await Visit((int)home["start_suggestion"]!["id"]!);
         await Requests();
@@ -97,6 +89,21 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         await Missions();
         await Letters();
         await Grow();
+    }
+
+    /// <summary>Takes the gifts that wait. Returns home's data.</summary>
+    async Task<JsonObject> Arrive()
+    {
+        Take(await client.Login());
+        await Do("info/getHomeData");
+        await LookAtCards();
+        foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
+            await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
+        var home = await client.Do("info/getHomeData");
+        var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
+        if (presents.Count > 0)
+            await Do("info/getPresent", new { present = presents });
+        return home;
     }
 
     async Task Jobs()

@@ -6,8 +6,9 @@ namespace Tests.Content;
 /// <summary>The game's own tables, played from the first duel to the last scene: the balance that the designer promises.</summary>
 public sealed class SeasonTest(ITestOutputHelper output)
 {
-    const int FirstDuel = 11104;
+    internal const int FirstDuel = 11104;
     const int SecondDuel = 11106;
+    const int FirstBoss = 11108;
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
@@ -26,6 +27,23 @@ public sealed class SeasonTest(ITestOutputHelper output)
         season.Duels.Chance(FirstDuel, beginner.LineupFor(FirstDuel), isPlayed: false).ShouldBe(1);
         // Even without the first ten letters, which the prologue opens before it.
         season.Duels.Chance(SecondDuel, beginner.LineupFor(SecondDuel)).ShouldBeGreaterThanOrEqualTo(.95);
+    }
+
+    [Fact]
+    public async Task Who_spends_the_first_evenings_gifts_wins_its_last_duel_narrowly()
+    {
+        const int newcomers = 6;
+        var chances = new List<double>();
+        await using var stage = await Season.Begin(seed: 1);
+        for (var seed = 1; seed <= newcomers; seed++)
+        {
+            await using var season = await Season.Begin(seed, stage.Duels);
+            await season.PlayPrologue();
+            await season.Player.PlayFirstEvening(until: FirstBoss);
+            chances.Add(season.Duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss)));
+        }
+        output.WriteLine(string.Join(", ", chances.Select(chance => $"{chance:0%}")));
+        chances.Average().ShouldBeInRange(.5, .95);
     }
 
     /// <summary>

@@ -1,0 +1,42 @@
+namespace Tests.Content;
+
+sealed partial class Evening
+{
+    const int GemsForTenLetters = 300;
+
+    /// <summary>
+    /// A newcomer goes straight through the story until this duel. Then they claim what their missions brought, and spend all
+    /// they have on letters and levels.
+    /// </summary>
+    public async Task PlayFirstEvening(int until)
+    {
+        await Arrive();
+        foreach (var scene in places.Where(place => IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < until))
+        {
+            await LevelUp(until);
+            await Enter(scene);
+        }
+        await Missions();
+        await Letters();
+        while (Count(Premium) >= GemsForTenLetters)
+            await Open(302, 10);
+        await LevelUp(until);
+    }
+
+    /// <summary>The cheapest levels first, for those who would dance this duel.</summary>
+    async Task LevelUp(int part)
+    {
+        await LookAtCards();
+        while (
+            LineupFor(part)
+                .Cards.Where(card => (int)card["level"]! < (int)card["max_level"]!)
+                .MinBy(card => (int)card["next_need_exp"]!)
+                is { } next
+            && (int)next["next_need_exp"]! <= Count(Money)
+        )
+        {
+            await Do("card/upLv", new { card_id = (int)next["card_id"]!, lv_count = 1 });
+            await LookAtCards();
+        }
+    }
+}
