@@ -77,7 +77,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     EventStatus shownStatus;
     SecondTicker ticker;
     bool isClosing;
-    Routine? launcherHold;
+    Routine? alone;
     bool hasExpired;
 
     ReleaseEvent.List Row => eventData.Data!;
@@ -113,7 +113,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     protected override void OnEnable()
     {
         BackButtonManager.SetBackAction(CloseModal);
-        launcherHold = StartRoutine(Hold.Lasting(Off.Launcher));
+        alone = StartRoutine(Hold.Lasting(Off.Overlays));
     }
 
     protected override void OnFrame()
@@ -270,7 +270,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
         SePlayer.PlaySE(SeId.ShowPopup, false);
         screenCaptureEffect.Release();
         opener.SetCovered?.Invoke(false);
-        launcherHold?.Stop();
+        alone?.Stop();
         StartRoutine(Leave());
     }
 
