@@ -78,7 +78,12 @@ public sealed class NoticeToast : UIBase
         settledFor = IsCovered || !FreePlace.IsScreenShown ? 0 : settledFor + Clock.UnscaledDelta;
     }
 
-    static void Fade(Group? group, bool isLeaving) => group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+    /// <summary>What is leaving takes no taps: they are meant for what lies below.</summary>
+    static void Fade(Group? group, bool isLeaving)
+    {
+        group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+        group?.BlocksTouches = !isLeaving;
+    }
 
     /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone, at the latest with its screen.</summary>
     /// <param name="takeNext">Gives the next notice that may be shown now.</param>
