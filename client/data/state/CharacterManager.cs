@@ -62,6 +62,23 @@ public static class CharacterManager
         /// <summary>How far the present level has come, 0 to 1.</summary>
         public float GetLlRatio() => NeedExp < 1 ? 0 : Math.Clamp((float)RelativeLp / NeedExp, 0, 1);
 
+        /// <summary>The bond with so many points more.</summary>
+        public CharaData With(int points)
+        {
+            var level = Ll;
+            while (EndOf(level) <= Lp + points)
+                level++;
+            return new()
+            {
+                Data = new()
+                {
+                    id = CharaId,
+                    lp = Lp + points,
+                    ll = level,
+                },
+            };
+        }
+
         int? EndOf(int level) => levels.Find(MasterLl?.list, level)?.need_exp;
     }
 }

@@ -14,7 +14,8 @@ public sealed class NoticeToast : UIBase
 {
     const float FadeSeconds = .15f,
         StandSeconds = 2.6f,
-        SecondsForNext = 1.6f;
+        SecondsForNext = 1.6f,
+        SecondsToRead = 1.2f;
 
     public Group? group,
         barGroup;
@@ -32,8 +33,12 @@ public sealed class NoticeToast : UIBase
     public Action? actionButtonNoticeWid;
 
     bool enable,
-        isSentAway;
+        isSentAway,
+        isAtFoot;
     float settledFor;
+
+    /// <summary>None while something covers the bar, or has opened beneath it: it hides, and returns to a new place.</summary>
+    FreePlace? place;
 
     public Action ActionNoticeToast
     {
@@ -73,9 +78,35 @@ public sealed class NoticeToast : UIBase
 
     protected override void OnFrame()
     {
+        if (IsCovered || !FreePlace.IsScreenShown)
+            settledFor = 0;
+        else
+            settledFor += Clock.UnscaledDelta;
+        if (IsShowing)
+            KeepPlace();
         Fade(group, IsBelowDialog);
-        Fade(barGroup, IsCovered);
-        settledFor = IsCovered || !FreePlace.IsScreenShown ? 0 : settledFor + Clock.UnscaledDelta;
+        Fade(barGroup, place == null);
+        barGroup?.BlocksTouches = place != null;
+    }
+
+    void KeepPlace()
+    {
+        if (place == null && HasRoom)
+            TakePlace();
+        else if (IsCovered || place?.HasBeenTaken(toastInfo!.Node) == true)
+        {
+            place = null;
+            settledFor = 0;
+        }
+    }
+
+    void TakePlace()
+    {
+        var bar = toastInfo!.Node;
+        var free = FreePlace.For(bar, bar.Size);
+        bar.AnchoredPosition = free.Corner;
+        isAtFoot = free.IsAtFoot;
+        place = free;
     }
 
     /// <summary>What is leaving takes no taps: they are meant for what lies below.</summary>
@@ -96,8 +127,7 @@ public sealed class NoticeToast : UIBase
         var screen = SceneManager.CurrentSceneId;
         bool IsStaying() => !isSentAway && SceneManager.CurrentSceneId == screen;
 
-        var (corner, isAtFoot) = FreePlace.For(toastInfo.Node.Size);
-        toastInfo.Node.AnchoredPosition = corner;
+        TakePlace();
         toastInfo.Show(info);
         buttonNoticeToast?.ToastInteractable = true;
         SePlayer.PlaySE(SeId.Notice, false);
@@ -110,7 +140,12 @@ public sealed class NoticeToast : UIBase
                 var left = countWaiting() + 1;
                 badge?.SetBadgeNum = left > 1 ? left : 0;
                 yield return null;
-                stood += IsCovered ? 0 : Clock.Delta;
+                if (place != null)
+                    stood += Clock.Delta;
+                else if (stood < SecondsToRead)
+                    stood = 0;
+                else
+                    break;
             }
             if (!IsStaying() || takeNext() is not { } next)
                 break;

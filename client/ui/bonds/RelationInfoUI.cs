@@ -38,8 +38,11 @@ public sealed partial class RelationInfoUI : UIBase
     public Action? endExtraRoutinesAction;
 
     readonly Queue<RelationInfoData> infoData = [];
-    SceneId? placedOn;
     float settledFor;
+
+    /// <summary>The gauge or, after it, the new level. It hides when it has lost its place, and returns to a new one.</summary>
+    Node? bar;
+    FreePlace? place;
 
     public static RelationInfoUI? Instance { get; private set; }
     public Node? IconBaseRect => iconBaseRect;
@@ -72,16 +75,19 @@ public sealed partial class RelationInfoUI : UIBase
             && !ModalBlur.IsAnyOpen
             && Phone.PhoneManager.VC == null
             && HoldsBackWhile?.Invoke() != true;
+        // A lesson about the gauge may lie beside it as it likes.
+        if (bar != null && extraRoutines.Count == 0 && place?.HasBeenTaken(bar) == true)
+            isFree = false;
         settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
         UpdateAlpha();
         // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
         if (!HasRoom)
-            placedOn = null;
-        else if (SceneManager.CurrentSceneId != placedOn)
         {
-            Place(anim?.Node);
-            Place(relationLevelUpObj?.Node, LevelUpScale);
+            place = null;
+            relationLevelUpObj?.StandAnew();
         }
+        else if (place == null)
+            Place(bar);
     }
 
     void UpdateAlpha()
@@ -103,10 +109,14 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    void Place(Node? toast, float scale = 1)
+    void Place(Node? toast)
     {
-        placedOn = SceneManager.CurrentSceneId;
-        toast?.AnchoredPosition = FreePlace.For(toast.Size * scale).Corner;
+        bar = toast;
+        if (toast == null)
+            return;
+        var free = FreePlace.For(toast, toast.Size * (toast == relationLevelUpObj?.Node ? LevelUpScale : 1));
+        toast.AnchoredPosition = free.Corner;
+        place = free;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -151,7 +161,7 @@ public sealed partial class RelationInfoUI : UIBase
     IEnumerator Show(RelationInfoData gain, CharacterManager.CharaData chara)
     {
         SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
-        SetText(gainText, gain.getRelationValue > 0 ? $"+{gain.getRelationValue:#,0}" : "");
+        SetText(gainText, $"+{gain.getRelationValue:#,0}");
         var iconCharaLoaded = false;
         SetActive(iconCharaDefault, true);
         CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>
@@ -179,7 +189,7 @@ public sealed partial class RelationInfoUI : UIBase
         SetActive(anim, false);
 
         yield return Wait.Until(() => HasRoom);
-        Place(relationLevelUpObj?.Node, LevelUpScale);
+        Place(relationLevelUpObj?.Node);
         if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }

@@ -7,6 +7,10 @@ using KITRA.Data;
 /// <summary>The toast that announces a new bond level.</summary>
 public sealed class RelationLevelUpUI : UIBase
 {
+    /// <summary>In the clip: it has come to rest, and it has been there long enough to be read.</summary>
+    const float StandsFrom = .56f,
+        IsReadFrom = 1.6f;
+
     public RawPicture? iconChara_M;
     public Node? iconCharaDefault;
     public Text? charaNameText,
@@ -29,6 +33,13 @@ public sealed class RelationLevelUpUI : UIBase
         Node.Active = true;
         yield return anim?.Play("Bonds_Toast_LVUP");
         Node.Active = false;
+    }
+
+    /// <summary>Called while it is hidden: if nobody can have read it yet, it begins its stay again.</summary>
+    public void StandAnew()
+    {
+        if (anim?.Current is { Time: > StandsFrom and < IsReadFrom } life)
+            life.Time = StandsFrom;
     }
 
     public void UpdateLevel(int level) => SetText(nextLevelText, $"Lv.{level:#,0}");

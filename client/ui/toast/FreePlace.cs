@@ -8,7 +8,7 @@ using VemraUtil.Scene;
 
 /// <summary>
 /// Where a bar covers no control, text or face of the present screen: its upper left corner, from that of the screen.
-/// Whatever comes and goes by itself asks for its place here.
+/// Whatever comes and goes by itself asks for its place here, and leaves it when something opens beneath.
 /// </summary>
 public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 {
@@ -17,6 +17,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         Gap = 2,
         Step = 2,
         LetterShadow = 8;
+
+    /// <summary>So many frames pass between two looks at what lies beneath a bar.</summary>
+    const int LookInterval = 5;
 
     /// <summary>Between the edge's controls and the screen's middle.</summary>
     const float SecondRow = 104;
@@ -44,6 +47,16 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>A screen that has been shown for so long stays. What is opened where a dialog has just closed is there by then, too.</summary>
     public const float SettleSeconds = .7f;
 
+    /// <summary>The bar with a narrow rim, in layout units from the screen's upper left corner.</summary>
+    Rect Area { get; init; }
+
+    /// <summary>What the bar covered from the start, where no place was quite free.</summary>
+    int FirstHarm { get; init; }
+
+    /// <summary>Whether a control or a face has come beneath this bar. It looks every few frames only, so ask in each.</summary>
+    public bool HasBeenTaken(Node bar) =>
+        Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.ControlOrFace;
+
     /// <summary>No loading hides what there is to leave free, and nothing leads on by itself.</summary>
     public static bool IsScreenShown =>
         !SceneManager.IsLoading
@@ -54,23 +67,30 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         && !LoadingManager.IsScreenCapVisible;
 
     /// <summary>The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.</summary>
-    public static FreePlace For(Vector2 size)
+    public static FreePlace For(Node bar, Vector2 size)
     {
-        var obstacles = Obstacles();
+        var obstacles = Obstacles(bar);
         var foot = Screen.Height - size.Y;
         float[] rows = [EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow];
         var best = (Harm: int.MaxValue, From: 0f, To: 0f, Row: 0f);
         foreach (var row in rows)
             for (var x = SideMargin; x <= Screen.Width - SideMargin - size.X; x += Step)
             {
-                var harm = HarmOf(new(x - Gap, row - Gap, size.X + Gap * 2, size.Y + Gap * 2), obstacles);
+                var harm = HarmOf(AreaAt(x, row, size), obstacles);
                 if (harm < best.Harm)
                     best = (harm, x, x, row);
                 else if (harm == best.Harm && row == best.Row && x == best.To + Step)
                     best.To = x;
             }
-        return new(new((best.From + best.To) / 2, -best.Row), best.Row > Screen.Height / 2);
+        var middle = (best.From + best.To) / 2;
+        return new(new(middle, -best.Row), best.Row > Screen.Height / 2)
+        {
+            Area = AreaAt(middle, best.Row, size),
+            FirstHarm = best.Harm,
+        };
     }
+
+    static Rect AreaAt(float x, float row, Vector2 size) => new(x - Gap, row - Gap, size.X + Gap * 2, size.Y + Gap * 2);
 
     static int HarmOf(Rect bar, List<(Rect Area, Harm Harm)> obstacles)
     {
@@ -85,12 +105,14 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         bar.X <= area.X && area.Right <= bar.Right && bar.Y <= area.Y && area.Top <= bar.Top;
 
     /// <summary>In layout units from the screen's upper left corner.</summary>
-    static List<(Rect Area, Harm Harm)> Obstacles()
+    static List<(Rect Area, Harm Harm)> Obstacles(Node bar)
     {
         var found = new List<(Rect, Harm)>();
         foreach (var entry in new Surface().Entries)
         {
             var node = entry.Graphic.Node;
+            if (node.IsWithin(bar))
+                continue;
             if (entry.Graphic is Text { LetterArea: { } letters })
                 found.Add((Shrink(OnScreen(node, letters), LetterShadow), Harm.PartOfText));
             else if (entry.Graphic is LayeredCharacter { FaceArea: { } face })

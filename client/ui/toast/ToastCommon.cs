@@ -78,20 +78,25 @@ public sealed class ToastCommon : UIBase
 
     IEnumerator Watch(ToastCommonBar bar)
     {
-        // What is said on the way to a screen is read there, beside what a closing dialog gives free.
-        while (!FreePlace.IsScreenShown || ModalBlur.IsAnyClosing)
+        do
         {
-            bar.Wait();
-            yield return null;
-        }
-        bar.Place();
-        var screen = SceneManager.CurrentSceneId;
-        while (!bar.isEnd)
-        {
-            if (SceneManager.CurrentSceneId != screen)
-                bar.Leave();
-            yield return null;
-        }
+            bar.Begin();
+            // What is said on the way to a screen is read there, beside what a closing dialog gives free.
+            while (!FreePlace.IsScreenShown || ModalBlur.IsAnyClosing)
+            {
+                bar.Wait();
+                yield return null;
+            }
+            bar.Place();
+            var screen = SceneManager.CurrentSceneId;
+            while (!bar.isEnd)
+            {
+                bar.GiveWay();
+                if (SceneManager.CurrentSceneId != screen)
+                    bar.Leave();
+                yield return null;
+            }
+        } while (bar.HasToReturn);
         bar.Node.Destroy();
     }
 }
@@ -103,6 +108,7 @@ public sealed class ToastCommonBar : UIBase
         WidestText = 344,
         TwoLines = 52,
         StandsFrom = .32f,
+        IsReadFrom = 1.4f,
         LeavesFrom = 2.6f;
 
     static readonly Vector2 margins = new(40, 20);
@@ -116,6 +122,9 @@ public sealed class ToastCommonBar : UIBase
     float placedHeight;
 
     public bool isEnd => !anim.Exists() || !anim.IsPlaying;
+
+    /// <summary>It had to give way before anybody could read it.</summary>
+    public bool HasToReturn { get; private set; }
 
     public void Set(string text)
     {
@@ -133,7 +142,7 @@ public sealed class ToastCommonBar : UIBase
     /// <summary>Moves to where the screen has room.</summary>
     public void Place()
     {
-        place = FreePlace.For(Node.Size);
+        place = FreePlace.For(Node, Node.Size);
         placedHeight = Node.Size.Y;
         Stand();
     }
@@ -143,6 +152,21 @@ public sealed class ToastCommonBar : UIBase
     {
         var growth = place.IsAtFoot ? Node.Size.Y - placedHeight : 0;
         Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
+    }
+
+    public void Begin()
+    {
+        HasToReturn = false;
+        anim?.Play();
+    }
+
+    /// <summary>Leaves when something has opened beneath it.</summary>
+    public void GiveWay()
+    {
+        if (!place.HasBeenTaken(Node))
+            return;
+        HasToReturn |= anim?.Current is { Time: < IsReadFrom };
+        Leave();
     }
 
     /// <summary>Not seen yet.</summary>

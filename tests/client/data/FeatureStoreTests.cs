@@ -189,6 +189,39 @@ public sealed class FeatureStoreTests : StoreStage
         JobDataManager.NewOpenJobs.ShouldBeEmpty();
     }
 
+    [Fact]
+    public void A_bond_that_grows_in_a_story_before_the_wages_never_seems_to_shrink()
+    {
+        static void Bond(int points, int level) =>
+            CharacterManager.Set(
+                new()
+                {
+                    list =
+                    [
+                        new()
+                        {
+                            id = 5,
+                            lp = points,
+                            ll = level,
+                        },
+                    ],
+                }
+            );
+        Master.master_ll = new() { list = [new() { ll = 1, need_exp = 10 }, new() { ll = 2, need_exp = 30 }] };
+        Jobs(1);
+        Bond(8, 1);
+        JobDataManager.AddBeforeResult(5, 1).ShouldBeNull();
+        JobDataManager.SetBeforeCharaData(3);
+        JobDataManager.SetResult(new());
+        Bond(15, 2); // the job's 7 points
+        Bond(19, 2); // the story's 4
+        var seen = JobDataManager.AddBeforeResult(5, 4)!;
+        (seen.Ll, seen.RelativeLp).ShouldBe((1, 8));
+        var beforeWages = JobDataManager.GetBeforeCharaData(5)!;
+        (beforeWages.Ll, beforeWages.RelativeLp).ShouldBe((2, 2));
+        JobDataManager.ResetCurrentResult();
+    }
+
     [Theory, InlineData(9, 11, true), InlineData(10, 10, false), InlineData(19, 20, false), InlineData(29, 30, false)]
     public void A_rise_that_opens_a_place_is_told(int before, int now, bool isTold)
     {

@@ -99,6 +99,20 @@ public static partial class JobDataManager
     public static CharacterManager.CharaData? GetBeforeCharaData(int chara_id) =>
         beforeCharaDatas.Find(x => x.CharaId == chara_id);
 
+    /// <summary>
+    /// A story that comes before the wages has deepened a bond. The player sees this first, and then the job's own gain on top.
+    /// </summary>
+    /// <returns>The bond as the player saw it last, if the wages are still to be shown.</returns>
+    public static CharacterManager.CharaData? AddBeforeResult(int chara_id, int points)
+    {
+        var index = beforeCharaDatas.FindIndex(x => x.CharaId == chara_id);
+        if (CurrentResult == null || index < 0)
+            return null;
+        var seen = beforeCharaDatas[index];
+        beforeCharaDatas[index] = seen.With(points);
+        return seen;
+    }
+
     // ---- jobs that have opened
 
     /// <summary>Those of the last answer, or the ones kept from before a story.</summary>

@@ -29,8 +29,8 @@ public sealed class DirManager : UIBase
         dirStartProc = StartRoutine(PlayDirStartProc(end_action));
     }
 
-    /// <summary>Without <paramref name="is_blur_out"/> the blur stays for the dialog that the end action opens.</summary>
-    public Routine OpenDirFinish(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
+    /// <summary>The cat stays until the end action is over. Without <paramref name="is_blur_out"/> the blur stays for the dialog that it opens.</summary>
+    public Routine OpenDirFinish(Func<IEnumerator>? end_action, bool is_blur_out, bool is_play_event_occurrence)
     {
         dirFinishProc?.Stop();
         return dirFinishProc = StartRoutine(PlayDirFinishProc(end_action, is_blur_out, is_play_event_occurrence));
@@ -48,7 +48,7 @@ public sealed class DirManager : UIBase
         end_action?.Invoke();
     }
 
-    IEnumerator PlayDirFinishProc(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
+    IEnumerator PlayDirFinishProc(Func<IEnumerator>? end_action, bool is_blur_out, bool is_play_event_occurrence)
     {
         var scene = SceneJOBS.Instance!;
         scene.PlayFadeInBlurCamera3D();
@@ -58,8 +58,8 @@ public sealed class DirManager : UIBase
             yield return dirFinish!.Play();
             if (is_play_event_occurrence)
                 yield return OpenDirEvent();
+            yield return end_action?.Invoke();
         }
-        end_action?.Invoke();
         if (is_blur_out)
             scene.PlayFadeOutBlurCamera3D();
         SetActive(dirFinish, false);

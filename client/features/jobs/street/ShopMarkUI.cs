@@ -4,6 +4,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network.Response;
@@ -118,13 +119,15 @@ public sealed class ShopMarkUI : UIBase
     }
 
     /// <summary>A story comes first; the app then opens anew and shows the wages.</summary>
-    void ShowResult(int story)
+    IEnumerator ShowResult(int story)
     {
         if (story != 0)
         {
             JobDataManager.SaveNewOpenJobs();
+            yield return LoadingManager.SetScreenCaptureLoading();
             if (Adv.Manager.PlayFromJob(story, SceneId.SceneJOBS, jobData!.job_code))
-                return;
+                yield break;
+            LoadingManager.SetSimpleLoading(false);
         }
         MemberListUI.Instance?.UpdateInfo();
         ResetShopInfo();

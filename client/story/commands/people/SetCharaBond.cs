@@ -35,7 +35,10 @@ public sealed class SetCharaBond : Base
         yield return call.SendCovered();
         if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
             yield break;
-        Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
+        var gain = after.Lp - before.Lp;
+        if (JobDataManager.AddBeforeResult(charaId, gain) is { } seen)
+            before = (seen.RelativeLp, seen.Lp, seen.Ll);
+        Relation.RelationInfoUI.Create(charaId, gain, before.RelativeLp, before.Ll);
         Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.LeavesNoRoomForToasts;
         point.is_get = 1;
     }
