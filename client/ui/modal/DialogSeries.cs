@@ -65,8 +65,10 @@ public sealed class DialogSeries : IDisposable
 /// <summary>The veil between two dialogs. It takes just as much light as their own veils lack, so that nothing lights up.</summary>
 public sealed class SeriesVeil : UIBase
 {
-    /// <summary>How long it would take from darkness to full light.</summary>
-    const float SecondsToLight = .5f;
+    /// <summary>How long the way between darkness and full light would take.</summary>
+    const float SecondsToLight = .5f,
+        SecondsToDark = .2f,
+        Invisible = .001f;
 
     static SeriesVeil? instance;
 
@@ -101,10 +103,10 @@ public sealed class SeriesVeil : UIBase
         var throughDialogs = ModalBlur.Light;
         var isDark = DialogSeries.IsBetween || ModalBlur.IsAnyOpen;
         var most = isDark ? Math.Min(throughDialogs, ModalBlur.LightOfOne) : throughDialogs;
-        light = Math.Min(most, light + Clock.UnscaledDelta / SecondsToLight);
+        light = Math.Clamp(most, light - Clock.UnscaledDelta / SecondsToDark, light + Clock.UnscaledDelta / SecondsToLight);
         veil.Alpha = 1 - light / throughDialogs;
         veil.BlocksTouches = DialogSeries.IsBetween;
-        if (veil.Alpha <= 0 && !DialogSeries.IsBetween && !ModalBlur.IsAnyClosing)
+        if (veil.Alpha < Invisible && !DialogSeries.IsBetween && !ModalBlur.IsAnyClosing)
             Node.Destroy();
     }
 
