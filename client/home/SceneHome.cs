@@ -57,12 +57,6 @@ public sealed partial class SceneHome : SceneBase
     /// <summary>The anniversary whose dialog opens on arrival; 0 for none.</summary>
     public static int AnniversaryId { get; set; }
 
-    /// <summary>The player comes in by the locked door, which opens by itself; no login bonus lies over it.</summary>
-    public static bool IsAtDoor =>
-        instance.Exists()
-        && instance.seqMng.CurrentSeqObj is LockScreenSequence
-        && AppSceneManager.NumExecuteAppScenes(true) == 0;
-
     /// <summary>Home is on top, has finished what it shows on arrival, and reacts to taps.</summary>
     public static bool TakesTaps =>
         instance.Exists()

@@ -19,8 +19,7 @@ public sealed partial class Main
     const int RowsPerFrame = 200;
 
     bool bCommandExecuting,
-        bFinishedScenarioStart,
-        isOver;
+        bFinishedScenarioStart;
     Node? goEndDirection;
 
     bool HasQuestFailed =>
@@ -49,7 +48,6 @@ public sealed partial class Main
             yield return UI.Fade.In(.5f);
 
         yield return PlayRows(script);
-        isOver = true;
         if (!HasQuestFailed && !PlaySetting.IsChat)
             yield return Wait.While(IsWaitingForStart);
         if (HasQuestFailed)

@@ -95,12 +95,11 @@ public sealed partial class Main
         }
     }
 
-    /// <summary>Toasts come while a page is read, not over something to look at or to choose, nor just before the curtain falls.</summary>
+    /// <summary>Toasts come while a page is read, not over something to look at or to choose.</summary>
     public bool LeavesNoRoomForToasts =>
         !PlaySetting.IsFinished
         && (
-            PlaySetting.Player is { isOver: true }
-            || (PlaySetting.messageBox != null && !Message.IsShown)
+            (PlaySetting.messageBox != null && !Message.IsShown)
             || SelectManager.IsAsking
             || PlaySetting.moveStill is { Node.Active: true }
             || itemWindows.Exists(static window => window.Exists() && window.IsActive)

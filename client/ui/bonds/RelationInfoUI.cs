@@ -69,8 +69,10 @@ public sealed partial class RelationInfoUI : UIBase
 
     protected override void OnFrame()
     {
+        // A screen that takes no taps leads on by itself, unless it waits for this toast.
         var isFree =
             !IsHeldBack
+            && (InputSystem.Enabled || extraRoutines.Count > 0)
             && FreePlace.IsScreenShown
             && !ModalBlur.IsAnyOpen
             && Phone.PhoneManager.VC == null

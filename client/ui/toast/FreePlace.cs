@@ -57,10 +57,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     public bool HasBeenTaken(Node bar) =>
         Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.ControlOrFace;
 
-    /// <summary>No loading hides what there is to leave free, and nothing leads on by itself.</summary>
+    /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
         !SceneManager.IsLoading
-        && !SceneHome.SceneHome.IsAtDoor
         && !AppSceneManager.IsLoading
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash

@@ -83,9 +83,12 @@ public sealed partial class SceneCardStory
     /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
     static IEnumerator Explain(string pattern, params Node?[] lit)
     {
+        string[] textKeys = [.. LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal)];
+        if (textKeys.Length == 0)
+            yield break;
         TutorialManager.CreateFilter(lit);
         var message = TutorialManager.CreateMessage(null)!;
-        foreach (var textKey in LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal))
+        foreach (var textKey in textKeys)
             yield return Say(message, textKey);
         yield return message.Close();
     }
