@@ -21,15 +21,21 @@ public sealed class StillObjL : StillObjBase<AnimatedStill>
     /// <summary>The person comes sooner than the place, which would else shine through the face.</summary>
     public void FadeIn(float seconds, Action? onFinished = null)
     {
-        Fade(chara, seconds / 2);
-        Fade(bgL, seconds)?.OnFinished(() => onFinished?.Invoke());
+        chara?.Alpha = 0;
+        bgL?.Alpha = 0;
+        Fade(chara, 1, seconds / 2);
+        Fade(bgL, 1, seconds)?.OnFinished(() => onFinished?.Invoke());
     }
 
-    static Tween? Fade(AnimatedStill? layer, float seconds)
+    /// <summary>The person goes sooner than the place, or would stand beside whoever comes.</summary>
+    public void FadeOut(float seconds)
     {
-        layer?.Alpha = 0;
-        return layer.Exists() ? Tween.Fade(layer.Node, 1, seconds) : null;
+        Fade(chara, 0, seconds / 2);
+        Fade(bgL, 0, seconds);
     }
+
+    static Tween? Fade(AnimatedStill? layer, float alpha, float seconds) =>
+        layer.Exists() ? Tween.Fade(layer.Node, alpha, seconds) : null;
 }
 
 /// <summary>A moving still on a card.</summary>

@@ -1,6 +1,7 @@
 namespace KITRA.SceneZevevida.UI;
 
 using System.Collections;
+using System.Numerics;
 using AssetBundles;
 using Engine;
 using KITRA.Common.Effect;
@@ -59,17 +60,18 @@ public sealed class BackGroundManager : UIBase
 
     /// <summary>The old background stays until the new one is loaded. Of two calls that overlap, the newer wins.</summary>
     /// <param name="bReload">Builds it anew even if it is the one shown, and without a cross-fade.</param>
-    public IEnumerator Create(int collection_id, bool bReload)
+    /// <param name="isCovered">Nobody sees the change, so that it needs no cross-fade.</param>
+    public IEnumerator Create(int collection_id, bool bReload, bool isCovered = false)
     {
         var own = ++builds;
         IsBgLoaded = false;
         loading?.Destroy();
         if (bReload || !bgObj.Exists() || backGroundId != collection_id)
-            yield return CreateProcOnProductionData(collection_id, bReload);
+            yield return CreateProcOnProductionData(collection_id, fades: !bReload && !isCovered);
         IsBgLoaded |= own == builds;
     }
 
-    IEnumerator CreateProcOnProductionData(int collection_id, bool bReload)
+    IEnumerator CreateProcOnProductionData(int collection_id, bool fades)
     {
         var image = ResponseCache.GetMasterHomeImage(collection_id);
         var still = ResponseCache.GetMasterStill(collection_id);
@@ -100,8 +102,16 @@ public sealed class BackGroundManager : UIBase
         if (!made.Exists())
             yield break;
         var pictureName = collection.collection_code + (type == PatternBackGroundType ? PatternTexCode : "");
-        Replace(made, KITRA.AssetBundle.Utility.GetCollectionBgAssetBundleName(pictureName), fades: !bReload && bgObj.Exists());
+        Replace(made, KITRA.AssetBundle.Utility.GetCollectionBgAssetBundleName(pictureName), fades && bgObj.Exists());
         backGroundId = collection_id;
+    }
+
+    /// <summary>Moves plain stills, whose person may stand behind a menu. Each keeps it for as long as it is seen.</summary>
+    public void ShiftStills(Vector2 shift)
+    {
+        foreach (var place in (ReadOnlySpan<Node?>)[bgObj, fadingOut, loading])
+            if (place.Exists() && place.Get<BlurOffBg>() != null)
+                place.Shift = shift;
     }
 
     void Replace(Node made, string bundle, bool fades)

@@ -21,6 +21,9 @@ public sealed partial class Character
     Routine? animationLoop;
     bool isLipOn;
 
+    /// <summary>A movie still hides the place behind it.</summary>
+    public static bool CoversPlace => instance is { passingStill: not null } or { moveStillObj.Node.Active: true };
+
     IEnumerator _LoadMovieStill()
     {
         UnloadMovieStill();
@@ -87,13 +90,11 @@ public sealed partial class Character
             StillUtil.SetEmptyAnimation(moveStillObj?.StillChara, StillUtil.GetTrack(Kind.Lip), 0);
     }
 
-    /// <summary>What comes next stands behind it by now.</summary>
-    IEnumerator FadeMovieStillOut()
+    /// <summary>The next place stands behind it by now.</summary>
+    void FadeMovieStillOut()
     {
-        var shown = new[] { passingStill?.Node, moveStillObj?.Node, ImageStillObj?.Node };
-        foreach (var still in shown.OfType<Node>().Where(still => still.Active))
-            yield return Tween.Fade(still, 0, BackGroundManager.CrossFadeSeconds);
-        HideMovieStill();
+        passingStill?.FadeOut(BackGroundManager.CrossFadeSeconds);
+        moveStillObj?.FadeOut(BackGroundManager.CrossFadeSeconds);
     }
 
     void HideMovieStill()

@@ -114,24 +114,26 @@ public sealed partial class Character : BehaviourBase
         if (!model.IsInitialised)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
         yield return UntilPlaceIsReady();
-        // The new room comes first: behind a moving still, or over the plain one with its person.
+        FadeMovieStillOut();
+        // Comes as the person of an old still goes, so that neither two stand there nor nobody.
         if (leavesStill)
-            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
+            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / 4);
         SetActive(sparks, false);
         SetActive(sparks, leaving is { IsInitialised: true });
         Fade(model, 1);
         Dismiss();
-        yield return FadeMovieStillOut();
+        yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
+        HideMovieStill();
     }
 
     IEnumerator _LoadStill()
     {
         PutAside();
         yield return UntilPlaceIsReady();
-        if (leavesStill)
-            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
         Dismiss();
-        yield return FadeMovieStillOut();
+        FadeMovieStillOut();
+        yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
+        HideMovieStill();
         yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 

@@ -36,11 +36,12 @@ public sealed partial class ZevevidaUI : UIBase
     public Character.Character? character;
     public ClipPlayer? effectSetHomeChara;
 
-    /// <summary>Holds the background and the movie still.</summary>
-    public Node? scenery;
+    /// <summary>Holds the movie still.</summary>
+    public Node? stills;
 
     Action? prevSceneAction;
     screenMode mode;
+    Vector2 stillShift;
 
     public static bool IsBgLoaded => instance?.backGroundUI?.IsBgLoaded ?? false;
 
@@ -77,18 +78,16 @@ public sealed partial class ZevevidaUI : UIBase
         base.OnDestroy();
     }
 
-    /// <summary>Beside the menu a still keeps right, which moves its person out from behind it.</summary>
+    /// <summary>Beside the menu a still keeps right, which moves its person out from behind it. Rooms stay where they are.</summary>
     protected override void OnFrame()
     {
-        if (scenery == null || !ZevevidaSystem.IsExistInstance)
+        if (stills == null || backGroundUI == null)
             return;
-        var target = Vector2.Zero;
-        if (ZevevidaSystem.IsMovieStill)
-            target = new(mode == screenMode.DefaultScreen ? (Screen.Width - scenery.Width) / 2 : 0, -StillDrop);
-        if (scenery.Shift == target)
-            return;
-        var next = Vector2.Lerp(target, scenery.Shift, MathF.Exp(-SlideRate * Clock.Delta));
-        scenery.Shift = Vector2.Distance(next, target) < .5f ? target : next;
+        var target = new Vector2(mode == screenMode.DefaultScreen ? (Screen.Width - stills.Width) / 2 : 0, -StillDrop);
+        var next = Vector2.Lerp(target, stillShift, MathF.Exp(-SlideRate * Clock.Delta));
+        stillShift = Vector2.Distance(next, target) < .5f ? target : next;
+        stills.Shift = stillShift;
+        backGroundUI.ShiftStills(stillShift);
     }
 
     public static void Initialize(string title, Action prev_scene_action, Action back_home_action)
@@ -144,6 +143,6 @@ public sealed partial class ZevevidaUI : UIBase
     public static void CreateBackGround(int bgId)
     {
         if (instance?.backGroundUI is { } builder)
-            ZevevidaSystem.StartCoroutineByInstance(builder.Create(bgId, false));
+            ZevevidaSystem.StartCoroutineByInstance(builder.Create(bgId, false, isCovered: Character.Character.CoversPlace));
     }
 }
