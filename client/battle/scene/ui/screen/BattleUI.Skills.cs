@@ -72,8 +72,11 @@ public sealed partial class BattleUI
     }
 
     /// <summary>A counter is thrown over to the other side.</summary>
-    public void CounterSkillWordIn(bool isPlayer, string serif_txt, int charaIconId) =>
+    public void CounterSkillWordIn(bool isPlayer, string serif_txt, int charaIconId)
+    {
+        PassiveSkillsOf(isPlayer).GiveWay();
         (isPlayer ? enemySkillWordUI : playerSkillWordUI).PlayCounterSkillWordIn(serif_txt, charaIconId);
+    }
 
     public IEnumerator SkillWordOut()
     {

@@ -52,7 +52,8 @@ public sealed class ActiveSkillWordController : BehaviourBase
 {
     public bool isPlayer = true;
 
-    // The places are those of our side; the rivals' are mirrored.
+    /// <summary>The left ends of the rows in which the bubbles stand.</summary>
+    public List<Node> rowStarts = [];
     public List<Node> posObjs = [];
     public List<Node> counterPosObjs = [];
     public BattleActiveSkillWordUI? playerWordPrefab;
@@ -63,17 +64,7 @@ public sealed class ActiveSkillWordController : BehaviourBase
 
     readonly List<BattleActiveSkillWordUI> wordUIs = [];
     readonly List<BattleActiveSkillWordUI> counterUIs = [];
-
-    protected override void OnCreate()
-    {
-        if (isPlayer)
-            return;
-        foreach (var place in posObjs.Concat(counterPosObjs))
-        {
-            place.AnchoredPosition = new(-place.AnchoredPosition.X, place.AnchoredPosition.Y);
-            place.Rotation = -place.Rotation;
-        }
-    }
+    SpeechRow[] rows = [];
 
     public void PlayActiveSkillWordIn(string serif_txt, int charaIconId) =>
         Add(wordUIs, posObjs, isPlayer, serif_txt, charaIconId)?.PlaySkillIn();
@@ -104,24 +95,49 @@ public sealed class ActiveSkillWordController : BehaviourBase
         while (Array.Exists(bubbles, static bubble => bubble.Exists() && bubble.IsPlayingAnimation));
     }
 
-    /// <summary>Lower down it would cover heads.</summary>
-    static void PutBeside(Node bubble, Node place)
-    {
-        const float gap = 12;
-        var way = bubble.Pivot.X < .5f ? 1 : -1;
-        place.AnchoredPosition = bubble.Parent!.AnchoredPosition + new Vector2(way * (bubble.Width + gap), 0);
-    }
-
     BattleActiveSkillWordUI? Add(List<BattleActiveSkillWordUI> shown, List<Node> places, bool isOurs, string line, int iconId)
     {
         if (shown.Count >= places.Count)
             return null;
+        if (wordUIs.Count + counterUIs.Count == 0)
+            rows = [.. rowStarts.Select(static start => new SpeechRow(start.AnchoredPosition))];
         var place = places[shown.Count];
         var bubble = Instantiate(isOurs ? playerWordPrefab : enemyWordPrefab, place)!;
         bubble.Initialize(line, isPlayer, iconId);
-        if (shown.Count == places.Count - 1)
-            PutBeside(shown.MinBy(static other => other.Node.Width)!.Node, place);
+        var row = ChooseRow(isOurs, bubble.Node.Width);
+        bubble.Node.Width = Math.Min(bubble.Node.Width, row.Room);
+        place.AnchoredPosition = row.Take(bubble.Node.Width, isOurs);
         shown.Add(bubble);
         return bubble;
+    }
+
+    /// <summary>One below the other at the side's edge; a third further in, rather low, since points are shown higher up.</summary>
+    SpeechRow ChooseRow(bool isOurs, float width) =>
+        Array.Find(rows, row => !row.HasAny(isOurs))
+        ?? Array.FindLast(rows, row => row.Room >= width)
+        ?? rows.MaxBy(static row => row.Room)!;
+}
+
+/// <summary>A row across the stage that fills up from both ends: ours from the left, the rivals' from the right.</summary>
+sealed class SpeechRow(Vector2 start)
+{
+    const float Gap = 16;
+
+    float left = start.X,
+        right = -start.X;
+
+    public float Room => right - left;
+
+    public bool HasAny(bool isOurs) => isOurs ? left > start.X : right < -start.X;
+
+    /// <summary>Where the bubble's outer end belongs.</summary>
+    public Vector2 Take(float width, bool isOurs)
+    {
+        var end = isOurs ? left : right;
+        if (isOurs)
+            left += width + Gap;
+        else
+            right -= width + Gap;
+        return start with { X = end };
     }
 }
