@@ -90,13 +90,13 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     /// <summary>For something that is not counted, such as a costume.</summary>
     public static void Send(Node tile) => Instance.Rise("", [tile]);
 
-    /// <summary>Waits until all has arrived, for a dialog that follows.</summary>
+    /// <summary>Waits until all has arrived and been counted, for what comes over the screen next.</summary>
     public static IEnumerator Finish()
     {
         if (!IsExistInstance)
             yield break;
         var (pieces, gains) = (Instance.pieces, Instance.gains);
-        yield return Wait.While(() => pieces.Exists(one => one.Exists()));
+        yield return Wait.While(() => pieces.Exists(one => one.Exists()) || FollowingCounter.IsAnyCounting);
         gains.ForEach(gain => Tween.Fade(gain.Node, 0, FadeSeconds).OnFinished(gain.Node.Destroy));
         Instance.level!.Leave();
     }
@@ -105,16 +105,29 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     {
         if (tiles.Count == 0)
             return;
-        var start = PlaceOf(tiles[0]);
-        // Several whose tiles are scrolled out of view begin at the same edge, and would hide one another.
-        while (pieces.Exists(one => one.Exists() && Vector2.Distance(one.Start, start) < PieceWidth))
-            start.X += PieceWidth;
+        var start = FreePlace(PlaceOf(tiles[0]));
         var made = MakePiece(tiles[0], null);
         made.Rise(start, gain, tiles[0]);
         // The tile may show something else: of many that are claimed together, some are out of sight.
         if (ResponseCache.GetMasterItem(itemId) is { item_type: not (int)ItemType.CardFragment } item)
             made.ShowItem(item.ItemIconPath);
     }
+
+    /// <summary>
+    /// Several whose tiles are scrolled out of view begin at the same edge. They line up to both sides of it, as far as
+    /// the screen reaches.
+    /// </summary>
+    Vector2 FreePlace(Vector2 wanted)
+    {
+        var reach = Node.Width / 2 - PieceWidth;
+        for (var steps = 0; steps * PieceWidth < Node.Width; steps++)
+            foreach (var x in (ReadOnlySpan<float>)[wanted.X + steps * PieceWidth, wanted.X - steps * PieceWidth])
+                if (MathF.Abs(x) <= reach && !pieces.Exists(one => one.Exists() && IsTooClose(one.Start, wanted with { X = x })))
+                    return wanted with { X = x };
+        return wanted;
+    }
+
+    static bool IsTooClose(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < PieceWidth - 1;
 
     void Fly(int count, IReadOnlyList<Node> tiles, Sprite? drawing, Node target, Action onHit)
     {
