@@ -10,6 +10,7 @@ using KITRA.Network.Response;
 using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
+using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>Makes a card of its scraps.</summary>
 public sealed class CompositeFragmentModal : ContactsDialog
@@ -72,12 +73,19 @@ public sealed class CompositeFragmentModal : ContactsDialog
         SePlayer.PlaySE(SeId.CardPieceComplete, false);
         yield return TapToSkip.Play(cardAnim!, "Compose");
         compositeAction?.Invoke();
+        if ((GachaResultType)result.result_type == GachaResultType.Gain)
+        {
+            // The dialog closes behind the card.
+            var arrival = ModalManager.StartCoroutineByInstance(Arrive(result));
+            yield return Wait.Until(() => CardCutinController.IsCovering || !arrival.IsRunning);
+            yield return CloseProc();
+            yield return arrival;
+            yield break;
+        }
         yield return CloseProc();
         if (!this.Exists() || AnyCard.Owned(cardId) is not { } card)
             yield break;
-        if ((GachaResultType)result.result_type == GachaResultType.Gain)
-            yield return Arrive(result);
-        else if ((GachaResultType)result.result_type == GachaResultType.Overlaid)
+        if ((GachaResultType)result.result_type == GachaResultType.Overlaid)
             modalUI.SkillLevelUp(card);
         else if ((GachaResultType)result.result_type == GachaResultType.Release && result.item is [var item, ..])
             modalUI.ItemChange(item.id, item.count, card);

@@ -21,6 +21,10 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
     CutinData? currentData;
     bool isTapped;
 
+    /// <summary>It hides the screen behind it.</summary>
+    public static bool IsCovering =>
+        Singletons.Find<CardCutinController>() is { view: { Node.Active: true } shown } && shown.Node.Get<Group>() is not { Alpha: < 1 };
+
     /// <summary>Plays on a view of its own below the parent; the back key counts as a tap.</summary>
     public static IEnumerator Proc(CardResult[]? cardResultData, Node? parent, bool noUser) =>
         PlayAlone(CutinEntries.Of(cardResultData ?? [], noUser), parent);
@@ -92,6 +96,8 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
             foreach (var entry in entries.TakeWhile(_ => shown.Exists()))
             {
                 SetActive(shown, true);
+                if (isDestroy && currentData == null)
+                    FadeIn(shown.Node);
                 currentData = entry;
                 coCurrentProc = StartRoutine(
                     entry switch
@@ -117,6 +123,12 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
             if (isDestroy)
                 shown.Node.Destroy();
         }
+    }
+
+    static void FadeIn(Node shown)
+    {
+        shown.Need<Group>().Alpha = 0;
+        Tween.Fade(shown, 1, FadeSeconds);
     }
 
     static IEnumerator LoadArtBehindOverlay(List<CutinData> entries)
