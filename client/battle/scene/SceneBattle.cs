@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneBattle.Character;
@@ -31,6 +32,9 @@ public sealed partial class SceneBattle : SceneBase
     }
 
     public BlurEffect? camera2DBlur;
+
+    /// <summary>Dialogs before the way out: their blur and veil stay until the next scene is there.</summary>
+    public DialogSeries? LastDialogs { private get; set; }
 
     Dictionary<BattleState, IBattleSequence> battleSeqs = [];
     Routine? sequenceProc;
@@ -86,6 +90,7 @@ public sealed partial class SceneBattle : SceneBase
 
     protected override void OnDestroy()
     {
+        LastDialogs?.Dispose();
         sequenceProc?.Stop();
         BattleSystem.DestroySingleton();
         ResultSystem.DestroySingleton();

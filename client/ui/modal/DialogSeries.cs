@@ -103,7 +103,9 @@ public sealed class SeriesVeil : UIBase
         var throughDialogs = ModalBlur.Light;
         var isDark = DialogSeries.IsBetween || ModalBlur.IsAnyOpen;
         var most = isDark ? Math.Min(throughDialogs, ModalBlur.LightOfOne) : throughDialogs;
-        light = Math.Clamp(most, light - Clock.UnscaledDelta / SecondsToDark, light + Clock.UnscaledDelta / SecondsToLight);
+        // Two dialogs that close together were darker than one: it stays so until the next has come.
+        var brighter = DialogSeries.IsBetween ? 0 : Clock.UnscaledDelta / SecondsToLight;
+        light = Math.Clamp(most, light - Clock.UnscaledDelta / SecondsToDark, light + brighter);
         veil.Alpha = 1 - light / throughDialogs;
         veil.BlocksTouches = DialogSeries.IsBetween;
         if (veil.Alpha < Invisible && !DialogSeries.IsBetween && !ModalBlur.IsAnyClosing)

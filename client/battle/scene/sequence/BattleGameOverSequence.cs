@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle.Sequence;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Network;
 using KITRA.Tutorial;
 
@@ -15,8 +16,11 @@ public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSeque
         yield return TutorialManager.IntroduceOnce(TutorialType.CardEnhance);
         yield return Wait.Until(() => GameoverSystem.IsFinished);
         // Nobody wants to buy before having read why the duel was lost, or while burning for another try: then the offers wait.
-        if (!GameoverSystem.IsReplay)
+        if (!GameoverSystem.IsReplay && SceneBattle.Option.guerillaSales.Length > 0)
+        {
+            mainScene.LastDialogs = new DialogSeries();
             yield return BattleResultSequence.ShowSales();
+        }
         mainScene.NextSequence(SceneBattle.BattleState.BattleToScene);
     }
 }
