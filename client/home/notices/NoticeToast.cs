@@ -86,7 +86,6 @@ public sealed class NoticeToast : UIBase
             KeepPlace();
         Fade(group, IsBelowDialog);
         Fade(barGroup, place == null);
-        barGroup?.BlocksTouches = place != null;
     }
 
     void KeepPlace()

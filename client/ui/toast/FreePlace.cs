@@ -16,6 +16,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         EdgeMargin = 16,
         Gap = 2,
         Step = 2,
+        PictureRim = 8,
         LetterShadow = 8;
 
     /// <summary>So many frames pass between two looks at what lies beneath a bar.</summary>
@@ -27,6 +28,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>How bad it is to cover something.</summary>
     enum Harm
     {
+        /// <summary>A large picture without a face that is known.</summary>
+        Picture = 0,
         Hair = 1,
 
         /// <summary>It is gone for a moment, and no half of it looks out.</summary>
@@ -41,7 +44,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>In heights of the face below it.</summary>
     const float HairHeight = .8f;
 
-    /// <summary>The share of the screen from which on a control is large.</summary>
+    /// <summary>The share of the screen from which on a control or a picture is large.</summary>
     const float LargeShare = .12f;
 
     /// <summary>A screen that has been shown for so long stays. What is opened where a dialog has just closed is there by then, too.</summary>
@@ -65,28 +68,48 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         && !LoadingManager.IsSplash
         && !LoadingManager.IsScreenCapVisible;
 
-    /// <summary>The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.</summary>
+    /// <summary>
+    /// The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.
+    /// Where each of them would cost a control, it rather stands at the foot of a large picture.
+    /// </summary>
     public static FreePlace For(Node bar, Vector2 size)
     {
         var obstacles = Obstacles(bar);
         var foot = Screen.Height - size.Y;
-        float[] rows = [EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow];
-        var best = (Harm: int.MaxValue, From: 0f, To: 0f, Row: 0f);
-        foreach (var row in rows)
-            for (var x = SideMargin; x <= Screen.Width - SideMargin - size.X; x += Step)
-            {
-                var harm = HarmOf(AreaAt(x, row, size), obstacles);
-                if (harm < best.Harm)
-                    best = (harm, x, x, row);
-                else if (harm == best.Harm && row == best.Row && x == best.To + Step)
-                    best.To = x;
-            }
-        var middle = (best.From + best.To) / 2;
-        return new(new(middle, -best.Row), best.Row > Screen.Height / 2)
+        var best = (Harm: int.MaxValue, X: 0f, Row: 0f);
+        void Try(float row, float left, float right)
         {
-            Area = AreaAt(middle, best.Row, size),
+            var last = Math.Min(right, Screen.Width - SideMargin) - size.X;
+            var (harm, x) = LeastIn(row, Math.Max(left, SideMargin), last, size, obstacles);
+            if (harm < best.Harm)
+                best = (harm, x, row);
+        }
+
+        foreach (var row in (float[])[EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow])
+            Try(row, 0, Screen.Width);
+        if (best.Harm >= (int)Harm.ControlOrFace)
+            foreach (var (picture, _) in obstacles.Where(obstacle => obstacle.Harm == Harm.Picture))
+                if (picture.Top <= Screen.Height)
+                    Try(picture.Top - size.Y - PictureRim, picture.X + PictureRim, picture.Right - PictureRim);
+        return new(new(best.X, -best.Row), best.Row > Screen.Height / 2)
+        {
+            Area = AreaAt(best.X, best.Row, size),
             FirstHarm = best.Harm,
         };
+    }
+
+    static (int Harm, float X) LeastIn(float row, float from, float to, Vector2 size, List<(Rect Area, Harm Harm)> obstacles)
+    {
+        var best = (Harm: int.MaxValue, From: 0f, To: 0f);
+        for (var x = from; x <= to; x += Step)
+        {
+            var harm = HarmOf(AreaAt(x, row, size), obstacles);
+            if (harm < best.Harm)
+                best = (harm, x, x);
+            else if (harm == best.Harm && x == best.To + Step)
+                best.To = x;
+        }
+        return (best.Harm, (best.From + best.To) / 2);
     }
 
     static Rect AreaAt(float x, float row, Vector2 size) => new(x - Gap, row - Gap, size.X + Gap * 2, size.Y + Gap * 2);
@@ -127,12 +150,15 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
             {
                 var area = OnScreen(node, node.Rect);
-                var isLarge = area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
-                found.Add((area, isLarge ? Harm.LargeControl : Harm.ControlOrFace));
+                found.Add((area, IsLarge(area) ? Harm.LargeControl : Harm.ControlOrFace));
             }
+            else if (entry.Graphic is RawPicture && OnScreen(node, node.Rect) is var picture && IsLarge(picture))
+                found.Add((picture, Harm.Picture));
         }
         return found;
     }
+
+    static bool IsLarge(Rect area) => area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
 
     static Rect Shrink(Rect area, float by) => new(area.X + by, area.Y + by, area.Width - by * 2, area.Height - by * 2);
 

@@ -11,9 +11,9 @@ public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSeque
 {
     public IEnumerator UpdateMain()
     {
-        GameoverSystem.DoProcess();
-        yield return Wait.While(() => GameoverSystem.IsPlayingAnim);
+        // The lesson would cover the tips just as the player begins to read them.
         yield return TutorialManager.IntroduceOnce(TutorialType.CardEnhance);
+        GameoverSystem.DoProcess();
         yield return Wait.Until(() => GameoverSystem.IsFinished);
         // Nobody wants to buy before having read why the duel was lost, or while burning for another try: then the offers wait.
         if (!GameoverSystem.IsReplay && SceneBattle.Option.guerillaSales.Length > 0)
