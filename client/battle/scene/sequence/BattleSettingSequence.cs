@@ -46,18 +46,20 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
         LoadingManager.SetProgressMax(Steps);
         LoadingManager.SetSimpleLoading(true, false, true, true);
 
-        // Their decoders take longest to start.
+        // All at once: each waits for the disk and for its decoder most of the time. Those of the films take longest to start.
         var movies = mainScene.StartRoutine(BattleLoader.LoadCardMovies([.. Dancers()]));
+        var scenery = mainScene.StartRoutine(ShowStage([.. stage.stage.sins_list.list.Select(entry => entry.sin)], stage.mainSins));
+        var skills = mainScene.StartRoutine(LoadSkills());
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADCHARA"));
         yield return BattleLoader.Load(BattleImages(true), BattleImages(false));
 
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSTAGE"));
-        yield return ShowStage([.. stage.stage.sins_list.list.Select(entry => entry.sin)], stage.mainSins);
+        yield return scenery;
 
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSKILL"));
-        yield return LoadSkills();
+        yield return skills;
         yield return movies;
 
         LoadingManager.AddProgressCount();

@@ -9,7 +9,7 @@ public static class HeartWave
     /// <summary>The places that one to four hearts choose from.</summary>
     static readonly Vector2[] randPa = Points(-60, 90, 62, 76, -66, -22, 58, -36, -58, -134, 64, -148);
 
-    /// <summary>Full waves, each in the order in which one sweep collects it.</summary>
+    /// <summary>Full waves, each in the order in which one sweep collects it, and none on a dancer's head.</summary>
     static readonly Vector2[][] layouts =
     [
         Points(0, 35, 68, 91, 104, 0, 68, -96, 0, -180, -68, -96, -104, 0, -68, 91),
@@ -18,9 +18,9 @@ public static class HeartWave
         Points(0, 130, 0, 45, 0, -40, 0, -125, 0, -210),
         Points(-60, 120, 50, 60, -60, 0, 50, -60, -60, -120, 50, -180),
         Points(60, 120, -50, 60, 60, 0, -50, -60, 60, -120, -50, -180),
-        Points(-150, 110, -75, 40, 0, -30, 75, -100, 150, -170),
-        Points(150, 110, 75, 40, 0, -30, -75, -100, -150, -170),
-        Points(-150, 100, -100, 0, -50, -100, 0, -190, 50, -100, 100, 0, 150, 100),
+        Points(-100, 120, -50, 45, 0, -30, 62, -105, 124, -180),
+        Points(100, 120, 50, 45, 0, -30, -62, -105, -124, -180),
+        Points(-104, 95, -92, -5, -55, -100, 0, -190, 55, -100, 92, -5, 104, 95),
         Points(-170, -90, -125, 10, -50, 85, 50, 85, 125, 10, 170, -90),
         Points(-100, 80, 100, 80, 0, -25, -100, -130, 100, -130),
         Points(-52, 90, 52, 90, 52, -20, 52, -130, -52, -130, -52, -20),
