@@ -39,12 +39,14 @@ public sealed partial class ComaDataManager
     {
         if (Mark is not { } mark || Find(nextID)?.comaObj.Place is not { } goal)
             yield break;
+        var scroll = StartRoutine(QuestSystem.AutoScreenScroll(nextID));
         while (Vector2.Distance(mark.AnchoredPosition, goal) > MoveLocationMarkSpeed * Sixtieths)
         {
             mark.AnchoredPosition += Vector2.Normalize(goal - mark.AnchoredPosition) * MoveLocationMarkSpeed * Sixtieths;
             yield return null;
         }
         mark.AnchoredPosition = goal;
+        yield return scroll;
     }
 
     /// <summary>Makes the shown map's mark if need be, and lifts it above the lanterns.</summary>

@@ -81,8 +81,8 @@ public sealed partial class ComaDataManager
         played.nextComaIDList.Sort();
         foreach (var next in played.nextComaIDList)
         {
-            // The view follows the rope, so that the lantern lights up in sight.
-            var scroll = StartRoutine(QuestSystem.AutoScreenScroll(next));
+            // The lantern lights up in sight, and the mark at the old one does not slide behind the screen's widgets.
+            var scroll = StartRoutine(QuestSystem.AutoScreenScroll(Option.nowPlayPartID, next));
             yield return ExtendLineToNextComa(played, next, speed);
             yield return ActiveNextPart(Shown[next].comaObj);
             yield return scroll;

@@ -78,12 +78,13 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
             view.HorizontalPosition = PositionShowing(view, ComaDataManager.GetFocusStageWorldPosX);
     }
 
-    public static IEnumerator AutoScreenScroll(int partID)
+    /// <summary>Moves the view until that lantern is in the middle, or several stand on both sides of it.</summary>
+    public static IEnumerator AutoScreenScroll(params int[] partIDs)
     {
         if (MapScrollRect is not { } view)
             yield break;
         var from = view.HorizontalPosition;
-        var to = PositionShowing(view, () => ComaDataManager.GetSpecifyFocusStageWorldPosX(partID));
+        var to = PositionShowing(view, () => partIDs.Average(ComaDataManager.GetSpecifyFocusStageWorldPosX));
         for (var t = 0f; t < 1 && MathF.Abs(to - from) > 1e-4f; t += Clock.Delta / AutoScrollSpeed)
         {
             view.HorizontalPosition = float.Lerp(from, to, t);
