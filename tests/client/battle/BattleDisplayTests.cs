@@ -1,5 +1,8 @@
+using System.Numerics;
+using Engine;
 using KITRA.SceneBattle.UI;
 using Shouldly;
+using Tests.Screens;
 using Xunit;
 
 namespace Tests.Client;
@@ -36,4 +39,39 @@ public sealed class BattleDisplayTests
     [InlineData(2, 12, 11)]
     public void Effects_that_share_a_picture_move_the_later_ones_up(int category, int number, int picture) =>
         BattleBuffIconUI.PictureNumber(category, number).ShouldBe(picture);
+
+    [Theory]
+    [InlineData("RRROOO")]
+    [InlineData("ROOORR")]
+    [InlineData("ROROOR")]
+    public void No_speech_bubble_of_a_full_chain_covers_the_words_of_another(string order)
+    {
+        using var stage = new Stage();
+        var rivals = new Queue<string>(["Fog ahead", "Anchor up", "All hands on deck"]);
+        var ours = new Queue<string>(["Charming. Now the real thing", "Second course coming", "Three is a lovely number"]);
+        var speech = Templates.Load<ActiveSkillWordController>("Battle/SpeechPlaces", Node.Create("Canvas").Add<Canvas>().Node)!;
+        speech.isPlayer = false;
+        foreach (var side in order)
+            if (side == 'R')
+                speech.PlayActiveSkillWordIn(rivals.Dequeue(), 0);
+            else
+                speech.PlayCounterSkillWordIn(ours.Dequeue(), 0);
+        FrameLoop.Run(60);
+
+        var bubbles = speech.Node.GetAll<BattleActiveSkillWordUI>();
+        bubbles.Count.ShouldBe(6);
+        foreach (var row in bubbles.Select(Ends).GroupBy(ends => MathF.Round(ends.Left.Y)))
+        {
+            var ends = row.OrderBy(one => one.Left.X).ToList();
+            ends.Zip(ends.Skip(1)).ShouldAllBe(pair => pair.First.Right.X <= pair.Second.Left.X);
+            ends[0].Left.X.ShouldBeGreaterThan(-Screen.Width / 2);
+            ends[^1].Right.X.ShouldBeLessThan(Screen.Width / 2);
+        }
+    }
+
+    static (Vector2 Left, Vector2 Right) Ends(BattleActiveSkillWordUI bubble)
+    {
+        var rect = bubble.Node.Rect;
+        return (bubble.Node.ToWorld(rect.Corner), bubble.Node.ToWorld(rect.Corner + new Vector2(rect.Size.X, 0)));
+    }
 }
