@@ -179,7 +179,7 @@ public sealed partial class RelationInfoUI : UIBase
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
-        if (!HasRoom)
+        if (!HasRoom && gain.getRelationValue > 0)
         {
             // A call or a picture came over it: the player sees afterwards what it has come to.
             yield return Wait.Until(() => HasRoom);
@@ -190,10 +190,11 @@ public sealed partial class RelationInfoUI : UIBase
         yield return anim?.Play("Bonds_Toast_Slinder_Out");
         SetActive(anim, false);
 
+        if (relationLevelNum <= gain.prevRelationLevel || !relationLevelUpObj.Exists())
+            yield break;
         yield return Wait.Until(() => HasRoom);
-        Place(relationLevelUpObj?.Node);
-        if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
-            yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
+        Place(relationLevelUpObj.Node);
+        yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }
 
     IEnumerator RunExtraRoutines()
