@@ -115,11 +115,11 @@ public sealed partial class Character : BehaviourBase
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
         yield return UntilPlaceIsReady();
         FadeMovieStillOut();
-        // Comes as the person of an old still goes, so that neither two stand there nor nobody.
+        // Comes as the person of an old still goes, so that neither two stand there nor nobody. Out of a plain one they go later.
         if (leavesStill)
-            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / 4);
+            yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / (CoversPlace ? 4 : 2));
         SetActive(sparks, false);
-        SetActive(sparks, leaving is { IsInitialised: true });
+        SetActive(sparks, leavesStill || leaving is { IsInitialised: true });
         Fade(model, 1);
         Dismiss();
         yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
