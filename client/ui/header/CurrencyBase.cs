@@ -171,9 +171,17 @@ public abstract class FollowingCounter : CurrencyBase
 
     bool IsCounting => gain is { IsRunning: true } || counting is { IsRunning: true };
 
+    bool HasToCount
+    {
+        get
+        {
+            var total = Total(Kind);
+            return shown != total && (IsCounting || oldHaveCount != total);
+        }
+    }
+
     /// <summary>A counter on the screen has not counted yet all that it has seen arrive.</summary>
-    public static bool IsAnyCounting =>
-        onScreen.Exists(static one => one.Follows && !one.isAwaiting && one.shown != Total(one.Kind));
+    public static bool IsAnyCounting => onScreen.Exists(static one => one.Follows && !one.isAwaiting && one.HasToCount);
 
     /// <summary>The counter on the screen for that type of item, if there is one.</summary>
     public static FollowingCounter? Shown(ItemType type) =>
