@@ -5,6 +5,9 @@ namespace Engine;
 
 public sealed partial class Dancer
 {
+    /// <summary>No pose or leap reaches beyond it, in the units of the drawing.</summary>
+    internal static readonly SKRect Bounds = new(-150, -250, 1050, 1200);
+
     readonly NetPainter _painter = new();
     SKPoint[] _corners = [],
         _pixels = [];
@@ -59,7 +62,7 @@ public sealed partial class Dancer
             return;
         if (_stale)
             MakeNet();
-        _painter.Draw(canvas, _model.Texture, 1, new SKRect(-150, -250, 1050, 1200), color, staysSmall: true);
+        _painter.Draw(canvas, _model.Texture, 1, Bounds, color, staysSmall: true);
     }
 
     void MakeNet()

@@ -28,6 +28,24 @@ public class DancingFigure : Graphic
 
     protected internal override bool SortsByZ => true;
 
+    protected internal override Rect? DrawnArea
+    {
+        get
+        {
+            if (Dancer == null)
+                return default(Rect);
+            var rect = Node.Rect;
+            var unit = rect.Height / Height;
+            var reach = Dancer.Bounds;
+            return new Rect(
+                rect.X + rect.Width / 2 + (reach.Left - DancerModel.Middle) * unit,
+                rect.Y + (DancerModel.Floor - reach.Bottom) * unit,
+                reach.Width * unit,
+                reach.Height * unit
+            );
+        }
+    }
+
     protected internal override void Draw(Painter painter)
     {
         if (Dancer == null)
