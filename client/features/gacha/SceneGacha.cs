@@ -72,7 +72,7 @@ public sealed partial class SceneGacha : AppSceneBase
 
         sequence = new SequenceManager();
         sequence.Start(this);
-        yield return Wait.Until(() => gachaTop.IsFirstUpdate);
+        yield return Wait.Until(() => gachaTop.IsFirstUpdate && gachaTop.GachaView.HasPicture);
     }
 
     /// <summary>

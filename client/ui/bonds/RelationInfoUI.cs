@@ -74,6 +74,8 @@ public sealed partial class RelationInfoUI : UIBase
             !IsHeldBack
             && (InputSystem.Enabled || extraRoutines.Count > 0)
             && FreePlace.IsScreenShown
+            // A duel needs its whole stage, and leads on soon.
+            && SceneManager.CurrentSceneId != SceneId.SceneBattle
             && !ModalBlur.IsAnyOpen
             && Phone.PhoneManager.VC == null
             && HoldsBackWhile?.Invoke() != true;

@@ -36,6 +36,9 @@ public sealed partial class GachaViewController
         buttonRight = null!;
     public UIEventTrigger dragTrigger = null!;
 
+    /// <summary>The board's first picture is there: until then it is a black hole.</summary>
+    public bool HasPicture { get; private set; }
+
     Background[] banners = [];
     int background;
     bool bChecked;
@@ -91,6 +94,7 @@ public sealed partial class GachaViewController
         coBanner?.Stop();
         if (!is_drag)
         {
+            HasPicture = banners.Length == 0;
             PictureRequest.Begin(imageCard);
             SetActive(imageCard, false);
             HideStills();
@@ -127,6 +131,7 @@ public sealed partial class GachaViewController
         );
         while (!isLoaded)
             yield return null;
+        HasPicture = true;
         Tween.Fade(people.Node, 1, FadeSeconds);
         yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
         HideStills();
@@ -148,6 +153,7 @@ public sealed partial class GachaViewController
                 true,
                 false
             );
+        HasPicture = true;
         SetActive(caption, true);
         Tween.Fade(people.Node, 0, FadeSeconds);
         Tween.Fade(imageCard!.Node, 0, FadeSeconds).OnFinished(() => SetActive(imageCard, false));
