@@ -93,6 +93,9 @@ public static partial class Manager
                 Sounds.StopBGM(.5f, false);
             loader.Init();
             main.Init(setting);
+            // One that was brought along from the screen before waits for the first page.
+            if (!setting.IsChatOrPhone)
+                Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.LeavesNoRoomForToasts;
             LoadingManager.AddProgressCount();
             LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_ADV_LOADSCRIPT"));
             yield return LoadAssets(setting, loader, main);

@@ -69,18 +69,18 @@ public sealed partial class RelationInfoUI : UIBase
 
     protected override void OnFrame()
     {
-        // A screen that takes no taps leads on by itself, unless it waits for this toast.
+        // A screen that takes no taps leads on by itself, and duels and visits need the whole of theirs.
+        var leadsOn = !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch;
+        var isAwaited = extraRoutines.Count > 0;
         var isFree =
             !IsHeldBack
-            && (InputSystem.Enabled || extraRoutines.Count > 0)
+            && (isAwaited || !leadsOn)
             && FreePlace.IsScreenShown
-            // A duel needs its whole stage, and leads on soon.
-            && SceneManager.CurrentSceneId != SceneId.SceneBattle
             && !ModalBlur.IsAnyOpen
             && Phone.PhoneManager.VC == null
             && HoldsBackWhile?.Invoke() != true;
         // A lesson about the gauge may lie beside it as it likes.
-        if (bar != null && extraRoutines.Count == 0 && place?.HasBeenTaken(bar) == true)
+        if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;
         settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
         UpdateAlpha();
@@ -165,7 +165,8 @@ public sealed partial class RelationInfoUI : UIBase
     IEnumerator Show(RelationInfoData gain, CharacterManager.CharaData chara)
     {
         SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
-        SetText(gainText, $"+{gain.getRelationValue:#,0}");
+        var sum = gain.getRelationValue;
+        SetText(gainText, $"+{sum:#,0}");
         var iconCharaLoaded = false;
         SetActive(iconCharaDefault, true);
         CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>
@@ -186,6 +187,13 @@ public sealed partial class RelationInfoUI : UIBase
             // A call or a picture came over it: the player sees afterwards what it has come to.
             yield return Wait.Until(() => HasRoom);
             yield return Wait.Seconds(SecondsToRead);
+        }
+        // What the same student has gained meanwhile fills the gauge on, instead of coming as a second toast.
+        while (infoData.TryPeek(out var next) && next.charaId == gain.charaId)
+        {
+            sum += infoData.Dequeue().getRelationValue;
+            SetText(gainText, $"+{sum:#,0}");
+            yield return FillGauge(next, chara);
         }
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
