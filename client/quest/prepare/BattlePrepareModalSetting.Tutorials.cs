@@ -110,7 +110,7 @@ public sealed partial class BattlePrepareModalSetting
         yield return Wait.Until(() => dialog.IsOpenCyalumeSelectModal);
         guide.StopPointing();
         yield return Wait.Until(() => SupportItemInfo.SupportItemRect != null);
-        guide.PointAt(SupportItemInfo.SupportItemRect, BottomRight);
+        guide.PointAt(SupportItemInfo.SupportItemRect, TopLeft);
         yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
         guide.StopPointing();
     }

@@ -28,7 +28,8 @@ public sealed class SinList : UIBase
         chart?.Show(values);
         for (var sin = SinValues.First; sin <= SinValues.Last; sin++)
         {
-            Row(sin).Init((SinsType)sin, values[sin]);
+            // Counting begins in the next frame.
+            Row(sin).Init((SinsType)sin, Math.Min(before[sin], values[sin]));
             CountUp(Row(sin), before[sin], values[sin]);
         }
     }
