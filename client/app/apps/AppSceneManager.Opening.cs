@@ -80,7 +80,8 @@ public sealed partial class AppSceneManager
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_HOMETOAPP"));
 
         var isCovered = false;
-        SplashScreenManager.FadeInScreen(picture, () => isCovered = true);
+        // The login bonus is part of the arrival at home.
+        SplashScreenManager.FadeInScreen(picture, () => isCovered = true, isDimmed: id != SceneId.SceneLogin);
         yield return Wait.Until(() => isCovered);
         covered?.Invoke();
 

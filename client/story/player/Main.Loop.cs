@@ -202,7 +202,7 @@ public sealed partial class Main
     {
         EventSystemInstance.Enabled = false;
         yield return ScenarioEndDirection(shown);
-        yield return LoadingManager.SetScreenCaptureLoading(isCurtain: goEndDirection.Exists());
+        yield return LoadingManager.SetScreenCaptureLoading(isDimmed: !goEndDirection.Exists());
     }
 
     /// <summary>Closes the curtain, in front of the story or of what is shown over it, and leaves it closed.</summary>

@@ -10,7 +10,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 {
     bool isWanted,
         hasLantern,
-        isCurtain;
+        isDimmed;
     LoadingUI? loadingUI;
     LoadingProgressBarUI? progressUI;
     SKImage? textureScreen;
@@ -63,12 +63,12 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         var isCovering = IsScreenCapVisible && view.Node.Active;
         Apply();
         if (IsSplash || visible)
-            view.Show(IsScreenCapVisible ? !manager.isCurtain : bBlackFilter, bTapBlocker, bProgress);
+            view.Show(IsScreenCapVisible ? manager.isDimmed : bBlackFilter, bTapBlocker, bProgress);
         else
         {
             view.SetPicture(null);
             if (isCovering && manager.textureScreen is { } old)
-                Dissolve.Show(old, !manager.isCurtain, manager.Node);
+                Dissolve.Show(old, manager.isDimmed, manager.Node);
             else
                 manager.textureScreen?.Dispose();
             manager.textureScreen = null;
@@ -107,21 +107,21 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     // ---- picture of the screen
 
-    /// <param name="isCurtain">The screen is a closed curtain, which needs no dimming to say that something else will come.</param>
-    public static IEnumerator SetScreenCaptureLoading(bool bProgress = false, bool isCurtain = false)
+    /// <param name="isDimmed">Says that something else will come. What goes on from the present screen needs no dimming.</param>
+    public static IEnumerator SetScreenCaptureLoading(bool bProgress = false, bool isDimmed = true)
     {
         if (IsViewSimple)
             yield break;
         yield return CaptureScreen();
-        Instance.isCurtain = isCurtain;
-        SetSimpleLoading(true, !isCurtain, true, bProgress);
+        Instance.isDimmed = isDimmed;
+        SetSimpleLoading(true, isDimmed, true, bProgress);
         SetVisibleImage();
     }
 
     public static IEnumerator CaptureScreen()
     {
         var manager = Instance;
-        manager.isCurtain = false;
+        manager.isDimmed = true;
         WillCapture?.Invoke();
         // Views hide for the capture. They must come back even if the calling screen is destroyed meanwhile.
         try

@@ -70,8 +70,9 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     }
 
     /// <summary>The callback runs once the screen is covered.</summary>
-    public static void FadeInScreen(TextureType texType, Action? callback) =>
-        StartCoroutineByInstance(Instance.FadeIn(texType, callback));
+    /// <inheritdoc cref="LoadingManager.SetScreenCaptureLoading"/>
+    public static void FadeInScreen(TextureType texType, Action? callback, bool isDimmed = true) =>
+        StartCoroutineByInstance(Instance.FadeIn(texType, callback, isDimmed));
 
     public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.FadeOut(callback));
 
@@ -88,7 +89,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         SetActive(appScreen, false);
     }
 
-    IEnumerator FadeIn(TextureType texType, Action? callback)
+    IEnumerator FadeIn(TextureType texType, Action? callback, bool isDimmed)
     {
         if (isPlaying)
             yield break;
@@ -97,7 +98,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         if (name == "")
         {
             LoadingManager.SetSimpleLoading(false);
-            yield return LoadingManager.SetScreenCaptureLoading(true);
+            yield return LoadingManager.SetScreenCaptureLoading(true, isDimmed);
             LoadingManager.IsSplash = true;
         }
         else if (splashScreen.Exists())
