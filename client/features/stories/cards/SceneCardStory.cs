@@ -2,6 +2,7 @@ namespace KITRA.SceneCardStory;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -98,6 +99,7 @@ public sealed partial class SceneCardStory : AppSceneBase
         sequenceManager.Start(this);
         LoadingManager.AddProgressCount();
         ResumeData.data = null;
+        yield return PictureRequest.Arrival(Node);
     }
 
     static IEnumerator FetchCatalogue()
