@@ -88,11 +88,8 @@ public sealed partial class GeneralImageManager
     }
 
     /// <summary>A dialog's pictures must not wait for those of the whole screen below it.</summary>
-    LoadData? Next()
-    {
-        var waiting = queue.FindAll(x => !nowQueue.Contains(x));
-        return waiting.Find(x => x.IsMissed) ?? waiting.FirstOrDefault();
-    }
+    LoadData? Next() =>
+        queue.Find(x => !nowQueue.Contains(x) && x.IsMissed) ?? queue.Find(x => !nowQueue.Contains(x));
 
     IEnumerator Work(LoadData data)
     {

@@ -23,15 +23,23 @@ public sealed class LockScreenUI : UIBase
 /// <summary>The card that hangs in the room while nobody is there. Its words come in the player's language.</summary>
 public sealed class CharaNoneUI : UIBase
 {
+    const float FadeSeconds = .25f;
+
     public IEnumerator Open()
     {
+        Tween.Of(Node, TweenKind.Alpha)?.Stop();
+        Node.Need<Group>().Alpha = 1;
         SetActive(this, true);
         yield break;
     }
 
+    /// <summary>Goes while somebody comes in.</summary>
     public IEnumerator Close()
     {
-        SetActive(this, false);
+        if (Node.ActiveInTree)
+            Tween.Fade(Node, 0, FadeSeconds).OnFinished(() => SetActive(this, false));
+        else
+            SetActive(this, false);
         yield break;
     }
 }

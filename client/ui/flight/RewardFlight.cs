@@ -105,7 +105,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     {
         if (tiles.Count == 0)
             return;
-        var start = FreePlace(PlaceOf(tiles[0]));
+        var start = LineUp(PlaceOf(tiles[0]));
         var made = MakePiece(tiles[0], null);
         made.Rise(start, gain, tiles[0]);
         // The tile may show something else: of many that are claimed together, some are out of sight.
@@ -117,7 +117,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     /// Several whose tiles are scrolled out of view begin at the same edge. They line up to both sides of it, as far as
     /// the screen reaches.
     /// </summary>
-    Vector2 FreePlace(Vector2 wanted)
+    Vector2 LineUp(Vector2 wanted)
     {
         var reach = Node.Width / 2 - PieceWidth;
         for (var steps = 0; steps * PieceWidth < Node.Width; steps++)

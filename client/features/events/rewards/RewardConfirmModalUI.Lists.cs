@@ -31,9 +31,9 @@ public sealed partial class RewardConfirmModalUI
     readonly List<HantRewardInfoUI> hantRewardInfoUIs = [];
     readonly List<RankingRewardInfoUI> rankingRewardInfoUIs = [];
     int nowActiveHantRewardPageNo;
+    Routine? receipt;
 
     float RowStep => hantRewardInfoPrefab.Node.Height + RowSpacing;
-    Routine? receipt;
 
     void InitHantRewardPageInfo()
     {

@@ -2,6 +2,7 @@ namespace KITRA.Shop.Modal;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.App;
 using KITRA.Localize;
 using KITRA.Network;
@@ -65,8 +66,17 @@ public sealed class ModalAgeConfirmation : ModalBase
         }
         var acknowledgement = Manager.Create<ModalAgeError>(modalAgeErrorPrefab);
         acknowledgement?.Init(null, true);
+        // The question gives its place to it for good.
+        Node.Get<ModalBlur>()?.Close();
+        animInOut?.Out();
         yield return Wait.While(() => acknowledgement.Exists());
         Answer(endAction);
+    }
+
+    protected override IEnumerator _Finish()
+    {
+        if (!isChosen)
+            yield return base._Finish();
     }
 }
 
