@@ -120,7 +120,7 @@ static class Battles
         if (
             call.Int("is_suggestion") == 1
             && (stars > 0 || !Tutorials.IsPrologueOver(call))
-            && Suggestions.AfterBattle(call) is { } suggestion
+            && Suggestions.AfterBattle(call, stars, stage.is_boss == 1) is { } suggestion
         )
         {
             save.touch = Journey.Step.Running;

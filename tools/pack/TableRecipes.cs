@@ -24,7 +24,7 @@ static class TableRecipes
             package.Add("aliases", from.Text("aliases.tsv"))
         );
         yield return Recipe.Bundle("localize/localize", 1, texts, (package, from) => package.Add("localize", Words(from)));
-        yield return Recipe.Bundle("csv/voice_path2", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
+        yield return Recipe.Bundle("csv/voice_path2", 3, ["screenplay/30_home_lines.txt"], (package, from) =>
             package.Add("voice_path2", SpokenLines(from))
         );
         yield return Recipe.Bundle("csv/adv/call_name", 1, ["screenplay/call_names.tsv"], (package, from) =>

@@ -6,7 +6,8 @@ sealed class SuggestionMaster : IMaster
     public int Key => suggestion_id;
     public int suggestion_id,
         character_id,
-        scene_type;
+        scene_type,
+        situation_type;
 }
 
 sealed class ReactionItemMaster : IMaster
@@ -22,8 +23,8 @@ sealed class TouchRules
     /// <summary>Words of the closing reaction, by the points reached.</summary>
     public List<Ending> endings = [];
 
-    /// <summary>Words with which a present is handed over.</summary>
-    public string present_word_code = "";
+    /// <summary>Words with which a present is handed over, one of them each time.</summary>
+    public string[] present_word_codes = [];
 
     /// <summary>Presents that a character gives at once for an item.</summary>
     public List<Return> returns = [];
@@ -39,7 +40,7 @@ sealed class TouchRules
     public sealed class Ending
     {
         public int from_lp;
-        public string word_code = "";
+        public string[] word_codes = [];
 
         /// <summary>A present at the end: chance in percent.</summary>
         public int percent;
@@ -65,7 +66,9 @@ sealed class Suggestions
 {
     const int InBattle = 1,
         AtHome = 2,
-        InTutorial = 3;
+        InTutorial = 3,
+        NarrowWin = 4,
+        Boss = 5;
     const int Actions = 3,
         MostLp = 40,
         LeastLp = -20,
@@ -93,11 +96,22 @@ sealed class Suggestions
         call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
 
     /// <summary>After a battle somebody may want to meet the player; on the opening road it is the visit of the lesson.</summary>
-    public static SuggestionMaster? AfterBattle(Call call)
+    public static SuggestionMaster? AfterBattle(Call call, int stars, bool isBoss)
     {
         var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
         if (all.Count == 0)
+        {
+            // Some openings are kept for a narrow win or a boss. Nobody begins as at the last visit.
+            var situation =
+                isBoss ? Boss
+                : stars == 1 ? NarrowWin
+                : 0;
+            var last = call.Player.Get<Suggestions>().Id;
             all = Of(call, InBattle);
+            all.RemoveAll(row => row.situation_type >= NarrowWin && row.situation_type != situation);
+            if (all.Count > 1)
+                all.RemoveAll(row => row.suggestion_id == last);
+        }
         return all.Count == 0 ? null : all[call.Game.Random.Next(all.Count)];
     }
 
@@ -210,15 +224,16 @@ sealed class Suggestions
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null)
             return;
+        string Any(string[] codes) => codes[call.Game.Random.Next(codes.Length)];
         var reward =
             gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
-        result["finish_result"] = new { ending.word_code };
+        result["finish_result"] = new { word_code = Any(ending.word_codes) };
         result["last_present"] = new
         {
             rewaid_item_id = reward.item_id,
             reward_count = reward.count,
             card_result = Rewards.Give(call, reward),
-            word_code = Rules(call).present_word_code,
+            word_code = Any(Rules(call).present_word_codes),
         };
     }
 

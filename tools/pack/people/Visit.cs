@@ -10,6 +10,22 @@ sealed class Visit
 
     public static readonly string[] Moods = ["bad", "normal", "good", "very_good"];
 
+    /// <summary>
+    /// The openings of a student: the last digit of the visit's number, the name, where it is (1 after a duel, 2 at home),
+    /// and for which duels it is kept (4 a narrow win, 5 a boss). Even ones give the "other" answers.
+    /// </summary>
+    public static readonly (int Id, string Name, int Scene, int Situation)[] Openings =
+    [
+        (1, "duel", 1, 1),
+        (2, "home", 2, 2),
+        (3, "again", 2, 2),
+        (4, "encore", 1, 1),
+        (5, "boss", 1, 5),
+        (6, "narrow", 1, 4),
+        (8, "evening", 2, 2),
+        (9, "late", 2, 2),
+    ];
+
     /// <summary>The reaction item type of each kind of item; the special item lies among the gifts.</summary>
     public static readonly Dictionary<string, int> ItemTypes = new()
     {
@@ -101,6 +117,15 @@ sealed class Visit
 
     /// <summary>"very_good" as the tables write it.</summary>
     public static string TableName(string word) => word.Replace("_", "").ToUpperInvariant();
+
+    /// <summary>The block that the tables call so: "end_very_good" is [when end very_good].</summary>
+    public Block NeedId(string id) =>
+        Blocks.Find(block => block.Id == id)
+        ?? throw play.Fault(1, $"[when {id.Replace('_', ' ').Replace("very good", "very_good")}] is missing");
+
+    /// <summary>What every second opening says instead: the block with "other" before the same words, if there is one.</summary>
+    public Block OtherThan(Block block) =>
+        Blocks.Find(other => other.When[0] == "other" && other.When.Skip(1).SequenceEqual(block.When)) ?? block;
 
     /// <summary>The one block for a moment such as "head tap", and for a mood if it has one.</summary>
     public Block Need(string moment, string? mood = null)

@@ -31,12 +31,7 @@ static class VisitTables
 
     /// <summary>The suggestion codes of a student; the first of them also gives the lesson.</summary>
     static (int Code, string Name)[] Occasions(int number) =>
-        [
-            (number * 10 + 1, "duel"),
-            (number * 10 + 2, "home"),
-            (number * 10 + 3, "again"),
-            .. number == 1 ? new[] { (1, "tutorial") } : [],
-        ];
+        [.. Visit.Openings.Select(one => (number * 10 + one.Id, one.Name)), .. number == 1 ? new[] { (1, "tutorial") } : []];
 
     public static IEnumerable<(string Name, string Text)> Of(Source source, Visit visit)
     {
@@ -84,25 +79,29 @@ static class VisitTables
             )
         );
 
-        var itemTable = Table(
-            ["type", "preference", "result", "words"],
-            items
-                .Where(item => item.Kind is "food" or "remedy" or "gift")
-                .DistinctBy(item => item.Id)
-                .Select(item => new[] { $"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id })
-        );
+        string ItemTable(Func<Visit.Block, Visit.Block> take) =>
+            Table(
+                ["type", "preference", "result", "words"],
+                items
+                    .Where(item => item.Kind is "food" or "remedy" or "gift")
+                    .DistinctBy(item => item.Id)
+                    .Select(item =>
+                        new[] { $"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, take(visit.NeedId(item.Id)).Id }
+                    )
+            );
         var specialTable = Table(
             ["item", "result", "words", "present", "present words"],
             items
                 .Where(item => item.Kind == "special")
                 .Select(item => (string[])[item.Code, item.Result, item.Id, .. item.Present])
         );
-        foreach (var (_, name, opening) in openings)
+        foreach (var (code, name, opening) in openings)
         {
-            yield return ($"{head}_{name}_input_reaction", Inputs(visit));
-            yield return ($"{head}_{name}_item_reaction", itemTable);
+            Func<Visit.Block, Visit.Block> take = code % 2 == 0 ? visit.OtherThan : block => block;
+            yield return ($"{head}_{name}_input_reaction", Inputs(visit, take));
+            yield return ($"{head}_{name}_item_reaction", ItemTable(take));
             yield return ($"{head}_{name}_specialitem_reaction", specialTable);
-            yield return ($"{head}_{name}_hightouch_reaction", HighFive(visit, opening));
+            yield return ($"{head}_{name}_hightouch_reaction", HighFive(visit, opening, take));
             yield return ($"{head}_{name}_end_reaction", Closings(source, visit));
         }
     }
@@ -116,23 +115,23 @@ static class VisitTables
             ? [$"{present["reward"]!["item_id"]}", visit.Need((string)present["word_code"]!).Id]
             : ["", ""];
 
-    static string Inputs(Visit visit) =>
+    static string Inputs(Visit visit, Func<Visit.Block, Visit.Block> take) =>
         Table(
             ["mood", "part", "input", "result", "words"],
             from mood in Visit.Moods
             from input in Visit.Inputs
             let block = visit.Need(input.When, mood)
-            select new[] { Visit.TableName(mood), input.Part, input.Input, visit.ResultOf(block), block.Id }
+            select new[] { Visit.TableName(mood), input.Part, input.Input, visit.ResultOf(block), take(block).Id }
         );
 
-    static string HighFive(Visit visit, Visit.Block opening) =>
+    static string HighFive(Visit visit, Visit.Block opening, Func<Visit.Block, Visit.Block> take) =>
         Table(
             ["part", "input", "result", "words"],
             opening.Hand == ""
                 ? []
                 :
                 [
-                    ["HIGHTOUCH", "TAP", visit.ResultOf(visit.Need("high_five")), "high_five"],
+                    ["HIGHTOUCH", "TAP", visit.ResultOf(visit.Need("high_five")), take(visit.Need("high_five")).Id],
                 ]
         );
 
@@ -142,9 +141,10 @@ static class VisitTables
         var rules = source.Node("tables/server/touch.json");
         var codes = rules["endings"]!
             .AsArray()
-            .Select(ending => (string)ending!["word_code"]!)
-            .Append((string)rules["present_word_code"]!);
-        return Table(["words"], codes.Distinct().Select(code => new[] { visit.Need(string.Join(' ', code.Split('_', 2))).Id }));
+            .SelectMany(ending => ending!["word_codes"]!.AsArray())
+            .Concat(rules["present_word_codes"]!.AsArray())
+            .Select(code => (string)code!);
+        return Table(["words"], codes.Distinct().Select(code => new[] { visit.NeedId(code).Id }));
     }
 
     static string Words(Source source, Visit visit)

@@ -17,12 +17,20 @@ static class HomeRecipes
         ["evening"] = (Coming, "time_night"),
         ["evening_2"] = (["login"], "time_night"),
         ["evening_3"] = (["login"], "time_night"),
+        ["morning_2"] = (["login"], "time_morning"),
+        ["day_2"] = (["login"], "time_daytime"),
         ["midnight"] = (Coming, "time_midnight"),
+        ["vip"] = (Coming, "vip_user"),
+        ["gleeful"] = (Returning, "chara_gleefilly"),
+        ["costume"] = (["costume_setting"], ""),
+        ["collection"] = (["collection_setting"], ""),
         ["returned_1"] = (Returning, ""),
         ["returned_2"] = (Returning, ""),
         ["returned_3"] = (Returning, ""),
         ["birthday_own"] = (Coming, "birthday_chara"),
         ["birthday_player"] = (Coming, "birthday_player"),
+        ["birthday_own_2"] = (Returning, "birthday_chara"),
+        ["birthday_player_2"] = (Returning, "birthday_player"),
         ["tap_1"] = (["tap_chara", "costume_setting"], ""),
         ["tap_2"] = (["tap_chara"], ""),
         ["tap_3"] = (["tap_chara"], ""),
@@ -35,15 +43,21 @@ static class HomeRecipes
 
     const string Hint = "induction_",
         AppOpened = "exe_app_",
-        BondTap = "tap_bond_";
+        BondTap = "tap_bond_",
+        StillTap = "still_";
 
     /// <summary>Hints and opened apps are their own condition; a tap may name the bond level that it needs.</summary>
     static (string[] Triggers, string Condition, string Bond) When(string moment) =>
-        moment.StartsWith(Hint) ? (["returned", "placed"], moment, "")
-        : moment.StartsWith(AppOpened) ? (["exe_app"], moment, "")
+        moment.StartsWith(Hint) ? (["returned", "placed"], Unnumbered(moment), "")
+        : moment.StartsWith(AppOpened) ? (["exe_app"], Unnumbered(moment), "")
         : moment.StartsWith(BondTap) ? (["tap_chara"], "", moment[BondTap.Length..])
-        : Moments.TryGetValue(moment, out var known) ? (known.Triggers, known.Condition, "")
+        : moment.StartsWith(StillTap) ? (["tap_chara"], "movie_still_animation_" + moment[StillTap.Length..], "")
+        : Moments.TryGetValue(moment, out var known) || Moments.TryGetValue(Unnumbered(moment), out known)
+            ? (known.Triggers, known.Condition, "")
         : throw new UnknownName("moment of a home line", moment);
+
+    /// <summary>"midnight_3" is one more line for "midnight".</summary>
+    static string Unnumbered(string moment) => moment.TrimEnd([.. "_123456789"]);
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -59,7 +73,7 @@ static class HomeRecipes
             int person = i;
             yield return Recipe.Bundle(
                 $"csv/home/ch{i:000}",
-                2,
+                3,
                 ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"],
                 (package, from) =>
                 {
@@ -115,6 +129,7 @@ static class HomeRecipes
     {
         var rows =
             from line in lines
+            where withWords || !line.Moment.StartsWith(StillTap)
             let moment = When(line.Moment)
             from trigger in moment.Triggers
             select string.Join('\t', (string[])[trigger, moment.Condition, moment.Bond, line.Id, .. withWords ? line.Texts : []]);

@@ -14,7 +14,7 @@ static class TouchRecipes
     public static IEnumerable<Recipe> All(Source source) =>
         [
             Recipe.Package("touch", 2, source.Files("touch"), Pictures),
-            Recipe.Bundle("csv/touch", 2, VisitTables.Sources, (package, from) =>
+            Recipe.Bundle("csv/touch", 3, VisitTables.Sources, (package, from) =>
             {
                 foreach (var (name, text) in VisitTables.All(from))
                     package.Add(name, text);

@@ -58,22 +58,20 @@ partial class Book
                 cv = Troupe(person.name),
             })
         );
-        // Everybody asks for a visit: after a duel, at home with two openings in turn, and one of them at the end of the opening road.
-        const int afterDuel = 1,
-            atHome = 2;
+        // Everybody asks for visits after duels and, with openings in turn, at home; one of them at the end of the opening road.
         Add(
             "suggestion",
             people
                 .Take(Students)
                 .SelectMany(person =>
-                    new[] { (Id: 1, Scene: afterDuel), (Id: 2, Scene: atHome), (Id: 3, Scene: atHome) }.Select(visit => new
+                    Visit.Openings.Select(visit => new
                     {
                         suggestion_id = person.id * 10 + visit.Id,
                         character_id = person.id,
                         suggestion_code = person.id * 10 + visit.Id,
                         scene_type = visit.Scene,
                         timing_id = 1,
-                        situation_type = visit.Scene,
+                        situation_type = visit.Situation,
                     })
                 )
                 .Append(

@@ -158,10 +158,14 @@ partial class Book
             actives.AddRange(ActiveRows(skill, ActiveId(owner, false), skill.seconds[0], skill.small, skill.names[0], ""));
             if (owner > 0)
             {
-                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), skill.seconds[1], skill.great, skill.names[1], skill.also));
+                actives.AddRange(
+                    ActiveRows(skill, ActiveId(owner, true), skill.seconds[1], skill.great, skill.names[1], skill.also)
+                );
                 continue;
             }
-            actives.AddRange(ActiveRows(skill, RivalActiveId(0, RivalRank.Practised), skill.seconds[1], skill.middle, skill.names[0], ""));
+            actives.AddRange(
+                ActiveRows(skill, RivalActiveId(0, RivalRank.Practised), skill.seconds[1], skill.middle, skill.names[0], "")
+            );
             foreach (var tricks in skills.rivals)
             {
                 var id = RivalActiveId(TemperOf(tricks.temper), RivalRank.Master);
@@ -177,7 +181,7 @@ partial class Book
                         new
                         {
                             active_skill_text_id = SkillOwner(person.person) is > 0 and var owner ? owner : RivalSkill,
-                            text_type = type,
+                            text_type = type % 4,
                             text,
                         }
                 )
