@@ -15,8 +15,7 @@ public sealed partial class Drive
         {
             var play = StartWithAllAnswers(codes[i], i == codes.Count - 1 ? SceneId.SceneHome : SceneId.Invalid);
             var everyPage = s.Args.Contains("pages");
-            Action<string>? savePicture =
-                everyPage || s.Args.Contains("pictures") ? name => SaveScreen(PictureFile(name)) : null;
+            Action<string>? savePicture = everyPage || s.Args.Contains("pictures") ? name => SaveScreen(PictureFile(name)) : null;
             var reader = new Proofreader(play, savePicture, everyPage);
             for (var end = Clock.RealTime + LongestStory; !play.IsFinished && Clock.RealTime < end; )
             {
@@ -43,11 +42,20 @@ public sealed partial class Drive
     {
         Adv.Manager.PlayWithScene(code, nextScene, bParameter: true);
         var play = SceneAdv.SceneAdv.CurrentSetting ?? throw new DriveException("the story does not start");
-        play.WillFirstCommand = () =>
-        {
-            foreach (var row in play.Player!.script!.commands.Where(row => ScriptData.IsSelectStartCommand(row.commandName)))
-                row.args[0] = "True";
-        };
+        play.WillFirstCommand = () => AskForAllAnswers(play.Player!.script!);
         return play;
+    }
+
+    /// <summary>Each choice comes back until all its answers are given, those too that only some players are offered.</summary>
+    public static void AskForAllAnswers(ScriptData script)
+    {
+        foreach (var (i, row) in script.commands.Index())
+            if (ScriptData.IsSelectStartCommand(row.commandName))
+                row.args[0] = "True";
+            else if (
+                row.commandName == "if"
+                && script.commands[i + 1].commandName is "sel_condition" or "sel_text" or "sel_stamp"
+            )
+                (row.args[1], row.args[2]) = ($"{(int)IfCondition.LEQ}", $"{int.MaxValue}");
     }
 }

@@ -23,9 +23,16 @@ public sealed partial class Drive
             if (target == "end" ? !Adv.Manager.IsSceneAdv && Phone.PhoneManager.VC == null : shown.Find(target) != null)
                 yield break;
             KeepPicture();
+            if (Phone.PhoneManager.VC?.buttonAnswer is { IsActive: true } pickUp)
+                yield return TapAt(shown.Centre(pickUp.Node));
             yield return (shown.Find("transMessageRoot") ?? shown.Find("Answer1") ?? shown.Find("Reply1")) is { } answer
                 ? TapAt(shown.Centre(answer))
-                : Key("space");
+                // The room of a chat inside a story stays until the player leaves it.
+                : Key(
+                    SceneAdv.SceneAdv.CurrentSetting is { IsChatEnd: true, Player.CurrentSnsTalkVC: not null }
+                        ? "escape"
+                        : "space"
+                );
             yield return Wait.Frames(4);
         }
         throw new DriveException($"the story never comes to {target}");

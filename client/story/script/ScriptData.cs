@@ -85,8 +85,8 @@ public sealed class ScriptData
         get
         {
             for (var i = Progress + 1; Get(i) is { } row; i++)
-                // The branch of an answer has ended: the block's end comes next.
-                if (row.commandName == "sel_label")
+                // The branch of an answer or of a condition has ended: the block's end comes next.
+                if (row.commandName is "sel_label" or "else")
                     i = Math.Max(i, commands.FindIndex(end => end.id == row.jumpId) - 1);
                 else if (!IsSilent(row.commandName) || IsAskedAgain(row))
                     return row;
@@ -104,6 +104,9 @@ public sealed class ScriptData
         name
             is "label"
                 or "end_sel"
+                or "if"
+                or "if_or"
+                or "endif"
                 or "set_parameter"
                 or "item_on"
                 or "item_off"

@@ -84,7 +84,10 @@ public sealed class ItemWindow : UIBase
         if (picture == null || imageIcon?.Node.Parent is not { } room)
             return;
         var size = new Vector2(picture.Width, picture.Height);
-        imageIcon.Node.Size = size * Math.Min(room.Width / size.X, room.Height / size.Y);
+        var fitted = size * Math.Min(room.Width / size.X, room.Height / size.Y);
+        // The frame closes around the picture.
+        transItem?.Size += fitted - new Vector2(room.Width, room.Height);
+        imageIcon.Node.Size = fitted;
     }
 
     IEnumerator Close()

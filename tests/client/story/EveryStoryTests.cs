@@ -1,4 +1,4 @@
-using KITRA.Adv;
+using KITRA.Debug;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
@@ -16,11 +16,7 @@ public sealed class EveryStoryTests : StoryStage
         foreach (var code in stories.Select(story => story.scenario_code))
         {
             // Asked until all its answers are given, each choice plays every branch in one reading.
-            var play = Start(code, script =>
-                script
-                    .commands.FindAll(row => ScriptData.IsSelectStartCommand(row.commandName))
-                    .ForEach(row => row.args[0] = "True")
-            );
+            var play = Start(code, Drive.AskForAllAnswers);
             var taken = new List<int>();
             while (ReadToChoice(play))
             {

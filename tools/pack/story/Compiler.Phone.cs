@@ -45,8 +45,14 @@ sealed partial class Compiler
             .OfType<Speech>()
             .Select(speech => speech.Speaker)
             .Intersect(scripts.Cast.Select(person => person.Id));
-        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id) ?? ["player", .. writers];
-        Emit("sns_start", script.Play.Title, members[0] == "player" ? 0 : NumberOf(members[0]));
+        var room = scripts.Rooms.GetValueOrDefault(script.Play.Id);
+        var members = room ?? ["player", .. writers];
+        // A chat inside a story goes by its writer or by the troupe, not by the scene.
+        var title =
+            room != null ? script.Play.Title
+            : members is [_, var writer] ? NameOf(writer)
+            : scripts.RoomOf(members.Skip(1)) ?? script.Play.Title;
+        Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]));
         foreach (var number in members.Except(["player"]).Select(NumberOf))
         {
             var icon = $"LittleCharaIcon/icon_chara_little_ch{number:000}";

@@ -26,6 +26,9 @@ sealed class Scripts
     /// <summary>The members of each chat's room, by the id of its screenplay; the first holds the phone.</summary>
     public Dictionary<string, string[]> Rooms { get; } = [];
 
+    /// <summary>The names of the rooms that have one, with their members.</summary>
+    readonly List<(string[] People, Words Title)> groups = [];
+
     public Scripts(Source source)
     {
         Source = source;
@@ -52,9 +55,17 @@ sealed class Scripts
                 Rooms[play] = room;
         }
         else if (node is JsonObject group)
+        {
+            var people = group["people"]?.Deserialize<string[]>();
+            if (people != null && group["title"].Deserialize<Words>() is { } title)
+                groups.Add((people, title));
             foreach (var (_, value) in group)
-                Collect(value, group["people"]?.Deserialize<string[]>());
+                Collect(value, people);
+        }
     }
+
+    /// <summary>The first named room in which all of these write.</summary>
+    public Words? RoomOf(IEnumerable<string> writers) => groups.Find(group => !writers.Except(group.People).Any()).Title;
 
     public string? CodeOf(string play) => codes.GetValueOrDefault(play);
 
