@@ -27,6 +27,9 @@ abstract class CardMaster
     public int chara_id;
     public int rarity;
     public int event_id;
+
+    /// <summary>Not 0 for a rival with a face, whose card nobody owns.</summary>
+    public int battle_image_no;
     public string tree_code = "";
     public int is_anime;
     public int is_movie_still;

@@ -27,7 +27,7 @@ static partial class Starter
     static List<int> GiveCards(Call call, StartRule rule, int type, IEnumerable<CardMaster> cards, int count)
     {
         var chosen = cards
-            .Where(card => card.rarity <= rule.top_rarity && card.chara_id > 0)
+            .Where(card => card.rarity <= rule.top_rarity && card.chara_id > 0 && card.battle_image_no == 0)
             .GroupBy(card => card.chara_id)
             .SelectMany(group => group.OrderByDescending(card => card.rarity).Index())
             .OrderBy(card => card.Index)

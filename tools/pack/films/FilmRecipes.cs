@@ -24,7 +24,7 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            5,
+            6,
             [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("lighthouse", "theatre", "gate")],
             from => Prologue.Make(Prologue.Read(from, "en").Length, Music("story_mystery"), Sound),
             1

@@ -78,7 +78,7 @@ static class Prologue
             tempo = 126;
         var stage = new Stage("theatre");
         var ours = new Company(tempo, 0, "wendel", "tavrin", "pirro");
-        var rivals = new Company(tempo, 1, "rival_1", "rival_2", "rival_3");
+        var rivals = new Company(tempo, 1, "rival_5", "tuvrik", "rival_6");
         return (canvas, time) =>
         {
             float away = PuppetSkin.Smooth((time - 1.5f) / .6f) - PuppetSkin.Smooth((time - 3.2f) / .6f),

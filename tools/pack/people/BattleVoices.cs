@@ -35,7 +35,7 @@ static class BattleVoices
     {
         var dancers = People.Names.Take(Rivals.Length).Select((name, i) => (Number: i + 1, Folder: name));
         var rivals = Rivals.Select((sin, i) => (Number: FirstRival + i, Folder: "rival_" + sin));
-        foreach (var (number, folder) in dancers.Concat(rivals))
+        foreach (var (number, folder) in dancers.Concat(rivals).Append((People.NumberOf("tuvrik"), "tuvrik")))
         foreach (var (line, moods) in Lines.Index())
         foreach (var (variant, mood) in moods.Index())
         {

@@ -81,7 +81,8 @@ static partial class DancerRecipes
     static void Dancer(PackageWriter package, Source source, string name)
     {
         string who = Path.GetFileName(name).Replace(Stage, ""),
-            build = who.StartsWith("rival") ? "rival" : who;
+            // A rival without joints of its own has those of the troupe.
+            build = source.Json("dancers/rig.json").RootElement.TryGetProperty(who, out _) ? who : "rival";
         var rig = JsonObject.Create(source.Json("dancers/rig.json").RootElement.GetProperty(build))!;
         var poses = JsonObject.Create(source.Json("dancers/poses.json").RootElement.GetProperty(build))!;
         var root = source.Xml($"dancers/{who}.svg");

@@ -9,16 +9,18 @@ static class RivalRecipes
     /// <summary>The game counts rivals on from here by their temper.</summary>
     const int Id = 907;
 
-    // One costume in seven colours: on cards they at least stand in ways of their own.
+    // Each stands on its card in a way of its own.
     static readonly string[] Poses = ["wait", "dance011_1", "critical1", "critical2", "dance011_2", "win", "critical3"];
 
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] everyone = [.. source.Files("dancers", "rival_*.svg"), .. DancerRecipes.Data];
-        yield return Recipe.Package("battle-rivals", 1, everyone, (package, _) => SmallCards(package)) with
+        yield return Recipe.Package("battle-rivals", 2, everyone, (package, _) => SmallCards(package)) with
         {
             Stage = 1,
         };
+        foreach (var leader in LeaderRecipes())
+            yield return leader;
         for (int i = 1; i <= 7; i++)
         {
             int temper = i,
@@ -26,7 +28,7 @@ static class RivalRecipes
             string[] needs = [$"dancers/rival_{i}.svg", .. DancerRecipes.Data],
                 stage = [.. needs, $"backgrounds/stage_{i}.svg"];
             yield return DancerRecipes.Poses($"ch{id}0001", "rival_" + i);
-            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 1, needs, () => Face(temper, 96));
+            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 2, needs, () => Face(temper, 96));
             yield return Recipe.Bundle(
                 $"battle/cutin/chara/{id}",
                 3,
@@ -49,6 +51,46 @@ static class RivalRecipes
                 1
             );
         }
+    }
+
+    /// <summary>Tuvrik, who leads them: his card, and the place before which he acts his skill himself.</summary>
+    static IEnumerable<Recipe> LeaderRecipes()
+    {
+        const string Code = "rival_tuvrik",
+            Ship = "fogbell";
+        const int Crimson = 4;
+        // On the strip he stands where the students do; in the duel he acts on the other side of the middle.
+        const float OnStrip = 827,
+            InDuel = 562;
+        int person = People.NumberOf("tuvrik");
+        string[] needs = ["dancers/tuvrik.svg", .. DancerRecipes.Data, $"backgrounds/{Ship}.svg"],
+            portrait = ["portraits/tuvrik.svg", "portraits/motions.xml"];
+        yield return DancerRecipes.Poses($"ch{person:000}0001", "tuvrik");
+        yield return Recipe.Bundle(
+            "battle/cutin/card/" + Code,
+            2,
+            portrait,
+            (package, _) =>
+            {
+                using var strip = People.Draw(1334, 420, canvas =>
+                {
+                    Rays(canvas, Crimson, new(OnStrip, 190), 760);
+                    People.Draw(canvas, "portraits/tuvrik", "proud", new(OnStrip, 196), .5f);
+                });
+                package.AddPhoto($"Cutin_{Code}_0", strip);
+                using var place = People.Draw(1334, 420, canvas => Rays(canvas, Crimson, new(InDuel, 190), 760));
+                package.AddPhoto($"Cutin_{Code}_0_place", place);
+                package.Add($"Cutin_{Code}_person", $"ch{person:000}0001");
+            },
+            1
+        );
+        yield return Recipe.Bundle("card/" + Code, 1, needs, (package, _) => CardRecipes.Print(package, Code, print =>
+                {
+                    var surface = SKSurface.Create(Svg.Info(CardRecipes.Width, CardRecipes.Height));
+                    Ground(surface.Canvas, Ship, CardRecipes.Width, CardRecipes.Height);
+                    Head(surface.Canvas, "tuvrik", print == 0 ? "wait" : "win", 470, 370, 1.7f);
+                    return surface;
+                }), 1);
     }
 
     /// <summary>A rival from the waist up before rays of the temper's colour.</summary>
@@ -102,7 +144,7 @@ static class RivalRecipes
                 using var picture = People.Draw(Size, Size, canvas =>
                 {
                     Rays(canvas, temper, new(Size / 2f, Size / 2f), Size * 1.2f);
-                    Head(canvas, temper, pose, Size / 2f, Size * .55f, Size / 300f);
+                    Head(canvas, temper, pose, Size / 2f, Size * .6f, Size / 340f);
                 });
                 package.AddTexture($"Battle/02_Enemy_S/Enemy_S_{number:D6}", Size, Size, PackageWriter.Pack(picture));
             }
@@ -111,7 +153,7 @@ static class RivalRecipes
     static SKSurface Card(int temper, int print)
     {
         var surface = SKSurface.Create(Svg.Info(CardRecipes.Width, CardRecipes.Height));
-        Ground(surface.Canvas, temper, CardRecipes.Width, CardRecipes.Height);
+        Ground(surface.Canvas, "stage_" + temper, CardRecipes.Width, CardRecipes.Height);
         Head(surface.Canvas, temper, print == 0 ? Poses[temper - 1] : "win", 450, 330, 1.35f);
         return surface;
     }
@@ -132,13 +174,13 @@ static class RivalRecipes
                 ),
             };
             canvas.DrawRect(0, 0, size, size, back);
-            Head(canvas, temper, "wait", size / 2f, size * .5f, size / 270f);
+            Head(canvas, temper, "wait", size / 2f, size * .56f, size / 300f);
         });
 
     /// <summary>The rival's stage in fog: theirs is a ship.</summary>
-    static void Ground(SKCanvas canvas, int temper, int width, int height)
+    static void Ground(SKCanvas canvas, string place, int width, int height)
     {
-        Picture.Place(canvas, "stage_" + temper, width, height);
+        Picture.Place(canvas, place, width, height);
         using var fog = new SKPaint
         {
             Shader = SKShader.CreateLinearGradient(
@@ -152,9 +194,12 @@ static class RivalRecipes
     }
 
     /// <summary>Draws a rival with the middle of the head at a point.</summary>
-    static void Head(SKCanvas canvas, int temper, string pose, float x, float y, float scale)
+    static void Head(SKCanvas canvas, int temper, string pose, float x, float y, float scale) =>
+        Head(canvas, "rival_" + temper, pose, x, y, scale);
+
+    static void Head(SKCanvas canvas, string name, string pose, float x, float y, float scale)
     {
-        var dancer = new Dancer(DancerModel.Load("dancers/rival_" + temper)!, pose) { Groove = 0 };
+        var dancer = new Dancer(DancerModel.Load("dancers/" + name)!, pose) { Groove = 0 };
         var neck = dancer.Joint("head");
         canvas.Save();
         canvas.Translate(x, y);

@@ -31,7 +31,7 @@ static class BattleRecipes
             yield return Recipe.Package($"battle-stage_{temper}", 2, sources, (package, from) => Stage(package, from, temper));
         }
 
-        int[] everyone = [.. Enumerable.Range(1, 7), .. Enumerable.Range(908, 7)];
+        int[] everyone = [.. Enumerable.Range(1, 7), People.NumberOf("tuvrik"), .. Enumerable.Range(908, 7)];
         yield return Figure("battle/chara/ch0000000", "stand-in", ["ch0000000_wait"]);
         yield return Figure("battle/abnormal/frog", "frog-suit", [.. everyone.Select(id => $"ch{id:D3}_frog")]);
         yield return Figure("battle/abnormal/zombie", "dust-sheet", [.. everyone.Select(id => $"ch{id:D3}_zombie")]);
@@ -130,7 +130,7 @@ static class BattleRecipes
     static Recipe Figure(string bundle, string drawing, string[] names)
     {
         string file = $"battle/figure-{drawing}.svg";
-        return Recipe.Bundle(bundle, 2, [file], (package, from) =>
+        return Recipe.Bundle(bundle, 3, [file], (package, from) =>
         {
             var picture = from.Drawing(file).Draw(1).Pixels;
             var packed = PackageWriter.Pack(picture);

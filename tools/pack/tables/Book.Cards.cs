@@ -61,7 +61,7 @@ partial class Book
         }
         foreach (var rank in Enum.GetValues<RivalRank>())
             for (var temper = 1; temper <= 7; temper++)
-                people.Add(RivalRow(temper, rank));
+                people.AddRange([RivalRow(temper, rank), LeaderRow(temper, rank)]);
         Add("chara_card", people);
 
         var memories = new List<Dictionary<string, object>>();
@@ -149,6 +149,24 @@ partial class Book
             row["passive_skill_id"] = passive.id;
             row["passive_skill_name"] = passive.name;
         }
+        return row;
+    }
+
+    /// <summary>The star of the rivals' troupe: as strong as any other of it, with a face, a dancer and lines of his own.</summary>
+    const string Leader = "tuvrik";
+
+    static int LeaderCardId(int temper, RivalRank rank) => RivalCardId(temper, rank) + 30;
+
+    Dictionary<string, object> LeaderRow(int temper, RivalRank rank)
+    {
+        var row = RivalRow(temper, rank);
+        var person = PersonOf(Leader);
+        row["card_id"] = row["sort_no"] = LeaderCardId(temper, rank);
+        row["card_code"] = row["skill_card_code"] = "rival_" + Leader;
+        row["card_name"] = NameOf(person);
+        row["chara_id"] = person;
+        row["battle_image_no"] = person * 10000 + 1;
+        row["active_skill_text_id"] = person;
         return row;
     }
 

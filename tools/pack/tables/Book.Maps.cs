@@ -46,6 +46,7 @@ partial class Book
         public string[] tempers = [];
         public string song = "";
         public bool boss,
+            led,
             key;
     }
 
@@ -310,7 +311,9 @@ partial class Book
                     (temper, place) =>
                         new
                         {
-                            card_id = RivalCardId(temper, RankAt(place)),
+                            card_id = (isBoss || scene.led) && place == 0
+                                ? LeaderCardId(temper, RankAt(place))
+                                : RivalCardId(temper, RankAt(place)),
                             level,
                             skill_level = Math.Clamp(level / 10, 1, 10),
                         }

@@ -10,6 +10,9 @@ public sealed class CharacterLoader
 {
     static readonly string[] students = ["tavrin", "keddo", "pirro", "wendel", "quorrin", "grum", "nemmet"];
 
+    /// <summary>The rivals' leader, who dances under his own name.</summary>
+    const int tuvrik = 11;
+
     public readonly Dictionary<int, CharaResourceCache> charaResourceCaches = [];
 
     /// <summary>One of a character's poses as a flat picture, such as "ch0010001_wait" of "ch0010001".</summary>
@@ -37,9 +40,9 @@ public sealed class CharacterLoader
     {
         const int stageCostume = 2;
         var name =
-            charaId > CharacterDataStorage.RivalIdBase
-                ? $"rival_{charaId - CharacterDataStorage.RivalIdBase}"
-                : students.ElementAtOrDefault(charaId - 1);
+            charaId > CharacterDataStorage.RivalIdBase ? $"rival_{charaId - CharacterDataStorage.RivalIdBase}"
+            : charaId == tuvrik ? "tuvrik"
+            : students.ElementAtOrDefault(charaId - 1);
         if (name != null && costume == stageCostume)
             name += "_stage";
         var model = name == null ? null : DancerModel.Load("dancers/" + name);

@@ -42,7 +42,8 @@ public sealed class CutInLoader
             yield break;
         const string motions = "battle/skill-motions";
         cache.Person = load.GetAsset<CharacterData>()?.With(Assets.Text(motions) ?? "<motions/>", motions);
-        cache.Act = BattleCards.TemperName(charaId);
+        // Tuvrik is no student; he bows as the proudest of them does.
+        cache.Act = BattleCards.TemperName(charaId) is { Length: > 0 } temper ? temper : BattleCards.TemperName(1);
     }
 
     public IEnumerator LoadCutInCharaTextures(int charaId)
