@@ -47,6 +47,21 @@ public sealed partial class Drive
 
     static SKImage LastDrawn() => (Host.Current as HeadlessHost)?.Shot() ?? Capture.Screen(scale: Screen.PixelsPerUnit);
 
+    /// <summary>The screen without its words, for a picture that serves every language. Numbers stay.</summary>
+    IEnumerator Wordless(string name)
+    {
+        var words = new Shown()
+            .Labels.Where(static label => Shown.Plain(label).Any(char.IsLetter))
+            .Select(static label => (label, label.Color))
+            .ToList();
+        foreach (var (label, _) in words)
+            label.Color = Color.Clear;
+        yield return null;
+        SaveScreen(PictureFile(name));
+        foreach (var (label, colour) in words)
+            label.Color = colour;
+    }
+
     static void SaveScreen(string file)
     {
         using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);

@@ -161,6 +161,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "away" => Away(s.Number(0)),
             "frames" => Frames((int)s.Number(0)),
             "shot" => Shot(s[0]),
+            "wordless" => Wordless(s[0]),
             "film" => Film(s),
             "expect" => Expect(s.Rest(0)),
             "home" => GoHome(),

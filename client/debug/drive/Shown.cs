@@ -47,6 +47,8 @@ sealed partial class Shown
     static Node? BodyPart(string name) =>
         SceneTouch.SceneTouch.Instance?.Node.GetAll<HitArea>(hidden: false).Find(area => area.Tag == name)?.Node;
 
+    public IEnumerable<Text> Labels => front.Keys.Select(static node => node.Get<Text>()).OfType<Text>();
+
     /// <summary>What labels of these names read.</summary>
     public HashSet<string> Texts(string[] names) =>
         [.. front.Keys.Where(node => names.Contains(node.Name)).Select(node => node.Get<Text>()).OfType<Text>().Select(Plain)];

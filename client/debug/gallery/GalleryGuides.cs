@@ -22,7 +22,7 @@ public sealed class GalleryGuides : UIBase
     static IEnumerator Explain(bool isHelp)
     {
         yield return GalleryDownloads.Connect();
-        yield return TutorialManager.OpenModal(Network.TutorialType.Home, TutorialStep.Start, null, isHelp);
+        yield return TutorialManager.OpenModal(Network.TutorialType.WeekQuest, TutorialStep.Start, null, isHelp);
     }
 
     IEnumerator Teach()

@@ -6,6 +6,10 @@ namespace Pack;
 /// <summary>The pages that the game shows: terms, help, odds. One file for each page and language, and what they share.</summary>
 static partial class PageRecipes
 {
+    // Of the pictures.
+    const int Width = 960,
+        Height = 300;
+
     public static IEnumerable<Recipe> All(Source source)
     {
         if (source.Files("page").Length == 0)
@@ -25,13 +29,28 @@ static partial class PageRecipes
         }
         yield return new("page/style.css", 1, ["page/style.css"], from => from.Bytes("page/style.css"));
         foreach (var row in source.Table("page/pictures.tsv"))
+            yield return row["tap"] == "" ? OfPoster(row) : OfPointer(row);
+    }
+
+    static Recipe OfPoster(Row row)
+    {
+        var poster = Poster.Of(row);
+        return Banner(row, poster.Needs, poster.Facts(), new(0, 0, Width, Height), (canvas, _) =>
+            poster.Draw(canvas, Width, Height)
+        );
+    }
+
+    /// <summary>Where to tap, in the middle of the banner.</summary>
+    static Recipe OfPointer(Row row)
+    {
+        var pointer = new Pointer(row["place"], [.. row["tap"].Split(' ').Select(float.Parse)], row["people"]);
+        var middle = new SKRect(Width / 2 - Height, 0, Width / 2 + Height, Height);
+        return Banner(row, pointer.Needs, pointer.Facts(), middle, (canvas, source) =>
         {
-            var poster = Poster.Of(row);
-            yield return new($"page/picture/{row["id"]}.webp", 1, poster.Needs, _ => Banner(poster), 1)
-            {
-                Facts = poster.Facts(),
-            };
-        }
+            using var picture = pointer.Draw(source);
+            using var image = SKImage.FromBitmap(picture);
+            canvas.DrawImage(image, middle, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        });
     }
 
     static readonly System.Text.UTF8Encoding Encoding = new(false);
@@ -63,17 +82,25 @@ static partial class PageRecipes
             """;
     }
 
-    static byte[] Banner(Poster poster)
-    {
-        const int width = 960,
-            height = 300;
-        using var picture = People.Draw(width, height, canvas =>
+    static Recipe Banner(Row row, string[] needs, string facts, SKRect room, Action<SKCanvas, Source> draw) =>
+        new(
+            $"page/picture/{row["id"]}.webp",
+            1,
+            needs,
+            source =>
+            {
+                using var picture = People.Draw(Width, Height, canvas =>
+                {
+                    canvas.ClipRoundRect(new(room, 16), antialias: true);
+                    draw(canvas, source);
+                });
+                using var pixels = picture.PeekPixels();
+                using var file = pixels.Encode(SKEncodedImageFormat.Webp, 86)!;
+                return file.ToArray();
+            },
+            1
+        )
         {
-            canvas.ClipRoundRect(new(new SKRect(0, 0, width, height), 16), antialias: true);
-            poster.Draw(canvas, width, height);
-        });
-        using var pixels = picture.PeekPixels();
-        using var file = pixels.Encode(SKEncodedImageFormat.Webp, 86)!;
-        return file.ToArray();
-    }
+            Facts = facts,
+        };
 }

@@ -2,67 +2,77 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>Pictures of the pages that explain an app when it is first opened: what the page is about, and who tells it.</summary>
+/// <summary>Pictures of the pages that explain an app when it is first opened.</summary>
 static class HelpRecipes
 {
-    const int Width = 960,
-        Height = 540;
-    const float Scale = .75f;
-
     public static IEnumerable<Recipe> All(Source source)
     {
-        var guide = source.Node("tables/design/help.json");
-        foreach (var help in guide["help"]!.AsArray())
+        foreach (var help in source.Node("tables/design/help.json")["help"]!.AsArray())
+        foreach (var (index, page) in help!["pages"]!.AsArray().Index())
         {
-            int number = 0;
-            foreach (var page in help!["pages"]!.AsArray())
-            {
-                string shows = (string)page!["shows"]!,
-                    who = (string?)page["who"] ?? "";
-                string[] needs =
-                [
-                    Picture.FileOf(shows),
-                    .. who == "" ? [] : new[] { $"portraits/{who}.svg", "portraits/motions.xml" },
-                ];
-                number++;
-                foreach (var picture in Picture.Alike($"Tutorial/{help["for"]}_{number:00}", 1, needs, () => Draw(shows, who)))
-                    yield return picture;
-            }
+            var pointer = new Pointer(
+                (string)page!["place"]!,
+                [.. page["tap"]!.AsArray().Select(side => (float)side!)],
+                (string?)page["who"] ?? ""
+            );
+            string path = $"Tutorial/{help["for"]}_{index + 1:00}";
+            foreach (var picture in Picture.Alike(path, 2, pointer.Needs, () => pointer.Draw(source), pointer.Facts()))
+                yield return picture;
         }
     }
+}
 
-    static SKBitmap Draw(string shows, string who) => People.Draw((int)(Width * Scale), (int)(Height * Scale), canvas =>
+/// <summary>
+/// Shows where to tap: a place as the game shows it, without words (content/help/), the lamp on what is meant, and who tells it.
+/// The tap's left, top, width and height count in a picture of 640 by 320, as large as the dialog shows it.
+/// </summary>
+sealed record Pointer(string Place, float[] Tap, string Who)
+{
+    const int Width = 640,
+        Height = 320;
+    const float Scale = 1.5f,
+        Rim = 6;
+
+    string File => $"help/{Place}.webp";
+
+    public string[] Needs => [File, .. Who == "" ? [] : new[] { $"portraits/{Who}.svg", "portraits/motions.xml" }];
+
+    public string Facts() => string.Join(' ', Tap);
+
+    public SKBitmap Draw(Source source) => People.Draw((int)(Width * Scale), (int)(Height * Scale), canvas =>
         {
             canvas.Scale(Scale);
-            int person = who == "" ? 0 : People.NumberOf(who);
-            var colour = person > 0 ? People.Colour(person) : SKColor.Parse("#7C86E0");
-            using var back = new SKPaint
+            using var screen = SKImage.FromEncodedData(source.Bytes(File));
+            canvas.DrawImage(screen, new SKRect(0, 0, Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+
+            // Round on what is round; all else is shaded as in the lessons on the screen.
+            var tap = SKRect.Create(Tap[0], Tap[1], Tap[2], Tap[3]);
+            var corner = (tap.Width == tap.Height ? tap.Width / 2 : Math.Min(tap.Height / 2, 20)) + Rim;
+            var lit = new SKRoundRect(SKRect.Inflate(tap, Rim, Rim), corner);
+            canvas.Save();
+            canvas.ClipRoundRect(lit, SKClipOperation.Difference, antialias: true);
+            canvas.DrawColor(new SKColor(0x82120A24), SKBlendMode.SrcOver);
+            canvas.Restore();
+            using var rim = new SKPaint
             {
-                Shader = SKShader.CreateLinearGradient(
-                    new(0, 0),
-                    new(Width, Height),
-                    [SKColor.Parse("#2A1A45"), SKColor.Parse("#4A2C6B"), colour],
-                    [0, .55f, 1.4f],
-                    SKShaderTileMode.Clamp
-                ),
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 3,
+                Color = SKColor.Parse("#FFD27A"),
+                ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 7, 7, SKColor.Parse("#FFB84D")),
             };
-            canvas.DrawRect(0, 0, Width, Height, back);
-            // The lamp of the stage stands on what matters.
-            var middle = new SKPoint(person > 0 ? Width * .34f : Width / 2f, Height * .47f);
-            using var lamp = new SKPaint
-            {
-                Shader = SKShader.CreateRadialGradient(
-                    middle,
-                    330,
-                    [new SKColor(0xB0FFE3A0), new SKColor(0x00FFE3A0)],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            canvas.DrawRect(0, 0, Width, Height, lamp);
-            using var floor = new SKPaint { IsAntialias = true, Color = new SKColor(0x50120A24) };
-            canvas.DrawOval(middle.X, Height * .82f, 170, 22, floor);
-            Picture.Put(canvas, shows, middle.X, middle.Y, 250);
-            if (person > 0)
-                People.Draw(canvas, "portraits/" + who, "smile", new(Width * .74f, Height * .62f), .88f);
+            canvas.DrawRoundRect(lit, rim);
+
+            // Who tells it stands on the other side, and the arrow comes from there.
+            bool isRight = tap.MidX > Width / 2f,
+                isLow = tap.MidY > Height * .7f;
+            if (Who != "")
+                People.Draw(canvas, "portraits/" + Who, "smile", new(isRight ? 96 : Width - 96, 214), .54f);
+            canvas.Translate(
+                isRight ? tap.Left + tap.Width * .2f : tap.Right - tap.Width * .2f,
+                isLow ? tap.Top + tap.Height * .2f : tap.Bottom - tap.Height * .2f
+            );
+            canvas.RotateDegrees((isRight ? 45 : 135) * (isLow ? 1 : -1));
+            Picture.Put(canvas, "parts/tutorial-arrow", -42, 0, 84);
         });
 }

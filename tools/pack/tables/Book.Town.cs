@@ -73,8 +73,9 @@ partial class Book
 
     sealed class HelpPage
     {
-        public string shows = "",
+        public string place = "",
             who = "";
+        public float[] tap = [];
         public Words text = new("", "", "", "");
     }
 
