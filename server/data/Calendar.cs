@@ -32,7 +32,7 @@ static class Calendar
         return next;
     }
 
-    static DateTimeOffset LatestAnniversary(DateTimeOffset first, DateTimeOffset now)
+    public static DateTimeOffset LatestAnniversary(DateTimeOffset first, DateTimeOffset now)
     {
         var thisYear = first.AddYears(now.Year - first.Year);
         return thisYear <= now ? thisYear : thisYear.AddYears(-1);

@@ -13,8 +13,22 @@ sealed class NoticeRules
             message = new();
         public string url = "",
             picture = "",
-            sent_time = "",
-            update_time = "";
+            sent_time = "";
+
+        /// <summary>It comes round each year on the date of "sent_time".</summary>
+        public bool yearly;
+
+        /// <summary>It comes with each run of this event, so many days after the start.</summary>
+        public int event_id,
+            day;
+
+        /// <summary>For so many days it is listed; 0 keeps it for good.</summary>
+        public int days_kept;
+
+        public DateTimeOffset? LastCame(Call call) =>
+            event_id != 0 ? Wire.Date(call.Game.Tables.Find<EventMaster>(event_id)?.start)?.AddDays(day)
+            : yearly && Wire.Date(sent_time) is { } first ? Calendar.LatestAnniversary(first, call.Now)
+            : Wire.Date(sent_time);
 
         /// <summary>The picture comes first, as wide as the page on which news are read.</summary>
         public string For(Call call) =>
@@ -65,16 +79,19 @@ sealed class Notices
         var read = call.Player.Get<Notices>().Read;
         return new
         {
-            list = rules.notices.Select(notice => new
+            list = from notice in rules.notices
+            let came = notice.LastCame(call)
+            where notice.days_kept == 0 || came <= call.Now && call.Now < came?.AddDays(notice.days_kept)
+            select new
             {
                 notice.id,
                 title = notice.title.For(call),
                 url = Pages.Address(call, notice.url),
                 message = notice.For(call),
-                notice.sent_time,
-                notice.update_time,
+                sent_time = Wire.Date(came),
+                update_time = Wire.Date(came),
                 is_new = read.Contains(notice.id) ? 0 : 1,
-            }),
+            },
             url = rules
                 .links.Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
                 .Select(

@@ -75,12 +75,11 @@ sealed class Popups
         return call.IsWithin(popup.start, popup.end)
             && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
             && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
-            && !(popup.is_once == 1 && mine.Seen.Contains(popup.id))
             && (popup.type != PopupRule.Sale || Sales.Runs(call, popup.target_id))
             && !mine.Closed.Contains(popup.id);
     }
 
-    /// <summary>A popup opens by itself once a day.</summary>
+    /// <summary>A popup opens by itself once a day, or once for good; then its icon still opens it.</summary>
     static Dictionary<string, object> Row(Call call, PopupRule popup)
     {
         var row = popup.Rest.ToDictionary(field => field.Key, field => (object)field.Value);
@@ -90,7 +89,8 @@ sealed class Popups
         row["start"] = popup.start;
         row["end"] = popup.end;
         row["is_once"] = popup.is_once;
-        row["is_pop"] = Today.Of(call)[SeenToday(popup.id)] == 0 ? popup.is_pop : 0;
+        var isOver = popup.is_once == 1 && call.Player.Get<Popups>().Seen.Contains(popup.id);
+        row["is_pop"] = isOver || Today.Of(call)[SeenToday(popup.id)] != 0 ? 0 : popup.is_pop;
         row["url"] = Pages.Address(call, popup.url);
         row["url_button_text"] = popup.url_button_text.For(call);
         if (Chances.Of(call.Game).TryGetValue(popup.board, out var chances))

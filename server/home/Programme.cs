@@ -48,9 +48,11 @@ sealed class ProgrammeRules
             movie_start_msec,
             movie_end_msec;
 
-        /// <summary>With these it plays when that event's icon is tapped, and not on arrival.</summary>
-        public int is_icon_valid,
-            event_id;
+        /// <summary>Only while this event runs.</summary>
+        public int event_id;
+
+        /// <summary>It plays when that event's icon is tapped, and not on arrival.</summary>
+        public int is_icon_valid;
     }
 }
 
@@ -180,7 +182,7 @@ static class Programme
     public static object Promotions(Call call) =>
         Wire.List(
             from row in Rules(call).promotions
-            where row.IsOn(Today.Of(call).Weekday)
+            where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.IsRunning(call, row.event_id))
             let isSeen = row.movie_id != 0
                 ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
                 : call.Player.Look<Stories>().IsRead(row.scenario_id)

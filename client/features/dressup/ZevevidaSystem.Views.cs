@@ -63,9 +63,10 @@ public sealed partial class ZevevidaSystem
     public static void PlayCharaVoice(int voice_id) =>
         PlayCharacterAction(ResponseCache.GetMasterCollection(voice_id)?.collection_code);
 
-    void React(HomeCsvManager.ReactionType type)
+    /// <param name="about">"still" for those, nothing for clothes and an invitation.</param>
+    void React(HomeCsvManager.ReactionType type, string about = "")
     {
-        if (HomeCsvManager.GetConditionsByType(type) is { Count: > 0 } lines)
+        if (HomeCsvManager.GetConditionsByType(type)?.FindAll(line => line.conditionBranch == about) is { Count: > 0 } lines)
             PlayCharacterAction(lines[Luck.Range(0, lines.Count)].voiceID);
     }
 

@@ -131,7 +131,7 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         StoreStill(stillId);
         load();
         Send(stillId);
-        React(ReactionType.CostumeSetting);
+        React(ReactionType.CostumeSetting, "still");
     }
 
     void StoreStill(int stillId)

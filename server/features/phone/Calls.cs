@@ -51,6 +51,12 @@ static class Calls
         ];
     }
 
+    /// <summary>The bond level that brings a call which comes from no card.</summary>
+    static int BondFor(Call call, IEnumerable<PhoneMaster> caller, PhoneMaster phone) =>
+        1
+        + call.Game.Rules.Get<PhoneRules>("phone").bonds_per_call
+            * caller.Count(row => row.collection_id <= phone.collection_id && !PhoneRules.IsFromCard(call, row.collection_id));
+
     public static bool IsOpen(Call call, PhoneMaster phone) => Arrived(call).Contains(phone);
 
     public static bool HasUnheard(Call call)
@@ -81,6 +87,7 @@ static class Calls
                                 is_get = arrived.Contains(phone) ? 1 : 0,
                                 is_clear = IsClear(phone),
                                 is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call, phone.collection_id) ? 0 : 1,
+                                need_ll = BondFor(call, caller, phone),
                             }
                     ),
                 }),

@@ -37,6 +37,8 @@ sealed class LoginBonusRule
 
     public sealed class Line
     {
+        /// <summary>The place on the card at which it is said; on a one-day card the lines change from week to week.</summary>
+        public int day = 1;
         public int motion;
         public string voice = "";
         public Words text = new();
@@ -180,16 +182,17 @@ sealed class LoginBonuses
                             ["release"] = EventOf(call, rule)?.start ?? "",
                             ["close"] = EventOf(call, rule)?.end ?? "",
                             ["title"] = rule.title.For(call),
-                            ["message"] = rule.lines.Select(
-                                (line, no) =>
-                                    new
-                                    {
-                                        motion_type = line.motion,
-                                        voice_code = line.voice,
-                                        message_no = no + 1,
-                                        message_text = line.text.For(call),
-                                    }
-                            ),
+                            ["message"] = Said(call, rule, card)
+                                .Select(
+                                    (line, no) =>
+                                        new
+                                        {
+                                            motion_type = line.motion,
+                                            voice_code = line.voice,
+                                            message_no = no + 1,
+                                            message_text = line.text.For(call),
+                                        }
+                                ),
                             ["login_count"] = card.no,
                             ["get_no"] = card.no,
                             ["reward"] = rule.days.Select(
@@ -223,6 +226,12 @@ sealed class LoginBonuses
                     }
                 )
         );
+    }
+
+    static IEnumerable<LoginBonusRule.Line> Said(Call call, LoginBonusRule rule, Card card)
+    {
+        var place = rule.login_bonus_type == LoginBonusRule.OneDay ? Today.Of(call).Day / 7 : card.no - 1;
+        return rule.lines.Where(line => line.day == 1 + place % rule.lines.Max(last => last.day));
     }
 
     static bool IsToday(LoginBonusRule rule, Card card, int index) =>

@@ -66,9 +66,9 @@ public sealed class TableCheckTests : IDisposable
             .DistinctBy(fault => fault[fault.IndexOf("): ", StringComparison.Ordinal)..])
             .ShouldBe(
                 [
-                    "content/tables/design/stories.json(27,1): phone.character_id is 77, but there is no such character",
-                    "content/tables/design/stories.json(68,1): chat.room_id is 8, but there is no such sns_room",
-                    "content/tables/design/stories.json(70,1): sns_room.room_id 9 is used 2 times",
+                    "content/tables/design/stories.json(29,1): phone.character_id is 77, but there is no such character",
+                    "content/tables/design/stories.json(70,1): chat.room_id is 8, but there is no such sns_room",
+                    "content/tables/design/stories.json(72,1): sns_room.room_id 9 is used 2 times",
                     "content/tables/design/town.json(16,1): job 12 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
                     $"content/tables/design/skills.json({named},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
                     "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",

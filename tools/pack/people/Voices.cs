@@ -27,6 +27,8 @@ static class Voices
         ["tap_2"] = ("neutral", "質問"),
         ["deleted_app"] = ("surprised", "驚き"),
         ["tap_3"] = ("angry", "怒り"),
+        ["picture_1"] = ("neutral", "会話"),
+        ["collection_2"] = ("happy", "挨拶"),
     };
 
     /// <summary>Reads the home lines; the id of a line is "home", the person's number and the moment.</summary>

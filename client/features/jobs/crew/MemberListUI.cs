@@ -64,6 +64,14 @@ public sealed class MemberListUI : UIBase
         else if (icon.IsVip)
             SceneJOBS.Instance?.OpenVipModal();
         else if (icon.ColumnData?.MasterColmun is { } row)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Format("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS", row.need_lv));
+            ToastCommonManager.SetToastCommon(
+                LocalizeManager.Format(
+                    row.need_count > 0
+                        ? "JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS_COUNT"
+                        : "JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS",
+                    row.need_lv,
+                    row.need_count
+                )
+            );
     }
 }

@@ -21,7 +21,8 @@ public class Phone : ResponseBase
                 sort_no,
                 is_get,
                 is_clear,
-                is_lock;
+                is_lock,
+                need_ll;
         }
     }
 
