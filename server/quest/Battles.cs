@@ -108,19 +108,19 @@ static class Battles
         save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
         Missions.Count(call, Deed.Battle);
         var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
+        var closing = save.stories.FindAll(story => stars > 0 && story.status == Journey.Step.Begin);
         if (stars > 0)
-        {
             Clear(call, part, stars);
-            // Home offers what is running: the story after the duel must not be lost with a game that is closed at the result.
-            foreach (var story in save.stories.Where(story => story.status == Journey.Step.Begin))
-                story.status = Journey.Step.Running;
-        }
         else if (Tutorials.IsInFirstDuel(call))
             journey.Touch(part.Id).is_clear = true; // the guided road goes on after a loss too
+        // Home offers what is running: the story after the duel must not be lost with a game that is closed at the result.
+        foreach (var story in closing)
+            story.status = Journey.Step.Running;
         if (
             call.Int("is_suggestion") == 1
+            && closing.Count == 0
             && (stars > 0 || !Tutorials.IsPrologueOver(call))
-            && Suggestions.AfterBattle(call, stars, stage.is_boss == 1) is { } suggestion
+            && Suggestions.AfterBattle(call, save.cards, stars, stage.is_boss == 1) is { } suggestion
         )
         {
             save.touch = Journey.Step.Running;
@@ -129,11 +129,9 @@ static class Battles
         }
         answer["part_save"] = save.Record(call);
         answer["team"] = Teams.Record(call);
-        // An offer would lead off the guided road into the shop.
-        answer["guerilla_sale"] = Sales.Trigger(
-            call,
-            stars == 0 && !Tutorials.IsInFirstDuel(call) ? SaleType.Lost : SaleType.None
-        );
+        // Nothing comes between a chapter's last duel and its closing story.
+        if (closing.Count == 0)
+            answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
         return answer;
     }
 

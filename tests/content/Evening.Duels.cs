@@ -11,6 +11,7 @@ sealed partial class Evening
     const float AroundADuel = 15;
     const int LossesBeforeGivingUp = 2;
     const int EveningsOfPatience = 1;
+    const int DuelsBetweenGrowth = 3;
     const int VisitPercent = 10;
     const int RainbowStick = Client.SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
@@ -18,7 +19,9 @@ sealed partial class Evening
     const int GemsKeptForSticks = 2 * MostSticks * StickPrice;
 
     float secondsTonight;
-    int eveningsSinceScene;
+    int duelsTonight,
+        duelsSinceGrowth,
+        eveningsSinceScene;
     readonly HashSet<int> cleared = [];
 
     /// <summary>For each stage of the season, the odds and the chance of a win when it was first tried.</summary>
@@ -26,6 +29,17 @@ sealed partial class Evening
 
     /// <summary>How long each boss duel of the season took from curtain to curtain.</summary>
     public readonly List<float> BossSeconds = [];
+
+    /// <summary>Duels that the player's taps decided: hardly lost with them, and at best just won without.</summary>
+    public int Contests { get; private set; }
+
+    /// <summary>The next scene of the story waits for nothing but a level of the player.</summary>
+    public bool IsHeldByLevel =>
+        places.Where(place => place.Type <= 3 && IsOfStory(place.Id) && !cleared.Contains(place.Id)).MinBy(place => place.Id)
+            is { } next
+        && next.Level > Level;
+
+    bool IsLate => secondsTonight >= DuelSeconds || duelsTonight >= DuelsAnEvening;
 
     /// <summary>The stage of each duel lost tonight.</summary>
     readonly List<int> lost = [];
@@ -72,7 +86,7 @@ sealed partial class Evening
     /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
     async Task Duel()
     {
-        while (secondsTonight < DuelSeconds)
+        while (!IsLate)
         {
             var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
                 .AsArray()
@@ -107,6 +121,15 @@ sealed partial class Evening
                 .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
             if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0))
                 return;
+            // Before going back to an old duel, the player spends what the last ones brought.
+            if (cleared.Contains(next.Id) && duelsSinceGrowth >= DuelsBetweenGrowth)
+            {
+                duelsSinceGrowth = 0;
+                await Missions();
+                await Letters();
+                await Grow();
+                continue;
+            }
             await Enter(next);
         }
     }
@@ -182,10 +205,14 @@ sealed partial class Evening
                     duels.Odds(place.Id, troupe),
                     duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000))
                 );
-            (won, var score, var seconds) = duels.Dance(place.Id, troupe, random.Next());
+            (won, var score, var needed, var seconds) = duels.Dance(place.Id, troupe, random.Next());
             if (IsOfSeason(place.Id) && (int)Stage(place.Id)!["is_boss"]! == 1)
                 BossSeconds.Add(seconds);
             Duels++;
+            duelsTonight++;
+            duelsSinceGrowth++;
+            if (score / (double)needed is > .85 and < 1.75)
+                Contests++;
             secondsTonight += seconds + AroundADuel;
             if (!won)
             {
@@ -206,7 +233,10 @@ sealed partial class Evening
             await Visit((int)(answer["start_suggestion"]?["id"] ?? 0));
         }
         await Do("quest/endPart", new { part_id = place.Id });
-        if (won && cleared.Add(place.Id) && IsOfStory(place.Id))
+        if (!won || !cleared.Add(place.Id))
+            return;
+        News++;
+        if (IsOfStory(place.Id))
             eveningsSinceScene = 0;
     }
 }

@@ -11,7 +11,7 @@ sealed partial class Evening
     public async Task PlayFirstEvening(int until)
     {
         await Arrive();
-        foreach (var scene in places.Where(place => IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < until))
+        foreach (var scene in OpeningBefore(until))
         {
             await LevelUp(until);
             await Enter(scene);
@@ -22,6 +22,18 @@ sealed partial class Evening
             await Open(302, 10);
         await LevelUp(until);
     }
+
+    /// <summary>A newcomer who has not yet heard that cards have levels.</summary>
+    public async Task GoStraightTo(int duel)
+    {
+        await Arrive();
+        foreach (var scene in OpeningBefore(duel))
+            await Enter(scene);
+        await LookAtCards();
+    }
+
+    IEnumerable<Place> OpeningBefore(int duel) =>
+        places.Where(place => IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < duel);
 
     /// <summary>The cheapest levels first, for those who would dance this duel.</summary>
     async Task LevelUp(int part)

@@ -50,7 +50,10 @@ sealed partial class Evening
     {
         foreach (var entry in list.AsArray())
             if ((int)entry!["is_get"]! == 1 && (int)entry["is_clear"]! == 0)
+            {
                 await ReadStory(scenarios[(int)entry["id"]!], person);
+                News++;
+            }
     }
 
     async Task ReadCardStories()
@@ -66,6 +69,7 @@ sealed partial class Evening
                 break;
             await Do("scenario/open", new { scenario_id = (int)story["id"]! });
             await ReadStory((int)story["id"]!, (int)card["character_id"]!);
+            News++;
             if (PriceOf(story) > 0)
                 OpenedStories++;
         }

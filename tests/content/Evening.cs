@@ -28,6 +28,12 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         Duels;
     public int Level { get; private set; }
 
+    /// <summary>Some dance only a few duels and leave the rest of their AP.</summary>
+    public int DuelsAnEvening { get; set; } = int.MaxValue;
+
+    /// <summary>Scenes, calls, chats and stories of cards met for the first time.</summary>
+    public int News { get; private set; }
+
     readonly JsonNode stages = Table(tables, "battle_stage"),
         people = Table(tables, "chara_card"),
         memories = Table(tables, "memory_card"),
@@ -68,7 +74,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     public async Task Play()
     {
         lost.Clear();
-        secondsTonight = 0;
+        secondsTonight = duelsTonight = 0;
         eveningsSinceScene++;
         var home = await Arrive();
         await Jobs();
@@ -80,7 +86,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
             await Do("info/receiveMissionTimeLimit");
         await Duel();
-        while (Count(Tea) > 0 && secondsTonight < DuelSeconds)
+        while (Count(Tea) > 0 && !IsLate)
         {
             await Do("shop/trade", new { lineup_id = 301 });
             await Duel();

@@ -35,11 +35,13 @@ sealed class RealDuels : StoreStage
         return (double)ours.param!.Sum() / rivals.param!.Sum();
     }
 
-    public (bool IsWon, int Score, float Seconds) Dance(int part, Lineup troupe, int seed, bool isPlayed = true)
+    public (bool IsWon, int Score, int Needed, float Seconds) Dance(int part, Lineup troupe, int seed, bool isPlayed = true)
     {
         using var turn = stage.EnterScope();
         using var duel = SetUp(part, troupe, seed);
-        return (duel.Dance(isPlayed), ScoreController.player.totalScore, duel.Seconds);
+        var isWon = duel.Dance(isPlayed);
+        var needed = Math.Max(BattleSystem.stageData.stage.value_lv1, ScoreController.enemy.totalScore);
+        return (isWon, ScoreController.player.totalScore, needed, duel.Seconds);
     }
 
     /// <summary>The share of twenty duels that is won.</summary>

@@ -9,7 +9,16 @@ namespace Tests.Content;
 sealed class Season : IAsyncDisposable
 {
     /// <summary>How things stand after an evening.</summary>
-    public sealed record Day(int Story, int Secret, int Letters, int Tokens, int Gems);
+    public sealed record Day(
+        int Story,
+        int Secret,
+        int Letters,
+        int Tokens,
+        int Gems,
+        int News,
+        int Contests,
+        bool IsHeldByLevel
+    );
 
     readonly string folder = Directory.CreateTempSubdirectory("season").FullName;
     readonly TestClock clock = new();
@@ -64,11 +73,22 @@ sealed class Season : IAsyncDisposable
     /// <summary>Returns the evening's line for the log.</summary>
     public async Task<string> PlayEvening()
     {
+        var (news, contests) = (Player.News, Player.Contests);
         await Player.Play();
         clock.Now += TimeSpan.FromDays(1);
-        var day = new Day(Player.ClearedScenes(1), Player.ClearedScenes(2), Player.Draws, Player.Count(3), Player.Count(1));
+        var day = new Day(
+            Player.ClearedScenes(1),
+            Player.ClearedScenes(2),
+            Player.Draws,
+            Player.Count(3),
+            Player.Count(1),
+            Player.News - news,
+            Player.Contests - contests,
+            Player.IsHeldByLevel
+        );
         Days.Add(day);
         return $"{Days.Count, 2}: level {Player.Level}, power {Player.Troupe([]).Power:0}, story {day.Story}, secret {day.Secret}, "
+            + $"new tonight {day.News}, contests {day.Contests}, "
             + $"duels {Player.Duels} lost {Player.Losses}, letters {day.Letters}, cards {Player.Cards.Count}, gems {day.Gems}, "
             + $"tokens {day.Tokens}, notes {Player.Count(41)}/{Player.Count(42)}, scraps {Player.Count(4)}, "
             + $"calls and chats to come {Player.Awaited}, stories opened {Player.OpenedStories} of {Player.LockedStories}, keys left {Player.Count(45)}";

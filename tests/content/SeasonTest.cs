@@ -16,17 +16,33 @@ public sealed class SeasonTest(ITestOutputHelper output)
     const int StoryKey = 45;
     const int Players = 8;
     const int GrownPlayers = 2;
+
+    /// <summary>So many of the players dance only a few duels an evening.</summary>
+    const int CasualPlayers = 2;
+    const int CasualDuels = 3;
     static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
 
     [Fact]
-    public async Task The_first_duel_is_won_untouched_and_the_second_when_played()
+    public async Task The_first_duel_is_won_untouched_and_the_second_by_playing()
     {
-        await using var season = await Season.Begin(seed: 1);
-        var beginner = season.Player;
-        await beginner.LookAtCards();
-        season.Duels.Chance(FirstDuel, beginner.LineupFor(FirstDuel), isPlayed: false).ShouldBe(1);
+        const int newcomers = 4;
+        await using var stage = await Season.Begin(seed: 1);
+        await stage.Player.LookAtCards();
         // Even without the first ten letters, which the prologue opens before it.
-        season.Duels.Chance(SecondDuel, beginner.LineupFor(SecondDuel)).ShouldBeGreaterThanOrEqualTo(.95);
+        stage.Duels.Chance(FirstDuel, stage.Player.LineupFor(FirstDuel), isPlayed: false).ShouldBe(1);
+
+        var untouched = new List<double>();
+        for (var seed = 1; seed <= newcomers; seed++)
+        {
+            await using var season = await Season.Begin(seed, stage.Duels);
+            await season.PlayPrologue();
+            await season.Player.GoStraightTo(SecondDuel);
+            // The lesson before it hands a glow stick to one of them.
+            var troupe = season.Player.LineupFor(SecondDuel) with { RainbowSticks = 1 };
+            season.Duels.Chance(SecondDuel, troupe).ShouldBeGreaterThanOrEqualTo(.9, $"seed {seed}");
+            untouched.Add(season.Duels.Chance(SecondDuel, troupe, isPlayed: false));
+        }
+        untouched.Average().ShouldBeLessThan(.6, "it is a contest");
     }
 
     [Fact]
@@ -51,14 +67,22 @@ public sealed class SeasonTest(ITestOutputHelper output)
     /// mean of all players, with limits that chance alone does not reach. A single player must only never be stuck.
     /// </summary>
     [Fact]
-    public async Task Evenings_lead_to_the_last_scene_in_four_to_six_weeks_and_four_of_five_first_tries_are_won()
+    public async Task Evenings_full_of_news_and_contests_lead_to_the_last_scene_in_25_to_35_days()
     {
         // Not played: it only lends its duels to the others.
         await using var stage = await Season.Begin(seed: 1);
         var players = await Task.WhenAll(Enumerable.Range(1, Players).Select(seed => Task.Run(() => Play(seed, stage.Duels))));
 
-        players.Average(player => player.Length).ShouldBeInRange(4 * Week, 6 * Week);
+        players.Average(player => player.Days.Count).ShouldBeInRange(25, 35);
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
+        var evenings = players.SelectMany(player => player.Days).ToList();
+        evenings.ShouldAllBe(day => !day.IsHeldByLevel, "playing brings the levels that chapters ask for");
+        evenings.Average(day => day.News >= 2 ? 1 : 0).ShouldBeGreaterThan(.8, "evenings with new scenes, calls or stories");
+        players
+            .SkipLast(CasualPlayers)
+            .SelectMany(player => player.Days)
+            .Average(day => day.Contests >= 4 ? 1 : 0)
+            .ShouldBeGreaterThan(.8, "evenings with four duels worth dancing");
         players.Count(player => player.LongestStop > 1).ShouldBeLessThanOrEqualTo(Players / 4, "no scene takes three evenings");
         var bosses = players.SelectMany(player => player.BossSeconds).ToList();
         bosses.Count(seconds => seconds > LongestDuel).ShouldBeLessThan(bosses.Count / 20, "boss duels that drag on");
@@ -72,7 +96,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     }
 
     sealed record Played(
-        int Length,
+        List<Season.Day> Days,
         int LongestStop,
         int Secret,
         double OpenedStories,
@@ -85,6 +109,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
     {
         await using var season = await Season.Begin(seed, duels);
         await season.PlayPrologue();
+        if (seed > Players - CasualPlayers)
+            season.Player.DuelsAnEvening = CasualDuels;
         while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 8 * Week)
             output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
         ShouldNeverBeStuck(season, $"seed {seed}");
@@ -92,7 +118,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         foreach (var (part, (odds, chance)) in firstTries)
             output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
         return new(
-            season.Days.Count,
+            [.. season.Days],
             season.LongestStop,
             season.Days[^1].Secret,
             season.Player.OpenedStories / (double)season.Player.LockedStories,
@@ -116,7 +142,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
         foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
             (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
-        season.Player.Awaited.ShouldBe(0, $"{who}: every call and chat has come");
+        season.Player.Awaited.ShouldBeLessThanOrEqualTo(8, $"{who}: most calls and chats have come");
         season.Player.Count(StoryKey).ShouldBeLessThanOrEqualTo(15, $"{who}: keys are worth something");
         season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);
         // Nothing piles up that cannot be spent.

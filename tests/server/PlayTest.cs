@@ -81,25 +81,32 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
-    public async Task Who_gives_a_part_up_is_not_asked_about_its_visit_the_next_time()
+    public async Task A_visit_waits_for_no_closing_story_and_is_given_up_with_its_part()
     {
         using var client = Client();
         await client.Login();
+        async Task<int> VisitAfterDuel(bool isStoryRead)
+        {
+            await client.Do("quest/startPart", new { part_id = 102 });
+            if (isStoryRead)
+                await client.Do("scenario/end", new { scenario_id = 2 });
+            await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
+            await client.Do(
+                "quest/endBattle",
+                new
+                {
+                    part_id = 102,
+                    result_type = 1,
+                    score = 250,
+                    is_suggestion = 1,
+                }
+            );
+            return await Visit();
+        }
         async Task<int> Visit() => (int)(await client.Do("info/getHomeData"))["suggestion_save"]!["suggestion_status"]!;
 
-        await client.Do("quest/startPart", new { part_id = 102 });
-        await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
-        await client.Do(
-            "quest/endBattle",
-            new
-            {
-                part_id = 102,
-                result_type = 1,
-                score = 250,
-                is_suggestion = 1,
-            }
-        );
-        (await Visit()).ShouldBe(1);
+        (await VisitAfterDuel(isStoryRead: false)).ShouldBe(0);
+        (await VisitAfterDuel(isStoryRead: true)).ShouldBe(1);
         await client.Do("quest/retirePart", new { part_id = 102 });
         (await Visit()).ShouldBe(0);
     }

@@ -34,9 +34,6 @@ sealed class Sales
 {
     const int HoursOfSurprise = 2;
 
-    /// <summary>The first levels come during the lessons, where no offer belongs.</summary>
-    const int FirstLevelWithOffer = 5;
-
     /// <summary>The player has gained a level and not yet seen its offer.</summary>
     public bool IsLevelUpDue { get; set; }
 
@@ -66,10 +63,12 @@ sealed class Sales
     }
 
     public static bool Runs(Call call, int saleId) =>
-        call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && CanBePaid(call, sale) && EndOf(call, sale) != null;
+        call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && IsOffered(call, sale) && EndOf(call, sale) != null;
 
-    static bool CanBePaid(Call call, SaleMaster sale) =>
-        Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product;
+    /// <summary>Nobody is offered anything before the first chapter is cleared, which opens its secret map.</summary>
+    static bool IsOffered(Call call, SaleMaster sale) =>
+        QuestMap.HasSecretMap(call)
+        && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product);
 
     /// <summary>The ordinary sales that run. A surprise sale is shown once, by the answer that opens it.</summary>
     public static object Record(Call call)
@@ -98,13 +97,12 @@ sealed class Sales
         if (mine.IsLevelUpDue && type is not (SaleType.Drawn or SaleType.Visit))
         {
             mine.IsLevelUpDue = false;
-            if (call.Player.Get<User>().level >= FirstLevelWithOffer)
-                types.Add(SaleType.LevelUp);
+            types.Add(SaleType.LevelUp);
         }
         var opened = call
             .Game.Tables.All<SaleMaster>()
             .FindAll(sale =>
-                types.Contains(sale.sale_type) && CanBePaid(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0
+                types.Contains(sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0
             );
         foreach (var sale in opened)
         {

@@ -95,8 +95,8 @@ sealed class Suggestions
     static List<SuggestionMaster> Of(Call call, int scene) =>
         call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
 
-    /// <summary>After a battle somebody may want to meet the player; on the opening road it is the visit of the lesson.</summary>
-    public static SuggestionMaster? AfterBattle(Call call, int stars, bool isBoss)
+    /// <summary>After a battle one of its dancers may want to meet the player; on the opening road it is the visit of the lesson.</summary>
+    public static SuggestionMaster? AfterBattle(Call call, List<int> cards, int stars, bool isBoss)
     {
         var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
         if (all.Count == 0)
@@ -107,7 +107,8 @@ sealed class Suggestions
                 : stars == 1 ? NarrowWin
                 : 0;
             var last = call.Player.Get<Suggestions>().Id;
-            all = Of(call, InBattle);
+            all = Of(call, InBattle)
+                .FindAll(row => cards.Exists(card => call.Game.Tables.Find<CharaCardMaster>(card)?.chara_id == row.character_id));
             all.RemoveAll(row => row.situation_type >= NarrowWin && row.situation_type != situation);
             if (all.Count > 1)
                 all.RemoveAll(row => row.suggestion_id == last);
