@@ -75,7 +75,7 @@ static class Battles
             call.Player.Get<Items>().Pay(item, 1);
         }
         save.battle = Journey.Step.Running;
-        return [];
+        return new() { ["part_result"] = Tries.Record(call, part) };
     }
 
     /// <summary>A strong team may skip a battle. On a special event that is free only for subscribers.</summary>
@@ -171,6 +171,7 @@ static class Battles
             ["battle_result"] = Result(call, part, runs),
             ["guerilla_sale"] = Sales.Trigger(call, SaleType.None),
             ["release_event"] = Events.Record(call),
+            ["part_result"] = Tries.Record(call, part),
         };
     }
 

@@ -62,7 +62,7 @@ sealed class Journey
         /// <summary>Japan's day of play_count: the challenges of a limited map come back each day.</summary>
         public int day;
 
-        public object Record(int id) =>
+        public object Record(Call call, int id, int limit) =>
             new
             {
                 id,
@@ -72,6 +72,9 @@ sealed class Journey
                 star,
                 add_play_count,
                 is_item_unlock = is_item_unlock ? 1 : 0,
+                tries_left = Tries.Left(this, limit),
+                tries_end = limit > 0 ? Wire.Date(Tries.EndOfDay(call)) : "",
+                tries_next_day = limit + add_play_count,
             };
     }
 

@@ -56,7 +56,7 @@ static class Parts
                             mode.mode_type,
                             campaign = Campaign.Of(call, quest, chapter, mode),
                             last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
-                            part = mode.part.Select(node => journey[node.id].Record(node.id)),
+                            part = mode.part.Select(node => journey[node.id].Record(call, node.id, mode.limit_count)),
                         }),
                     }),
                 }),

@@ -20,19 +20,28 @@ static class Tries
             Refill(call, progress);
     }
 
+    /// <summary>The day's own tries first, then those that were bought, which keep until they are played.</summary>
+    public static int Left(Journey.Progress progress, int limit) =>
+        limit > 0 ? Math.Max(0, limit - progress.play_count) + progress.add_play_count : 0;
+
+    public static DateTimeOffset EndOfDay(Call call) =>
+        DateTimeOffset.UnixEpoch.AddDays(Day(call) + 1).AddHours(-JapanUtcOffsetHours);
+
+    /// <summary>What a call that used or gave tries tells of the part.</summary>
+    public static object Record(Call call, Part part) =>
+        new { part = ProgressOf(call, part.Id).Record(call, part.Id, part.Mode.limit_count) };
+
     /// <summary>Counts plays; those above the day's limit use up bought ones.</summary>
     public static void Use(Call call, Part part, int count)
     {
         var progress = ProgressOf(call, part.Id);
         var limit = part.Mode.limit_count;
-        if (limit > 0 && count > limit + progress.add_play_count - progress.play_count)
+        if (limit > 0 && count > Left(progress, limit))
             throw new Refusal(Status.Ignore, "no challenge left today");
         progress.day = Day(call);
-        progress.play_count += count;
-        if (limit < 1 || progress.play_count <= limit)
-            return;
-        progress.add_play_count -= progress.play_count - limit;
-        progress.play_count = limit;
+        var ofToday = limit > 0 ? Math.Clamp(limit - progress.play_count, 0, count) : count;
+        progress.play_count += ofToday;
+        progress.add_play_count -= count - ofToday;
     }
 
     static int Day(Call call) => (int)(call.Now.AddHours(JapanUtcOffsetHours) - DateTimeOffset.UnixEpoch).TotalDays;
@@ -44,13 +53,10 @@ static class Tries
         return progress;
     }
 
-    /// <summary>A new day gives the played tries back; bought ones stay only as far as they exceed those.</summary>
     static void Refill(Call call, Journey.Progress progress)
     {
-        if (progress.day >= Day(call) || progress.play_count == 0)
-            return;
-        progress.add_play_count = Math.Max(0, progress.add_play_count - progress.play_count);
-        progress.play_count = 0;
+        if (progress.day < Day(call))
+            progress.play_count = 0;
     }
 
     /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>
@@ -87,7 +93,7 @@ static class Tries
             default:
                 throw new Refusal(Status.Ignore, "unknown price");
         }
-        return new() { ["part_result"] = new { part = progress.Record(part.Id) } };
+        return new() { ["part_result"] = Record(call, part) };
     }
 
     static Answer RecoverByAd(Call call)

@@ -45,7 +45,7 @@ public sealed class QuestTriesTest : ServerTest
         );
 
     [Fact]
-    public async Task Tries_and_videos_come_back_at_midnight_in_Japan()
+    public async Task Tries_and_videos_come_back_at_midnight_in_Japan_and_bought_tries_keep()
     {
         Clock.Now = new(2026, 3, 2, 23, 50, 0, TimeSpan.FromHours(9));
         using var client = Client();
@@ -56,12 +56,26 @@ public sealed class QuestTriesTest : ServerTest
         for (var i = 0; i < 3; i++)
             PlainClient.Status(await WatchAd(client)).ShouldNotBe(Refused);
         PlainClient.Status(await WatchAd(client)).ShouldBe(Refused);
+        (await Play(client, SecretDuel)).ShouldNotBe(Refused);
+        var tonight = await Tries(client);
+        tonight.ShouldBe((2, "2026-03-02 15:00:00 +00:00", 4));
 
         Clock.Now += TimeSpan.FromMinutes(20);
+        (await Tries(client)).ShouldBe((tonight.NextDay, "2026-03-03 15:00:00 +00:00", 4));
         var part = (await WatchAd(client))["part_result"]!["part"]!;
-        ((int)part["play_count"]!).ShouldBe(0);
-        // Of yesterday's three extra tries one outlasts the two that came back, as the client reckons; one is new.
-        ((int)part["add_play_count"]!).ShouldBe(2);
+        ((int)part["tries_left"]!).ShouldBe(5);
+    }
+
+    /// <summary>What the map says of the secret duel.</summary>
+    static async Task<(int Left, string End, int NextDay)> Tries(PlainClient client)
+    {
+        var part = (await client.Do("quest/getChapter"))["quest"]!["list"]!
+            .AsArray()
+            .SelectMany(quest => quest!["chapter"]!.AsArray())
+            .SelectMany(chapter => chapter!["mode"]!.AsArray())
+            .SelectMany(mode => mode!["part"]!.AsArray())
+            .Single(part => (int)part!["id"]! == SecretDuel)!;
+        return ((int)part["tries_left"]!, (string)part["tries_end"]!, (int)part["tries_next_day"]!);
     }
 
     /// <summary>The map has two tries a day.</summary>

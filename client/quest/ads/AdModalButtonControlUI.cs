@@ -102,7 +102,7 @@ public sealed class AdModalButtonControlUI : UIBase
         return offer != null;
     }
 
-    int GetBattleCount() => DailyTries.Left(partID, maxChallengeNum);
+    int GetBattleCount() => DailyTries.Left(partID);
 
     AdRequireType? ChooseOffer()
     {

@@ -83,7 +83,7 @@ public static partial class ApiManager
             // The duel must not end in the gap before its own start is sent.
             isNowConnecting = isStarted && isBattle;
             if (isStarted)
-                QuestClearDataManager.UpdatePartInfo_Local(part_id, true, false, true, -1);
+                QuestClearDataManager.UpdatePartInfo_Local(part_id, false, true, -1);
             else
             {
                 if (isBattle)
@@ -114,23 +114,13 @@ public static partial class ApiManager
         return Send(call, QueueType.Sync);
     }
 
-    public static IEnumerator QuestQuickClear(
-        int part_id,
-        int clearCount,
-        int maxChallengeCount,
-        int playCountBeforeLocalUpdate,
-        int playCountAfterLocalUpdate,
-        int addPlayCountBeforeLocalUpdate,
-        int addPlayCountAfterLocalUpdate
-    )
+    public static IEnumerator QuestQuickClear(int part_id, int clearCount, int maxChallengeCount)
     {
         var call = new QuestQuickBattle();
         call.post_data.part_id = part_id;
         call.post_data.count = clearCount;
         call.post_data.debug_text =
-            $"clearCount={clearCount}, maxChallengeCount={maxChallengeCount}, "
-            + $"playCountBeforeLocalUpdate={playCountBeforeLocalUpdate}, playCountAfterLocalUpdate={playCountAfterLocalUpdate}, "
-            + $"addPlayCountBeforeLocalUpdate={addPlayCountBeforeLocalUpdate}";
+            $"clearCount={clearCount}, maxChallengeCount={maxChallengeCount}, triesLeft={DailyTries.Left(part_id)}";
         return Send(call, QueueType.Sync, withLoading: true);
     }
 
@@ -148,13 +138,6 @@ public static partial class ApiManager
         call.post_data.reset_cost_type = reset_cost_type;
         call.post_data.quantity = count;
         call.post_data.debug_text = AdDebugText(adViewStartTime, haveShowAdCount, maxShowAdCount);
-        call.OnRequestFinish = _ =>
-        {
-            if (call.Status != Status.Success || QuestClearDataManager.GetPartClearInfo(part_id) is not { } record)
-                return;
-            record.play_count = call.response_data.part_result.part.play_count;
-            record.add_play_count = call.response_data.part_result.part.add_play_count;
-        };
         return Send(call, QueueType.Sync, withLoading: true);
     }
 

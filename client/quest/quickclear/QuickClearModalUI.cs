@@ -78,7 +78,7 @@ public sealed class QuickClearModalUI : QuestDialog
 
     public void SetClearButtonInfo()
     {
-        enableClearExecuteMaxNum = Math.Max(1, MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID, limit)));
+        enableClearExecuteMaxNum = Math.Max(1, MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID)));
         var label = LocalizeManager.Get("QUEST_QUICK_CLEAR_MODAL_START_BUTTON");
         SetText(requireAPText, $"{requireAP:#,0}");
         SetText(startButtonText_Once, string.Format(label, 1));
@@ -157,26 +157,13 @@ public sealed class QuickClearModalUI : QuestDialog
     /// <summary>Ends when the result and all that follows it have been closed.</summary>
     IEnumerator QuickClear(int count)
     {
-        if (QuestClearDataManager.GetPartClearInfo(PartID) is not { } part)
-            yield break;
         var userBefore = UserManager.GetCurrentUser();
-        part.CalcPlayCount(count, out var playCountAfter, out var addPlayCountAfter);
-        var call = ApiManager.QuestQuickClear(
-            PartID,
-            count,
-            limit,
-            part.play_count,
-            playCountAfter,
-            part.add_play_count,
-            addPlayCountAfter
-        );
+        var call = ApiManager.QuestQuickClear(PartID, count, limit);
         yield return call;
         if (call.Result<Status>() != Status.Success || ResponseCache.QuestQuickBattle is not { } answer)
             yield break;
 
-        QuestClearDataManager.UpdatePlayCount(PartID, count);
-        var map = ComaDataManager.Map;
-        QuestClearDataManager.UpdateLastPlayPartID(map.QuestCode, map.Chapter, map.Mode, PartID);
+        QuestClearDataManager.UpdateLastPlayMapInfo(PartID);
         ComaDataManager.SetPosLocationMark(PartID);
         var results = answer.battle_result.list ?? [];
         if (drops!.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))

@@ -9,9 +9,6 @@ public static class MapInfo
     public static int LastPlayChapterNum { get; set; }
     public static string? LastPlayQuestCode { get; set; }
 
-    /// <summary>The quest scene has been shown before.</summary>
-    public static bool IsFirstLoadedSceneQuest { get; set; }
-
     /// <summary>A scene that ended before it had chosen its map changes nothing.</summary>
     public static void SaveLastPlayMapInfo(MapId map)
     {
@@ -26,9 +23,5 @@ public static class MapInfo
         LastPlayMapType = mapType;
     }
 
-    public static void Reset()
-    {
-        SaveLastPlayMapInfo(null, 0, 0);
-        IsFirstLoadedSceneQuest = false;
-    }
+    public static void Reset() => SaveLastPlayMapInfo(null, 0, 0);
 }

@@ -93,7 +93,7 @@ public sealed partial class SceneQuest
                 yield return Wait.While(() => ApiManager.isNowConnecting);
                 if (ApiManager.HasStartFailed)
                     yield break;
-                QuestClearDataManager.UpdatePartInfo_Local(nowPlayPartID, false, true, false, -1);
+                QuestClearDataManager.UpdatePartInfo_Local(nowPlayPartID, true, false, -1);
                 yield return ApiManager.QuestEndPart(nowPlayPartID, tutorialType, tutorialStep);
                 Analytics.CompleteQuest(nowPlayPartID);
                 if (!isClearNowPlayPart)

@@ -63,8 +63,6 @@ public sealed partial class SceneQuest
         /// <summary>From when on advertisements for more plays are counted.</summary>
         public DateTime adViewStartTime;
 
-        /// <summary>When plays were last counted or given back; a new day gives them back.</summary>
-        public DateTime partPlayStartTime;
         public int nowPlayPartID = NoPart;
 
         /// <summary>The part had been cleared before this play.</summary>

@@ -18,21 +18,11 @@ static class DailyTries
             ?? 0;
     }
 
-    /// <summary>The day's tries that are left, plus bought ones.</summary>
-    public static int Left(int partID, int limit)
+    /// <summary>The day's tries that are left, plus bought ones. The day can turn while a dialog is open.</summary>
+    public static int Left(int partID)
     {
-        RefillOnNewDay();
-        return QuestClearDataManager.GetPartClearInfo(partID) is { } part
-            ? Math.Max(0, limit - part.play_count) + part.add_play_count
-            : 0;
-    }
-
-    /// <summary>The day can turn while a dialog is open, so this is checked at every count.</summary>
-    static void RefillOnNewDay()
-    {
-        if (!SceneQuest.Option.IsNextDayFromDate(SceneQuest.Option.partPlayStartTime))
-            return;
-        QuestClearDataManager.ResetPlayCounts();
-        SceneQuest.Option.partPlayStartTime = GameTimer.Now;
+        if (QuestClearDataManager.GetPartClearInfo(partID) is not { } part)
+            return 0;
+        return Period.IsOpen("", part.tries_end, GameTimer.Now) ? part.tries_left : part.tries_next_day;
     }
 }

@@ -12,7 +12,7 @@ public sealed class SecretMapChallengeUI : UIBase
     int partID;
 
     public int MaxChallengeNum { get; private set; }
-    public int TriesLeft => DailyTries.Left(partID, MaxChallengeNum);
+    public int TriesLeft => DailyTries.Left(partID);
 
     public void Initialize(int partID, int maxChallengeNum, Action battleCountResetEvent)
     {

@@ -95,7 +95,7 @@ public sealed partial class ScenePrologue : SceneBase
     {
         if (partId > 0)
         {
-            QuestClearDataManager.UpdatePartInfo_Local(partId, false, true, false, -1);
+            QuestClearDataManager.UpdatePartInfo_Local(partId, true, false, -1);
             var call = new QuestEndPart();
             call.post_data.part_id = partId;
             call.post_data.tutorial_type = (int)TutorialType.Prologue;

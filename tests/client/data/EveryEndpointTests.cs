@@ -104,12 +104,8 @@ public partial class EveryEndpointTests : ClientStage
             .ShouldBeEmpty();
         asked.Count.ShouldBe(150);
         mirror.Differences.Take(20).ShouldBeEmpty();
-        // Only the server reads the kind of a film; and it tells more of a part than this answer needs.
-        mirror.Unknown.ShouldBe([
-            "cdn/getData master_movie.list.category_id",
-            "meta/getData master_movie.list.category_id",
-            "quest/resetBattleCount part_result.part.is_item_unlock",
-        ]);
+        // Only the server reads the kind of a film.
+        mirror.Unknown.ShouldBe(["cdn/getData master_movie.list.category_id", "meta/getData master_movie.list.category_id"]);
         mirror.Unseen.ShouldBeEmpty();
         Dialogs.Opened.ShouldBeEmpty();
     }

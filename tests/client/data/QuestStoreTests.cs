@@ -34,7 +34,6 @@ public class QuestStoreTests : StoreStage
                             .. new[] { 1, 2 }.Select(map => new MasterMap
                             {
                                 mode_type = map,
-                                limit_count = map == 2 ? 3 : 0,
                                 part =
                                 [
                                     Part(1, Battle),
@@ -147,6 +146,7 @@ public class QuestStoreTests : StoreStage
             QuestClearDataManager.GetLatestClearChapterNum_Secret("901")
         ).ShouldBe((2, -1));
         (QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main).ShouldBe((1, 1));
+        MasterQuestDataManager.GetMode("001", 1, 1)!.canGetStar.ShouldBe(6);
         // Only what the player has is told of the table.
         (MasterQuestDataManager.GetMode("001", 2, 2), MasterQuestDataManager.GetChapter("901", 1)).ShouldBe((null, null));
     }
@@ -160,24 +160,18 @@ public class QuestStoreTests : StoreStage
 
         QuestClearDataManager.CacheNotOpenPartIDs(1111);
         SceneQuest.Option.notOpenPartIDs.ShouldBe([1113]); // it asks for 5 stars
-        QuestClearDataManager.UpdatePartInfo_Local(1111, true, false, true, 1);
-        QuestClearDataManager.UpdatePartInfo_Local(1112, false, true, false, 3);
+        QuestClearDataManager.UpdatePartInfo_Local(1111, false, true, 1);
+        QuestClearDataManager.UpdatePartInfo_Local(1112, true, false, 3);
         var won = QuestClearDataManager.GetPartClearInfo(1111)!;
-        (won.is_clear, won.is_play, won.star, won.play_count, QuestClearDataManager.GetAllGetStar("001", 1, 1)).ShouldBe(
-            (1, 1, 2, 1, 5)
-        );
+        (won.is_clear, won.is_play, won.star, QuestClearDataManager.GetAllGetStar("001", 1, 1)).ShouldBe((1, 1, 2, 5));
 
-        QuestClearDataManager.UpdatePartInfo_Local(9111, true, true, true, 3);
+        QuestClearDataManager.UpdatePartInfo_Local(9111, true, true, 3);
         (QuestClearDataManager.GetLastPlayPartID("901", 1, 1), QuestClearDataManager.GetLastPlayPartID("001", 1, 1)).ShouldBe(
             (9111, 1111)
         );
 
-        for (var i = 0; i < 5; i++)
-            QuestClearDataManager.UpdatePlayCount(1121, 1);
-        QuestClearDataManager.GetPartClearInfo(1121)!.play_count.ShouldBe(3); // the map's limit
+        QuestClearDataManager.UpdateLastPlayMapInfo(1121);
         (QuestClearDataManager.LastPlayModeType_Main, QuestClearDataManager.GetLastPlayPartID("001", 1, 2)).ShouldBe((2, 1121));
-        QuestClearDataManager.UpdatePlayCount(1121, 0);
-        QuestClearDataManager.GetPartClearInfo(1121)!.play_count.ShouldBe(0);
 
         Take(1, 1111, [Play(1, (1111, 0, 0))]);
         (QuestClearDataManager.GetAllGetStar("001", 1, 1), QuestClearDataManager.GetAllGetStar("901", 1, 1)).ShouldBe((0, 3));

@@ -95,61 +95,6 @@ public sealed class RecordTests : StoreStage
     }
 
     [Fact]
-    public void Plays_above_the_limit_use_up_the_extra_ones()
-    {
-        MasterQuestDataManager.Set(new() { list = [] });
-        var quest = new MasterQuest
-        {
-            list =
-            [
-                new()
-                {
-                    quest_code = "001",
-                    chapter =
-                    [
-                        new()
-                        {
-                            no = 12,
-                            mode =
-                            [
-                                new()
-                                {
-                                    mode_type = 1,
-                                    limit_count = 5,
-                                    part =
-                                    [
-                                        new()
-                                        {
-                                            id = 19,
-                                            part_code = "1001012019",
-                                            part_type = 1,
-                                        },
-                                    ],
-                                },
-                            ],
-                        },
-                    ],
-                },
-            ],
-        };
-        quest.Cache();
-        QuestClearDataManager.Set(new() { list = [new() { chapter = [new() { no = 12, mode = [new() { mode_type = 1 }] }] }] });
-        var part = new Quest.List.Chapter.Mode.Part
-        {
-            id = 19,
-            play_count = 4,
-            add_play_count = 2,
-        };
-        part.AddPlayCount(3);
-        (part.play_count, part.add_play_count).ShouldBe((5, 0));
-        part.play_count = 7;
-        part.add_play_count = 3;
-        part.ResetPlayCount();
-        (part.play_count, part.add_play_count).ShouldBe((0, 0));
-        (quest.list[0].chapter[0].mode[0].canGetStar, MasterQuestDataManager.GetPartName(19)).ShouldBe((3, ""));
-    }
-
-    [Fact]
     public void Level_curves_sort_themselves_and_end_at_the_top()
     {
         var curve = new MasterPlayerLv

@@ -192,14 +192,16 @@ public class QuestMapTests : StoreStage
         };
 
     [Fact]
-    public void ANewDayGivesTheTriesOfAllMapsBack()
+    public void TriesOfTheNextDayShowAsSoonAsItBegins()
     {
-        int[] duels = [Id(1, 2, 1), Id(2, 2, 1)];
-        Cleared(duels);
-        foreach (var duel in duels)
-            QuestClearDataManager.GetPartClearInfo(duel)!.play_count = 2;
-        Option.partPlayStartTime = GameTimer.Now.AddDays(-1);
-        duels.Select(duel => DailyTries.Left(duel, limit: 3)).ShouldBe([3, 3]);
+        var duel = Id(1, 2, 1);
+        Cleared(duel);
+        var part = QuestClearDataManager.GetPartClearInfo(duel)!;
+        (part.tries_left, part.tries_next_day) = (1, 4);
+        part.tries_end = GameTimer.Now.AddMinutes(1).ToDateText();
+        DailyTries.Left(duel).ShouldBe(1);
+        part.tries_end = GameTimer.Now.AddMinutes(-1).ToDateText();
+        DailyTries.Left(duel).ShouldBe(4);
     }
 
     // It is noon in UTC, nine in the evening in Japan, whose day began at 15:00 UTC.

@@ -71,7 +71,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
             var option = SceneBattle.Option;
             isMeeting = isMeetingDrawn && answer.start_suggestion.id >= 1;
             if (isWin)
-                QuestClearDataManager.UpdatePartInfo_Local(option.stageId, false, true, false, option.MissionCount);
+                QuestClearDataManager.UpdatePartInfo_Local(option.stageId, true, false, option.MissionCount);
             if (answer.guerilla_sale.list != null)
                 HandOutSales(isWin);
             if (isWin && !isMeeting)

@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.App;
 using KITRA.Network.Response;
 using KITRA.SceneQuest;
 
@@ -21,7 +20,7 @@ public static partial class QuestClearDataManager
             SceneQuest.Option.notOpenPartIDs = closed;
     }
 
-    public static void UpdatePartInfo_Local(int partID, bool isUpdatePlayCount, bool is_clear, bool is_play, int star)
+    public static void UpdatePartInfo_Local(int partID, bool is_clear, bool is_play, int star)
     {
         var code = MasterQuestDataManager.GetPartCode(partID);
         if (GetPartClearInfo(partID, code) is not { } part)
@@ -29,49 +28,28 @@ public static partial class QuestClearDataManager
         if (is_clear)
             part.is_clear = 1;
         if (is_play)
+        {
             part.is_play = 1;
-        if (isUpdatePlayCount)
-            CountPlays(part, code, 1);
+            UpdateLastPlayMapInfo(partID);
+        }
         if (star <= part.star)
             return;
         part.star = star;
         GetModeClearInfo(partID, code)!.CalcAllGetStar();
     }
 
-    /// <summary>Adds plays; a count below 1 gives all of them back.</summary>
-    public static void UpdatePlayCount(int partID, int count)
+    /// <summary>The map opens at this part the next time.</summary>
+    public static void UpdateLastPlayMapInfo(int partID)
     {
         var code = MasterQuestDataManager.GetPartCode(partID);
-        if (GetPartClearInfo(partID, code) is not { } part)
-            return;
-        if (count < 1)
-            part.play_count = 0;
-        else
-            CountPlays(part, code, count);
-    }
-
-    static void CountPlays(Quest.List.Chapter.Mode.Part part, string code, int count)
-    {
-        part.AddPlayCount(count);
         var questCode = PartCode.Quest(code);
         UpdateLastPlayMapInfo(
             MasterQuestDataManager.GetQuestID(questCode),
             PartCode.Chapter(code),
             PartCode.Mode(code),
-            part.id,
+            partID,
             questCode
         );
-        SceneQuest.Option.partPlayStartTime = GameTimer.Now;
-    }
-
-    /// <summary>Gives back the day's tries on all maps.</summary>
-    public static void ResetPlayCounts()
-    {
-        foreach (var quest in quests)
-        foreach (var chapter in quest.chapter)
-        foreach (var map in chapter.mode)
-        foreach (var part in map.part)
-            part.ResetPlayCount();
     }
 
     public static void UpdateLastPlayMapInfo(int questID, int chapterNo, int mode_type, int partID, string questCode)
@@ -85,11 +63,5 @@ public static partial class QuestClearDataManager
             questData.lastPlayModeType_Main = mode_type;
         }
         map.last_part_id = partID;
-    }
-
-    public static void UpdateLastPlayPartID(string questCode, int chapterNo, int mode_type, int partID)
-    {
-        if (GetMode(questCode, chapterNo, mode_type) is { } map)
-            map.last_part_id = partID;
     }
 }

@@ -25,6 +25,18 @@ public static partial class QuestClearDataManager
         questData = quest;
     }
 
+    /// <summary>Takes over how often the part may still be played.</summary>
+    public static void SetTries(Quest.List.Chapter.Mode.Part counted)
+    {
+        if (GetPartClearInfo(counted.id) is not { } part)
+            return;
+        part.play_count = counted.play_count;
+        part.add_play_count = counted.add_play_count;
+        part.tries_left = counted.tries_left;
+        part.tries_end = counted.tries_end;
+        part.tries_next_day = counted.tries_next_day;
+    }
+
     public static void Reset()
     {
         quests.Clear();

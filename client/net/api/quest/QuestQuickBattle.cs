@@ -23,5 +23,6 @@ public class QuestQuickBattle : Base<QuestQuickBattle.PostData, QuestQuickBattle
         public BattleResult battle_result = new();
         public GuerillaSale guerilla_sale = new();
         public ReleaseEvent release_event = new();
+        public PartResult part_result = new();
     }
 }

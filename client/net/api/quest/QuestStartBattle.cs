@@ -74,5 +74,6 @@ public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle
     public class ResponseData : ApiResponseBase
     {
         public Response.Item item = new();
+        public Response.PartResult part_result = new();
     }
 }

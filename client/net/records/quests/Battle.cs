@@ -75,18 +75,10 @@ public class BattleStage : ResponseBase
     }
 }
 
-/// <summary>A part after its count was reset.</summary>
+/// <summary>A part whose tries were used or added to.</summary>
 public class PartResult : ResponseBase
 {
-    public Part part = new();
+    public Quest.List.Chapter.Mode.Part part = new();
 
-    public class Part
-    {
-        public int id,
-            is_play,
-            is_clear,
-            play_count,
-            star,
-            add_play_count;
-    }
+    public override void Cache() => QuestClearDataManager.SetTries(part);
 }

@@ -64,28 +64,12 @@ public partial class Quest
                         add_play_count,
                         is_item_unlock;
 
-                    /// <summary>The counts after so many more plays; those above the map's limit use up the extra ones.</summary>
-                    public void CalcPlayCount(int addCount, out int playCount, out int addPlayCount)
-                    {
-                        playCount = play_count;
-                        addPlayCount = add_play_count;
-                        if (MasterQuestDataManager.GetMode(id) is not { } master)
-                            return;
-                        playCount += addCount;
-                        if (master.limit_count < 1 || playCount <= master.limit_count)
-                            return;
-                        addPlayCount = Math.Max(0, add_play_count + master.limit_count - playCount);
-                        playCount = master.limit_count;
-                    }
+                    /// <summary>Plays of a limited map until <see cref="tries_end"/>, bought ones included.</summary>
+                    public int tries_left;
+                    public string tries_end = "";
 
-                    public void AddPlayCount(int count) => CalcPlayCount(count, out play_count, out add_play_count);
-
-                    public void ResetPlayCount()
-                    {
-                        if (MasterQuestDataManager.GetMode(id) is { } master)
-                            add_play_count = Math.Max(0, add_play_count - Math.Min(play_count, master.limit_count));
-                        play_count = 0;
-                    }
+                    /// <summary>The same from then on.</summary>
+                    public int tries_next_day;
                 }
             }
         }

@@ -13,9 +13,6 @@ public sealed class QuestBeginSequence(SceneQuest scene) : QuestSequence(scene)
 {
     public override IEnumerator Enter()
     {
-        // Also for a part that goes on before any map was shown, or its end would count as a new day.
-        if (!MapInfo.IsFirstLoadedSceneQuest)
-            Option.partPlayStartTime = GameTimer.Now;
         if (Option.isNowAdvBattle)
             Option.isNowAdvBattle = !ApiManager.HasStartFailed && !IsLost();
         if (Option.isNowAdvBattle)

@@ -28,7 +28,6 @@ public sealed class QuestCreateMapSequence(SceneQuest scene) : QuestSequence(sce
             SetAdvBattleBootStatus();
         else
             yield return CreateMap();
-        MapInfo.IsFirstLoadedSceneQuest = true;
     }
 
     IEnumerator CreateMap()
