@@ -11,93 +11,92 @@ using VemraUtil;
 /// </summary>
 public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 {
-    readonly List<Action> actions = [];
+    readonly record struct Entry(Action Action, bool DuringLoading);
+
+    readonly List<Entry> entries = [];
 
     /// <summary>The key does nothing, as during transitions; the next action pushed ends that.</summary>
     public static bool BackStop { get; set; }
 
-    /// <summary>Lets one press through while the loading overlay is up.</summary>
-    public static bool LoadIgnore { get; set; }
-
     /// <summary>The latest first.</summary>
-    public static IEnumerable<Action> backActions => Enumerable.Reverse(Instance.actions).Where(Counts);
+    public static IEnumerable<Action> backActions =>
+        Enumerable.Reverse(Instance.entries).Where(Counts).Select(static entry => entry.Action);
 
-    public static void SetBackAction(Action? action)
+    /// <param name="action">What the key does until the action is taken off.</param>
+    /// <param name="duringLoading">Also while the loading overlay is up, for what is shown above it.</param>
+    public static void SetBackAction(Action? action, bool duringLoading = false)
     {
         if (action == null)
             return;
         // A dialog that is shown again comes to the top.
         if (action.Target is Component)
-            Instance.actions.Remove(action);
-        Instance.actions.Add(action);
+            DelItemBackAction(action);
+        Instance.entries.Add(new(action, duringLoading));
         BackStop = false;
     }
 
     /// <summary>Puts the action below all others: it runs when nothing else is open.</summary>
     public static void SetBottomAction(Action action)
     {
-        Instance.actions.Insert(0, action);
+        Instance.entries.Insert(0, new(action, false));
         BackStop = false;
     }
 
     /// <summary>Takes the action off if it is the topmost. Actions are equal by method and target.</summary>
     public static void DelBackAction(Action action)
     {
-        var actions = Instance.actions;
-        var top = actions.FindLastIndex(Counts);
-        if (top >= 0 && actions[top] == action)
-            actions.RemoveAt(top);
+        var entries = Instance.entries;
+        var top = entries.FindLastIndex(Counts);
+        if (top >= 0 && entries[top].Action == action)
+            entries.RemoveAt(top);
     }
 
     /// <summary>Takes off everything above the action.</summary>
     public static bool DelRangeBackAction(Action action)
     {
-        var actions = Instance.actions;
-        var at = actions.LastIndexOf(action);
+        var entries = Instance.entries;
+        var at = entries.FindLastIndex(entry => entry.Action == action);
         if (at >= 0)
-            actions.RemoveRange(at + 1, actions.Count - at - 1);
+            entries.RemoveRange(at + 1, entries.Count - at - 1);
         return at >= 0;
     }
 
     /// <summary>Takes just this one off, wherever it is.</summary>
     public static bool DelItemBackAction(Action action)
     {
-        var actions = Instance.actions;
-        var at = actions.LastIndexOf(action);
+        var entries = Instance.entries;
+        var at = entries.FindLastIndex(entry => entry.Action == action);
         if (at >= 0)
-            actions.RemoveAt(at);
+            entries.RemoveAt(at);
         return at >= 0;
     }
 
-    public static void AllDeleteBackAction() => Instance.actions.Clear();
+    public static void AllDeleteBackAction() => Instance.entries.Clear();
 
     public static void Init()
     {
         AllDeleteBackAction();
         BackStop = false;
-        LoadIgnore = false;
     }
 
     protected override void OnEnable() => InputSystem.BackKey += Press;
 
     protected override void OnDisable() => InputSystem.BackKey -= Press;
 
-    static bool Counts(Action action) => action.Target is not Component owner || owner.Exists() && owner.IsActive;
+    static bool Counts(Entry entry) => entry.Action.Target is not Component owner || owner.Exists() && owner.IsActive;
 
     void Press()
     {
         var isHeld = Hold.Has(Off.BackKey) && !EventSystemInstance.EnabledForNetwork;
-        if (BackStop || isHeld || (LoadingManager.IsViewSimple && !LoadIgnore))
+        if (BackStop || isHeld)
             return;
-        actions.RemoveAll(static action => action.Target is Component owner && !owner.Exists());
-        var top = actions.FindLastIndex(Counts);
-        if (top >= 0)
-        {
-            var action = actions[top];
-            actions.RemoveAt(top);
-            TapSound.Ensure(SeId.Cancel);
-            action();
-        }
-        LoadIgnore = false;
+        entries.RemoveAll(static entry => entry.Action.Target is Component owner && !owner.Exists());
+        var top = entries.FindLastIndex(Counts);
+        if (top < 0 || LoadingManager.IsViewSimple && !entries[top].DuringLoading)
+            return;
+        var action = entries[top].Action;
+        entries.RemoveAt(top);
+        TapSound.Ensure(SeId.Cancel);
+        action();
     }
 }

@@ -35,10 +35,8 @@ public sealed partial class SceneTitle
         }
     }
 
-    /// <summary>The loading overlay is up meanwhile; the back key must reach the dialog all the same.</summary>
     static IEnumerator WaitFor(ModalCommon? dialog)
     {
-        BackButtonManager.LoadIgnore = true;
         yield return Wait.While(() => dialog.Exists());
     }
 

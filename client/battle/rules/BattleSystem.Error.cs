@@ -30,8 +30,6 @@ public sealed partial class BattleSystem
     {
         if (!isErrorEnd || !isErrorUnread || errorDialog.Exists())
             return;
-        // The duel may still be loading behind the overlay, which ignores the back key.
-        BackButtonManager.LoadIgnore = true;
         errorDialog = ModalManager.Open1ButtonM(
             LocalizeManager.Get("BATTLE_ERROR_TITLE"),
             LocalizeManager.Get("BATTLE_ERROR_INFO"),

@@ -72,7 +72,6 @@ public sealed partial class BeginSequence
 
     static IEnumerator ResumeTutorial(Action? resume)
     {
-        BackButtonManager.LoadIgnore = true;
         var dialog = ModalManager.Open1Button(
             Size.L,
             LocalizeManager.Get("HOME_MODAL_REPLAY_FROM_SAVE_TUTORIAL"),
@@ -121,7 +120,6 @@ public sealed partial class BeginSequence
 
     static IEnumerator Ask(string title, string text, string no, string yes, Action onYes)
     {
-        BackButtonManager.LoadIgnore = true;
         var dialog = ModalManager.Open2Button(
             Size.L,
             LocalizeManager.Get(title),

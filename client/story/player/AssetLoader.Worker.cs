@@ -148,8 +148,6 @@ public sealed partial class AssetLoader
 
     static IEnumerator Tell(string textKey)
     {
-        // The story loads behind the overlay, which ignores the back key.
-        BackButtonManager.LoadIgnore = true;
         var dialog = ModalManager.Open1ButtonM(
             LocalizeManager.Get("NETWORK_00001"),
             LocalizeManager.Get(textKey),

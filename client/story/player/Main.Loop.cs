@@ -140,7 +140,6 @@ public sealed partial class Main
             yield break;
         IsBrokenOff = true;
         HideOverlay();
-        BackButtonManager.LoadIgnore = true;
         var dialog = ModalManager.Open1Button(
             Size.S,
             "",

@@ -106,8 +106,6 @@ public static class CardMovieLoader
 
     static IEnumerator AskSkipOrRetry(string textKey, Action onRetry)
     {
-        // The caller may wait behind the loading overlay, which ignores the back key.
-        BackButtonManager.LoadIgnore = true;
         var dialog = ModalManager.Open2Button(
             Size.S,
             "",

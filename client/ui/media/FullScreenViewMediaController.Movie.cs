@@ -160,7 +160,6 @@ public sealed partial class FullScreenViewMediaController
 
     IEnumerator TellFailure()
     {
-        BackButtonManager.LoadIgnore = true;
         bFinished = true;
         IsPlayFailed = true;
         yield return Gone(ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null));
@@ -191,7 +190,6 @@ public sealed partial class FullScreenViewMediaController
                 }
                 if (download.Error != AssetBundleError.None)
                 {
-                    BackButtonManager.LoadIgnore = true;
                     // The server may not have this movie, so do not retry forever.
                     if (++failedDownloads > PatientTries)
                         yield return AskToRetry("MOVIE_ERROR_TEXT", callback);
@@ -220,13 +218,10 @@ public sealed partial class FullScreenViewMediaController
         if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare)
             callback(false, false);
         else
-        {
-            BackButtonManager.LoadIgnore = true;
             yield return AskToRetry(
                 moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT",
                 callback
             );
-        }
     }
 
     static IEnumerator AskToRetry(string text, Action<bool, bool> callback)

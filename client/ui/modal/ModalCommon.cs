@@ -65,7 +65,7 @@ public class ModalCommon : UIBase
         if (closeAction == null || bFinished)
             return;
         BackButtonManager.DelItemBackAction(closeAction);
-        BackButtonManager.SetBackAction(closeAction);
+        PushBackAction();
     }
 
     protected override void OnDisable()
@@ -166,8 +166,11 @@ public class ModalCommon : UIBase
     void PushBackAction(Action? action)
     {
         closeAction = OnClick(action);
-        BackButtonManager.SetBackAction(closeAction);
+        PushBackAction();
     }
+
+    /// <summary>The dialog lies above the loading overlay: whoever can tap its buttons can also press the key.</summary>
+    void PushBackAction() => BackButtonManager.SetBackAction(closeAction, duringLoading: true);
 
     /// <summary>After an answer other buttons are ignored: a quick second tap must not answer No and then Yes.</summary>
     Action OnClick(Action? action)

@@ -13,8 +13,7 @@ sealed class NetworkDialogs : INetworkDialogs
 
     public IOperation Open(string title, string text, string buttonText)
     {
-        // A screen may have switched input off, or wait behind the loading overlay.
-        BackButtonManager.LoadIgnore = true;
+        // A screen may have switched input off.
         EventSystemInstance.EnabledForNetwork = true;
         open = ModalManager.Open1Button(
             Size.M,

@@ -92,16 +92,16 @@ public sealed class BackKeyTests : IDisposable
         log.ShouldBe(["c"]);
         LoadingManager.SetSimpleLoading(true);
         Stage.Press(Key.Escape);
-        BackButtonManager.LoadIgnore = true;
+        BackButtonManager.SetBackAction(A, duringLoading: true);
         Stage.Press(Key.Escape);
         Stage.Press(Key.Escape);
-        log.ShouldBe(["c", "b"]);
+        log.ShouldBe(["c", "a"]);
         LoadingManager.SetSimpleLoading(false);
         BackButtonManager.BackStop = true;
         Stage.Press(Key.Escape);
         BackButtonManager.SetBackAction(C);
         Stage.Press(Key.Escape);
-        log.ShouldBe(["c", "b", "c"]);
+        log.ShouldBe(["c", "a", "c"]);
         VemraUtil.EventSystemInstance.Reset();
     }
 }
