@@ -1,4 +1,4 @@
-# Read by play, test and bench: installs, builds and packs what is missing or changed.
+# Read by play, serve, test and bench: installs, builds and packs what is missing or changed.
 # Quick when nothing changed: one look at the files' dates, no build tool is started.
 
 root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
@@ -8,6 +8,23 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 [ -z "${KITRA_QUICK:-}" ] || export RunAnalyzers=false
 
 say() { printf '%s\n' "$*" >&2; }
+
+# alone STEP…: takes these steps while no other command does, as all of them write the same files.
+alone() {
+  local step
+  mkdir -p "$root/.build"
+  exec 9>"$root/.build/lock"
+  lock_file -n || { say "Waiting for another command that builds or packs…"; lock_file; }
+  for step; do "$step"; done
+  exec 9>&-
+}
+
+# Locks file 9 until all who have it open are gone; with -n only if that takes no waiting. macOS has no flock, but Perl.
+lock_file() {
+  if command -v flock >/dev/null; then flock "$@" 9
+  elif command -v perl >/dev/null; then perl -e 'open my $file, ">&=", 9; exit !flock $file, @ARGV ? 6 : 2' -- "$@"
+  fi
+}
 
 need_packages() {
   local stamp="$root/.build/packages" unknown=() missing=() tool known=
@@ -40,12 +57,9 @@ changed() {
 
 # Only what went wrong is shown, and lines that begin with "…", which tell how far it is.
 run_quietly() {
-  local log="$root/.build/$1.log" status=0 out reader; shift
-  exec {out}> >(tee "$log" | grep --line-buffered '^…' >&2)
-  reader=$!
-  "$@" >&"$out" 2>&1 {out}>&- || status=$?
-  exec {out}>&-
-  wait "$reader" || true
+  local log="$root/.build/$1.log" status=0; shift
+  # The build tool leaves helpers running, which must not keep the lock.
+  (set -o pipefail; "$@" 2>&1 9>&- | tee "$log" | { grep --line-buffered '^…' >&2 || true; }) || status=$?
   grep -h "warning NU190[1-4]" "$log" | sort -u >&2 || true
   [ $status != 0 ] || return 0
   { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
@@ -75,6 +89,7 @@ build_project() {
 built() { printf '%s' "$root/$1/bin/Release/net10.0/$2"; }
 
 build_tests() { build_project tests engine client server tools/pack tools/check; }
+build_bench() { build_project tools/bench engine client server; }
 
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine || return 0

@@ -1,4 +1,4 @@
-# Read by test: plays the drives of tests/screens side by side.
+# Read by test: plays the drives of tests/screens and tests/speed side by side.
 # A drive's head may hold these lines (see client/debug/drive/README.md):
 #   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
 #   # then: NAME                             the drive that follows in the same data folder
@@ -12,46 +12,67 @@ variants="${KITRA_VARIANTS:-en:1334 ko:1334 ja:1334 zh:1750}"
 # So that no tour depends on the day it is run: a Wednesday evening in the middle of an event.
 tour_date="2027-01-13 19:00"
 
-head_line() { sed -n "s/^# $2: *//p" "$root/tests/screens/$1.drive"; }
+head_line() { sed -n "s/^# $2: *//p" "$root/tests/$1.drive"; }
 
-# play_tour NAME LANGUAGE WIDTH
+# play_tour FOLDER/NAME LANGUAGE WIDTH
 play_tour() {
-  local name="$1" run="$1-$2-$3" data status=0 options save other started=$SECONDS
+  local folder="${1%/*}" name="${1#*/}" run data status=0 options save other started=$SECONDS
+  run="${1#screens/}-$2-$3"
+  run="${run/\//-}"
   local shots="$root/.build/shots/$run" defaults=(--date "$tour_date" --seed 1 --size "$3x750" --lang "$2")
   data="$(mktemp -d)"
-  save="$(head_line "$name" save)"
+  save="$(head_line "$1" save)"
   [ -z "$save" ] || cp -r "$root/tests/saves/$save/." "$data"
   rm -rf "$shots" && mkdir -p "$shots"
   while [ -n "$name" ] && [ $status = 0 ]; do
-    mapfile -t options < <(head_line "$name" options | xargs -r printf '%s\n')
-    other="$(head_line "$name" data)"
+    mapfile -t options < <(head_line "$folder/$name" options | xargs -r printf '%s\n')
+    other="$(head_line "$folder/$name" data)"
     TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
-      --drive "$root/tests/screens/$name.drive" >>"$shots/log" 2>&1 || status=$?
-    name="$(head_line "$name" then)"
+      --drive "$root/tests/$folder/$name.drive" >>"$shots/log" 2>&1 || status=$?
+    name="$(head_line "$folder/$name" then)"
     # The game comes back in the language that the player chose.
     defaults=("${defaults[@]:0:6}")
   done
   rm -rf "$data"
-  if [ $status = 0 ]; then echo "tour passed: $run ($((SECONDS - started)) s)"; return; fi
-  printf 'tour FAILED: %s (exit %s), see %s\n%s\n' "$run" $status "${shots#"$root"/}" "$(grep -v '^ok \|^   at ' "$shots/log" | tail -n 20 | cut -c1-400)"
+  tell_end "$run" $status $((SECONDS - started)) "$shots"
+}
+
+# What ./bench measures without a drive, each for a moment and in no window.
+play_bench() {
+  local status=0 started=$SECONDS shots="$root/.build/shots/bench"
+  rm -rf "$shots" && mkdir -p "$shots"
+  KITRA_BRIEF=1 SDL_VIDEODRIVER=offscreen timeout 600 "$(built tools/bench Bench)" "$root/.build/content" "$game" >"$shots/log" 2>&1 || status=$?
+  tell_end bench $status $((SECONDS - started)) "$shots"
+}
+
+# tell_end RUN STATUS SECONDS FOLDER
+tell_end() {
+  if [ "$2" = 0 ]; then echo "tour passed: $1 ($3 s)"; return; fi
+  printf 'tour FAILED: %s (exit %s), see %s\n%s\n' "$1" "$2" "${4#"$root"/}" "$(grep -v '^ok \|^   at ' "$4/log" | tail -n 20 | cut -c1-400)"
   return 1
 }
 
-# A tour that names its own language reads texts, and is played once.
+# A tour that names its own language reads texts, and is played once; so is one that measures.
 list_runs() {
   local prefix file name variant
+  if is_of_bench "$@"; then echo play_bench; fi
   for prefix in "${@:-}"; do
-    for file in "$root/tests/screens/$prefix"*.drive; do
+    for file in "$root"/tests/{screens,speed}/"$prefix"*.drive; do
       [ -e "$file" ] && grep -q '^# options:' "$file" || continue
-      name="$(basename "$file" .drive)"
-      if [[ "$(head_line "$name" options)" =~ --lang\ ([a-z]+) ]]; then echo "$name ${BASH_REMATCH[1]} 1334"; continue; fi
-      for variant in $variants; do echo "$name ${variant/:/ }"; done
+      name="${file#"$root/tests/"}"
+      name="${name%.drive}"
+      if [[ "$(head_line "$name" options)" =~ --lang\ ([a-z]+) ]]; then echo "play_tour $name ${BASH_REMATCH[1]} 1334"; continue; fi
+      if [[ "$name" = speed/* ]]; then echo "play_tour $name en 1334"; continue; fi
+      for variant in $variants; do echo "play_tour $name ${variant/:/ }"; done
     done
   done
 }
 
+# Without names everything is tested, ./bench too.
+is_of_bench() { [[ " ${*:-bench} " = *" bench "* ]]; }
+
 run_tours() {
   export root game tour_date
-  export -f play_tour head_line
-  list_runs "$@" | xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c 'play_tour "$@"' tour
+  export -f play_tour play_bench tell_end head_line built
+  list_runs "$@" | xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' tour
 }

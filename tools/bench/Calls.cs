@@ -10,18 +10,22 @@ namespace Bench;
 /// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
 static class Calls
 {
-    const int Players = 200,
-        Rounds = 10;
+    /// <summary>So many new players the server takes from one address in an hour, the one of LogIn among them.</summary>
+    const int PlayersAnHour = 59;
+    static readonly int Players = Effort.Of(200, brief: PlayersAnHour + 1),
+        Rounds = Effort.Of(10),
+        CallsSent = Effort.Of(1000, brief: 10),
+        Fillings = Effort.Of(30);
 
-    public static void Run() => OwnServer.Run("played", null, url =>
+    public static void Run() => OwnServer.Run("played", null, server =>
         {
-            ServerConfig.UseServer(url);
+            ServerConfig.UseServer(server.BaseUrl);
             AssetPathManager.Reset();
             LogIn();
             MeasureCalls();
             MeasureMasterData();
             MeasureFilling();
-            MeasureCrowd(url).GetAwaiter().GetResult();
+            MeasureCrowd(server).GetAwaiter().GetResult();
         });
 
     static int Wait(IEnumerator routine) => OwnServer.Wait(routine, static () => FrameLoop.Run(1));
@@ -59,10 +63,10 @@ static class Calls
     {
         var frames = new Times();
         var times = new Times();
-        for (var i = 0; i < 1000; i++)
+        for (var i = 0; i < CallsSent; i++)
             Send(new UserRecoveryAp());
         var before = GC.GetTotalMemory(true);
-        for (var i = 0; i < 1000; i++)
+        for (var i = 0; i < CallsSent; i++)
         {
             var start = Stopwatch.GetTimestamp();
             frames.Add(Send(new UserRecoveryAp()));
@@ -71,7 +75,7 @@ static class Calls
         Report.Line("call to the next step of its caller, median", frames.At(.5), "frames");
         Report.Line("call to the next step of its caller, 99th percentile", frames.At(.99), "frames");
         Report.Line("call, median", times.At(.5), "ms");
-        Report.Line("memory kept by 1000 calls", (GC.GetTotalMemory(true) - before) / 1024.0, "KB");
+        Report.Line($"memory kept by {CallsSent} calls", (GC.GetTotalMemory(true) - before) / 1024.0, "KB");
     }
 
     static void MeasureMasterData()
@@ -124,11 +128,11 @@ static class Calls
         {
             Send(api);
             var times = new Times();
-            for (var i = 0; i < 60; i++)
+            for (var i = 0; i < 2 * Fillings; i++)
             {
                 var start = Stopwatch.GetTimestamp();
                 api.CacheResponse();
-                if (i >= 30)
+                if (i >= Fillings)
                     times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             worst = Math.Max(worst, times.At(.5));
@@ -137,21 +141,15 @@ static class Calls
     }
 
     /// <summary>Many players open their home screen at the same time.</summary>
-    static async Task MeasureCrowd(string url)
+    static async Task MeasureCrowd(GameServer.Host server)
     {
-        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(url) };
-        var ready = await Task.WhenAll(
-            Enumerable
-                .Range(0, Players)
-                .Select(async _ =>
-                {
-                    var connect = await Exchange(http, new UserConnectPf());
-                    var pf = connect.response_data.pf_user;
-                    return (
-                        await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } })
-                    ).response_data;
-                })
-        );
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.BaseUrl) };
+        var ready = new List<UserLogin.ResponseData>();
+        foreach (var group in Enumerable.Range(0, Players).Chunk(PlayersAnHour))
+        {
+            ready.AddRange(await Task.WhenAll(group.Select(_ => Register(http))));
+            server.MoveClock(TimeSpan.FromHours(1));
+        }
         var times = new Times();
         // The first rounds warm the server up; one of them looks into the answers.
         for (var i = 0; i < Rounds; i++)
@@ -193,6 +191,14 @@ static class Calls
                     }
                 })
             );
+    }
+
+    static async Task<UserLogin.ResponseData> Register(HttpClient http)
+    {
+        var connect = await Exchange(http, new UserConnectPf());
+        var pf = connect.response_data.pf_user;
+        var login = await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } });
+        return login.response_data;
     }
 
     static async Task<T> Exchange<T>(HttpClient http, T api, bool read = true)

@@ -15,11 +15,11 @@ static class Downloads
     // What the options screen leaves to the moment when a card is seen.
     static readonly string[] later = ["card/", "cardstory/", "battle/cutin/card", "collection/bg", "still"];
 
-    public static void Run(string content) => OwnServer.Run("new", content, url =>
+    public static void Run(string content) => OwnServer.Run("new", content, server =>
         {
             NetworkManager.Reset();
             AssetPathManager.Reset();
-            ServerConfig.UseServer(url);
+            ServerConfig.UseServer(server.BaseUrl);
             Wait(Call(new SystemGetUrl()));
             Wait(Manager.DownloadManifest());
             Wait(AssetList.Load());
@@ -66,6 +66,7 @@ static class Downloads
         var names = Manager
             .AllDatas!.Select(bundle => bundle.assetbundleName)
             .Where(name => !later.Any(name.StartsWith))
+            .Take(Effort.Of(int.MaxValue, brief: 50))
             .ToArray();
         var start = Stopwatch.GetTimestamp();
         var loads = names.Select(Manager.DownloadAsset).ToArray();
@@ -88,10 +89,11 @@ static class Downloads
         var names = AssetList
             .Instance.datas.Where(file => file.path.StartsWith("General_img/"))
             .Select(file => file.path[12..^4])
+            .Take(Effort.Of(int.MaxValue, brief: 100))
             .ToArray();
         Wait(Load(names));
         var frames = new Times();
-        foreach (var name in names.Where((_, i) => i % 4 == 0))
+        foreach (var name in names.Where((_, i) => i % Effort.Of(4, brief: 100) == 0))
         {
             Wait(GeneralImageManager.ClearCacheAll());
             frames.Add(FramesTo(name));
@@ -100,11 +102,11 @@ static class Downloads
         Report.Line("picture from the cache, 99th percentile", frames.At(.99), "frames");
 
         // What the allocator keeps moves by some MB from visit to visit: only many of them show a leak.
-        const int visits = 24;
+        var lastOnes = Effort.Of(8);
         names = names[..100];
         var full = 0.0;
         var left = new List<double>();
-        for (var visit = 0; visit < visits; visit++)
+        for (var visit = 0; visit < 3 * lastOnes; visit++)
         {
             Wait(Load(names));
             full = Memory();
@@ -112,7 +114,11 @@ static class Downloads
             left.Add(Memory());
         }
         Report.Line($"memory given back when {names.Length} pictures are left", full - left[^1], "MB");
-        Report.Line("memory gained by each further visit", (left[^8..].Average() - left[^16..^8].Average()) / 8, "MB");
+        Report.Line(
+            "memory gained by each further visit",
+            (left[^lastOnes..].Average() - left[^(2 * lastOnes)..^lastOnes].Average()) / lastOnes,
+            "MB"
+        );
     }
 
     /// <summary>From the frame that asks to the one that shows it.</summary>

@@ -6,9 +6,9 @@ namespace Bench;
 /// <summary>Frame cost of the busy screen, ours and plain Skia's taking turns in one window.</summary>
 static class Frames
 {
-    const int WarmUp = 300,
-        Rounds = 12,
-        PerRound = 50;
+    static readonly int WarmUp = Effort.Of(300),
+        Rounds = Effort.Of(12),
+        PerRound = Effort.Of(50);
 
     public static void Run(WindowHost host, string name, float blur)
     {

@@ -8,7 +8,7 @@ static class OwnServer
 {
     sealed class Caller : Component;
 
-    public static void Run(string profile, string? content, Action<string> measure)
+    public static void Run(string profile, string? content, Action<GameServer.Host> measure)
     {
         var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
         Files.Start("bench", folder);
@@ -26,7 +26,7 @@ static class OwnServer
             .GetResult();
         try
         {
-            measure(server.BaseUrl);
+            measure(server);
         }
         finally
         {

@@ -7,7 +7,8 @@ namespace Bench;
 /// <summary>Figures that need a process of their own: start and memory.</summary>
 static class Processes
 {
-    const int Starts = 5;
+    static readonly int Starts = Effort.Of(5),
+        FramesShown = Effort.Of(300, brief: 10);
 
     /// <summary>From starting the program to its first drawn frame.</summary>
     public static void CompareStart(string content, string game)
@@ -75,7 +76,7 @@ static class Processes
         if (ours)
             BusyScreen.Build(3);
         using var plain = ours ? null : new PlainScreen(3);
-        for (int i = 0; i < 300; i++)
+        for (int i = 0; i < FramesShown; i++)
             if (ours)
                 FrameLoop.Step(1 / 60.0);
             else

@@ -3,11 +3,11 @@ using Engine;
 using static SDL.SDL3;
 
 // Bench CONTENT GAME [PART…] prints the figures of these parts, or of all; the others are what the parts start themselves.
+// In brief it leaves out the drives, which ./test plays among its tours.
 var root = Path.Combine(args[0], "../..");
 (string Name, Action Run)[] parts =
 [
-    ("road", () => Road.Run(root)),
-    .. Screens.Names(root).Select(name => (name, (Action)(() => Screens.Run(root, name)))),
+    .. (Effort.IsBrief ? [] : Screens.Names(root)).Select(name => (name, (Action)(() => Screens.Run(root, name)))),
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
     ("stores", Stores.Run),

@@ -6,25 +6,31 @@ namespace Bench;
 static partial class Screens
 {
     const string Options = "# options:",
+        Follower = "# then:",
         Figures = "figures of ";
 
+    /// <summary>A drive without options only follows another one.</summary>
     public static IEnumerable<string> Names(string root) =>
-        Directory.GetFiles(Folder(root), "*.drive").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
+        Directory
+            .GetFiles(Folder(root), "*.drive")
+            .Select(file => Path.GetFileNameWithoutExtension(file))
+            .Where(name => HeadLine(root, name, Options) != null)
+            .Order();
 
     public static void Run(string root, string name)
     {
-        var drive = Path.Combine(Folder(root), name + ".drive");
-        var options = File.ReadLines(drive).First(line => line.StartsWith(Options))[Options.Length..];
         var data = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
-            Play(
-                root,
-                [
-                    .. new[] { "--date", "2027-01-13 19:00", "--seed", "1", "--lang", "en", "--data", data, "--drive", drive },
-                    .. Word().Matches(options).Select(word => word.Value.Trim('"')),
-                ]
-            );
+            for (var next = name; next != null; next = HeadLine(root, next, Follower))
+                Play(
+                    root,
+                    [
+                        .. new[] { "--date", "2027-01-13 19:00", "--seed", "1", "--lang", "en", "--data", data },
+                        .. new[] { "--drive", FileOf(root, next) },
+                        .. Word().Matches(HeadLine(root, next, Options) ?? "").Select(word => word.Value.Trim('"')),
+                    ]
+                );
         }
         finally
         {
@@ -47,6 +53,11 @@ static partial class Screens
         if (game.ExitCode != 0)
             Environment.ExitCode = 1;
     }
+
+    static string? HeadLine(string root, string name, string key) =>
+        File.ReadLines(FileOf(root, name)).FirstOrDefault(line => line.StartsWith(key))?[key.Length..].Trim();
+
+    static string FileOf(string root, string name) => Path.Combine(Folder(root), name + ".drive");
 
     static string Folder(string root) => Path.Combine(root, "tests", "speed");
 

@@ -120,12 +120,13 @@ static class Stores
     static void Measure(string name, Action work, Action? before = null)
     {
         var times = new Times();
-        for (var i = 0; i < 60; i++)
+        var rounds = Effort.Of(30);
+        for (var i = 0; i < 2 * rounds; i++)
         {
             before?.Invoke();
             var start = Stopwatch.GetTimestamp();
             work();
-            if (i >= 30)
+            if (i >= rounds)
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Report.Line(name, times.At(.5), "ms");

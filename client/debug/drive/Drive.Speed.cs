@@ -18,9 +18,11 @@ public sealed partial class Drive
         measurement = new(s);
         yield return Frames(240);
         titleCost = (measurement.Median, measurement.Processor);
-        note = string.Create(
-            CultureInfo.InvariantCulture,
-            $" ({measurement.Median:0.00} ms a frame, processor {measurement.Processor:0.0} ms)"
+        Console.WriteLine(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"figures of the title: usual frame {measurement.Median:0.00} ms, processor {measurement.Processor:0.0} ms"
+            )
         );
         measurement = null;
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Engine;
 
@@ -16,7 +17,7 @@ sealed class Measurement(DriveStep step)
     readonly List<double> work = new(8192);
     readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
     readonly double memoryAtStart = Megabytes;
-    readonly HostPauses? pauses = step.Args is ["memory", ..] ? null : new();
+    readonly HostPauses? pauses = step.Args is ["memory" or "start", ..] ? null : new();
     readonly bool isOpening = step.Args is ["opening", ..];
     readonly SoundMeasurement? sound = step.Args is ["sound", ..] ? new() : null;
     double elapsed,
@@ -28,6 +29,15 @@ sealed class Measurement(DriveStep step)
     public string Kind => step[0];
 
     int Count => work.Count + heldUp;
+
+    static double SinceStart
+    {
+        get
+        {
+            using var game = Process.GetCurrentProcess();
+            return (TimeProvider.System.GetLocalNow().DateTime - game.StartTime).TotalMilliseconds;
+        }
+    }
 
     static double Megabytes => Environment.WorkingSet / 1048576.0;
 
@@ -73,6 +83,7 @@ sealed class Measurement(DriveStep step)
                 Figure("loading", waited, "ms", Mark("loading")),
                 Figure("slowest frame", WorkAt(1), "ms", StallMark),
             ],
+            "start" => [Figure("since the game was started", SinceStart, "ms", Mark("all"))],
             "memory" =>
             [
                 Figure("held", Megabytes, "MB", Mark("held")),
@@ -80,7 +91,7 @@ sealed class Measurement(DriveStep step)
                 Figure("objects", GC.GetTotalMemory(false) / 1048576.0, "MB", null),
             ],
             "sound" => sound!.Describe(loudness, Mark("music")),
-            _ => throw new DriveException("only frames, opening, memory and sound can be measured"),
+            _ => throw new DriveException("only frames, opening, start, memory and sound can be measured"),
         };
         return $"figures of {step[1].Trim('"')}: {string.Join(", ", figures)}";
     }
