@@ -81,11 +81,14 @@ static class LocalServer
             await last.StopAsync().ConfigureAwait(false);
     }
 
+    /// <summary>How far a headless run's computer clock is off.</summary>
+    public static TimeSpan ComputerClockError { get; set; }
+
     /// <summary>Headless hours pass on the server too.</summary>
     sealed class GameTime : TimeProvider
     {
         readonly DateTimeOffset start = DateTimeOffset.UtcNow;
 
-        public override DateTimeOffset GetUtcNow() => start.AddSeconds(Clock.RealTime);
+        public override DateTimeOffset GetUtcNow() => start.AddSeconds(Clock.RealTime) + ComputerClockError;
     }
 }

@@ -23,6 +23,12 @@ public sealed partial class Drive
 
     static IEnumerator MoveClock(string by) => WithServer(server => server.MoveClock(ReadSpan(by)));
 
+    static IEnumerator TurnComputerClock(string by)
+    {
+        LocalServer.ComputerClockError += by.StartsWith('-') ? -ReadSpan("+" + by[1..]) : ReadSpan(by);
+        yield break;
+    }
+
     static IEnumerator WithServer(Action<GameServer.Host> action)
     {
         while (!LocalServer.Started.IsFinished)
