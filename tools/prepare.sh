@@ -68,7 +68,7 @@ run_quietly() {
 }
 
 # Made later, they would let their parents look changed.
-mkdir -p "$root"/{engine,client,server,tools/pack}/{bin,obj}
+mkdir -p "$root"/{contract,engine,client,server,tools/pack}/{bin,obj}
 
 # build_project FOLDER OTHER_SOURCES…: builds it if code has changed there or in the folders that it refers to.
 # One MSBuild process and no needless restore take a tenth of the processor time of a plain `dotnet build`.
@@ -88,8 +88,8 @@ build_project() {
 # The program that build_project makes of a folder.
 built() { printf '%s' "$root/$1/bin/Release/net10.0/$2"; }
 
-build_tests() { build_project tests engine client server tools/pack tools/check; }
-build_bench() { build_project tools/bench engine client server; }
+build_tests() { build_project tests contract engine client server tools/pack tools/check; }
+build_bench() { build_project tools/bench contract engine client server; }
 
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine || return 0
@@ -108,10 +108,10 @@ build_game() {
   # While developing, an incremental build saves more than the start loses.
   if [ -n "${KITRA_QUICK:-}" ]; then
     game="$(built client Kitra)"
-    build_project client engine server
+    build_project client contract engine server
     return
   fi
-  changed "$root/.build/built" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
+  changed "$root/.build/built" contract engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$root/.build/built" ]; then say "Building the game…"
   else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
   touch "$root/.build/built.next"

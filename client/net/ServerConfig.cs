@@ -2,6 +2,7 @@ namespace KITRA.Network;
 
 using KITRA.App;
 using KITRA.Data;
+using KITRA.Network.Response;
 using VemraUtil;
 
 /// <summary>Where the servers are and which version of the content they announced.</summary>
@@ -45,6 +46,27 @@ public static class ServerConfig
     {
         Kind = kind;
         ApiUrl = defaultUrls[(int)kind];
+    }
+
+    /// <summary>Takes over the addresses that the server names.</summary>
+    public static void Set(Url addresses)
+    {
+        foreach (var entry in addresses.list ?? [])
+            switch ((UrlId)entry.id)
+            {
+                case UrlId.Api:
+                    SetApiUrl(entry.url);
+                    break;
+                case UrlId.Asset:
+                    SetAssetUrl(entry.url);
+                    break;
+                case UrlId.CdnApi:
+                    SetCdnApiUrl(entry.url);
+                    break;
+                case UrlId.ApiAsset:
+                    SetApiAssetUrl(entry.url);
+                    break;
+            }
     }
 
     public static void SetApiUrl(string url) => ApiUrl = Normalize(url) ?? ApiUrl;

@@ -10,8 +10,8 @@ sealed partial class WireCheck(string root, List<Fault> faults)
 {
     public void Run()
     {
-        var known = typeof(KITRA.Network.Api.Base)
-            .Assembly.GetTypes()
+        var known = new[] { typeof(KITRA.Network.Api.Base), typeof(KITRA.Network.Response.ResponseBase) }
+            .SelectMany(type => type.Assembly.GetTypes())
             .Where(type => type.Namespace?.StartsWith("KITRA.Network", StringComparison.Ordinal) == true)
             .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             .Select(field => field.Name)

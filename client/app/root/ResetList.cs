@@ -15,7 +15,6 @@ using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SplashScreen;
 using KITRA.Tutorial;
-using FriendStatus = KITRA.Network.Response.FriendStatus;
 using Launcher = KITRA.Launcher.Launcher;
 using LoginBonus = KITRA.SceneLoginBonus.SceneLoginBonus;
 using Sounds = Sound.Manager;
@@ -74,7 +73,7 @@ public static class ResetList
         KITRA.SceneCardStory.Data.CardStoryData.Reset,
         KITRA.SceneCardStory.Data.CardStoryNotice.Reset,
         LoadingManager.Reset,
-        FriendStatus.Clear,
+        FriendStatusManager.Clear,
         TargetAccessManager.Reset,
         HomeSystem.Reset,
         HomeSystem.ResetViewEvent,

@@ -1,7 +1,9 @@
 namespace KITRA.Network.Api;
 
 using System.Reflection;
+using Engine;
 using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>All tables of the master data, in the order in which they are cached.</summary>
 public abstract class MasterTables : ApiResponseBase
@@ -80,8 +82,22 @@ public abstract class MasterTables : ApiResponseBase
         foreach (var ((_, table), (_, next)) in Tables.Zip(newer.Tables))
         {
             if (next.meta_hash.hash is { Length: > 0 })
-                table.Merge(next);
+                Merge(table, next);
             table.Cache();
+        }
+    }
+
+    static void Merge(MasterTable table, MasterTable newer)
+    {
+        try
+        {
+            table.Merge(newer);
+        }
+        catch (InvalidDataException)
+        {
+            Hub.CrashlyticsLog(Json.Write(table));
+            Hub.CrashlyticsLog(Json.Write(newer));
+            throw;
         }
     }
 

@@ -31,7 +31,6 @@ public static partial class MetaDataManager
                 overwriteVersion != "" ? overwriteVersion : ServerConfig.Version,
                 SaveData.Language
             );
-            ResponseCache.GachaGetBoxList?.box_gacha.Reset();
             CardDataManager.Reset();
             MovieDataManager.Reset();
             DressupCollectionManager.CheckMaster();

@@ -9,7 +9,6 @@ using KITRA.SceneQuest;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
-using FriendStatus = KITRA.Network.Response.FriendStatus;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 /// <summary>The icon of an app that is always the same scene.</summary>
@@ -116,7 +115,7 @@ public sealed class PhoneMenuUI() : AppMenuIcon(HomeIcon.Phone, SceneId.ScenePho
             return;
         BadgeCount = UnheardCount;
         Ring(UnheardCount > 0);
-        BadgeFriendCount = FriendStatus.BadgeNum != 0 ? FriendStatus.BadgeNum : FriendStatus.RequestCount;
+        BadgeFriendCount = FriendStatusManager.BadgeNum != 0 ? FriendStatusManager.BadgeNum : FriendStatusManager.RequestCount;
     }
 
     void Ring(bool isRinging)

@@ -96,7 +96,7 @@ public abstract partial class Base
 
 /// <summary>A call with its two records; the answer's records store themselves in written order.</summary>
 public abstract class Base<TPost, TResponse> : Base
-    where TPost : Base.PostBase, new()
+    where TPost : PostBase, new()
     where TResponse : ApiResponseBase, new()
 {
     public TPost post_data = new();

@@ -209,7 +209,7 @@ static class Friends
 
     /// <summary>
     /// One gift a day to each friend: the table friend_gift takes no second one (UNIQUE in data/Schema.cs, where a change is a
-    /// new step), and the client greys its button out by "is_send" (client/net/records/phone/Friend.cs).
+    /// new step), and the client greys its button out by "is_send" (contract/phone/Friend.cs).
     /// </summary>
     static Answer SendAp(Call call)
     {

@@ -51,7 +51,7 @@ sealed class StoreMirror
         ["phone"] = Whole(() => PhoneDataManager.Phone),
         ["chat"] = Whole(() => ChatDataManager.Chat),
         ["friend_status"] = Whole(() =>
-            new FriendStatus { can_get_ap = FriendStatus.BadgeNum, request_count = FriendStatus.RequestCount }
+            new FriendStatus { can_get_ap = FriendStatusManager.BadgeNum, request_count = FriendStatusManager.RequestCount }
         ),
         ["server_setting"] = Rows("id", id => ServerSettingManager.Get((ServerSettingType)id)),
         ["tutorial"] = record =>

@@ -21,7 +21,8 @@ public sealed class BoxOffer(BoxGacha.List data)
     bool CanSkip =>
         data.IsInPeriod
         && data.GetCurrentBox() is { } drawn
-        && (data.Master!.IsLoop || drawn != data.box[^1])
-        && data.Master.GetBox(drawn.box_id) is { ExistSpecial: true } full
+        && data.Master is { } master
+        && (master.IsLoop || drawn != data.box[^1])
+        && master.GetBox(drawn.box_id) is { ExistSpecial: true } full
         && drawn.reward.All(x => full.GetReward(x.reward_id) is not { IsSpecial: true } prize || x.get_count >= prize.max_count);
 }

@@ -43,12 +43,12 @@ public sealed class FriendSearchAddController : UIBase
         SetActive(searchUi, !isAwaiting);
         SetActive(awaitingUi, isAwaiting);
         awaitingUi.NoneCheck();
-        if (!isAwaiting || FriendStatus.RequestCount == 0)
+        if (!isAwaiting || FriendStatusManager.RequestCount == 0)
             return;
         new UserViewRequestCount().Send(async: false);
-        FriendStatus.RequestCount = 0;
+        FriendStatusManager.RequestCount = 0;
         UpdateTabBadge();
     }
 
-    void UpdateTabBadge() => TabBadge?.FriendCount = FriendStatus.RequestCount;
+    void UpdateTabBadge() => TabBadge?.FriendCount = FriendStatusManager.RequestCount;
 }

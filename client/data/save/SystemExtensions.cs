@@ -1,0 +1,12 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+
+static class SystemExtensions
+{
+    extension(ServerSetting.List row)
+    {
+        public DateTime DatetimeValue => row.datetime_value.ToDateTime();
+    }
+}

@@ -1,0 +1,13 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+
+static class ItemExtensions
+{
+    extension(Fragment.List row)
+    {
+        public DateTime GetDatetime => row.get_datetime.ToDateTime();
+    }
+}

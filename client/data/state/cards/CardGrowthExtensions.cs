@@ -1,0 +1,12 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+
+static class CardGrowthExtensions
+{
+    extension(CardExceed.Exceed row)
+    {
+        public bool IsEnoughMoney() => ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= row.money;
+    }
+}

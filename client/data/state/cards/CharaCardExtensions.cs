@@ -1,0 +1,18 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+
+static class CharaCardExtensions
+{
+    extension(CharaCard.List row)
+    {
+        public DateTime GetDatetime => row.get_datetime.ToDateTime();
+    }
+
+    extension(MemoryCard.List row)
+    {
+        public DateTime GetDatetime => row.get_datetime.ToDateTime();
+    }
+}

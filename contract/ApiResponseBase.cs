@@ -1,0 +1,116 @@
+namespace KITRA.Network.Api;
+
+using System.Collections.Concurrent;
+using System.Reflection;
+using KITRA.Network.Response;
+
+/// <summary>Opens every answer.</summary>
+public class ApiResponseBase
+{
+    public ApiStatus api_status = new();
+    public StoreUrl store_url = new();
+    public ServerTime server_time = new();
+    public LocalPush local_push = new();
+    public CallCollection call_collection = new();
+    public NoticeToast notice_toast = new();
+    public Custom custom = new();
+    public string cdn_version = "",
+        api_asset_version = "";
+    public int api_asset_valid;
+
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> records = new();
+
+    /// <summary>Whether it tells more than every answer does.</summary>
+    public bool HasRecords => records.GetOrAdd(GetType(), FindRecords).Length > 0;
+
+    /// <summary>Lets the answer's own records store themselves, in written order.</summary>
+    public void CacheRecords()
+    {
+        foreach (var field in records.GetOrAdd(GetType(), FindRecords))
+            ((ResponseBase)field.GetValue(this)!).Cache();
+    }
+
+    static FieldInfo[] FindRecords(Type type) =>
+        [
+            .. type.GetFields()
+                .Where(f => f.DeclaringType != typeof(ApiResponseBase) && f.FieldType.IsAssignableTo(typeof(ResponseBase)))
+                .OrderBy(f => f.MetadataToken),
+        ];
+
+    /// <summary>The server's verdict.</summary>
+    public class ApiStatus
+    {
+        public int api_status;
+
+        public bool Is(AppStatus value) => api_status == (int)value;
+    }
+
+    /// <summary>The store pages of the game.</summary>
+    public class StoreUrl
+    {
+        public List[]? list;
+
+        public string GetUrl(StorePlatfromId platformId) =>
+            list?.FirstOrDefault(x => x.platform_id == (int)platformId)?.url ?? "";
+
+        public class List
+        {
+            public int platform_id;
+            public string url = "";
+        }
+    }
+
+    /// <summary>The server's clock, and when the player's AP is full again.</summary>
+    public class ServerTime : ResponseBase
+    {
+        public string base_time = "",
+            full_time = "",
+            login_base_time = "";
+    }
+
+    /// <summary>Notifications that the device is to show later.</summary>
+    public class LocalPush : ResponseBase
+    {
+        public List[]? list;
+
+        public class List
+        {
+            public int type;
+            public string notice_time = "";
+            public int character_id;
+            public string title = "",
+                message = "";
+            public int collection_id;
+        }
+    }
+
+    /// <summary>Phone calls and when each can come in.</summary>
+    public class CallCollection : ResponseBase
+    {
+        public List[]? list;
+
+        public class List
+        {
+            public int collection_id;
+            public string release_datetime = "";
+        }
+    }
+
+    /// <summary>Notices to raise in the notification shade.</summary>
+    public class NoticeToast
+    {
+        public List[]? list;
+
+        public class List
+        {
+            public int type;
+        }
+    }
+
+    /// <summary>When custom content changed last and changes next.</summary>
+    public class Custom
+    {
+        public string last_update = "",
+            next_release = "";
+    }
+}

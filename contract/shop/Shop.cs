@@ -1,0 +1,52 @@
+namespace KITRA.Network.Response;
+
+/// <summary>The shops with what the player bought in them.</summary>
+public partial class Shop : ResponseBase
+{
+    public List[]? list;
+    public Banner[]? banner;
+    public int pay_sum,
+        age_id;
+    public string age_update = "";
+
+    public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
+
+    public List[] GetByShopType(int type) => [.. (list ?? []).Where(x => x.shop_type == type)];
+
+    /// <summary>All that is paid with real money; null without shops.</summary>
+    public List.Lineup[]? GetProductIdLineups() =>
+        list is { Length: > 0 } ? [.. list.SelectMany(x => x.lineup).Where(x => x.IsProduct())] : null;
+
+    public class Banner
+    {
+        public int banner_id;
+    }
+
+    public partial class List
+    {
+        public int id,
+            sort_no,
+            shop_type,
+            subscription_free_status;
+        public Lineup[] lineup = [];
+
+        public Lineup? Get(int id) => lineup.FirstOrDefault(x => x.id == id);
+    }
+}
+
+/// <summary>The spending marks that a purchase reached.</summary>
+public class ShopResult : ResponseBase
+{
+    public CustomeRevenueList[] custome_revenue_list = [];
+
+    public class CustomeRevenueList
+    {
+        public int custome_revenue;
+    }
+}
+
+/// <summary>What the server says about a restored subscription.</summary>
+public class SubscriptionResult : ResponseBase
+{
+    public int status;
+}
