@@ -11,8 +11,8 @@ public sealed partial class HomeUI
 {
     const int messageLineMax = 3;
 
-    public TouchMessageBoxUI? messageBox;
-    public UIEventTrigger? eventTrigger;
+    public required TouchMessageBoxUI messageBox;
+    public required UIEventTrigger eventTrigger;
 
     Routine? messageProc,
         closeMessageProc;
@@ -21,7 +21,7 @@ public sealed partial class HomeUI
 
     public static bool IsPlayMessaging => instance?.isPlayMessaging ?? false;
 
-    public static bool CanShowMessage => instance?.messageBox?.Node.Parent is { ActiveInTree: true };
+    public static bool CanShowMessage => instance?.messageBox.Node.Parent is { ActiveInTree: true };
 
     void InitializeMessageBox()
     {
@@ -30,14 +30,14 @@ public sealed partial class HomeUI
         if (!messageBox.Exists())
             return;
         // Shown once, so that the box has read its colours and size before a frame type is set.
-        SetActive(messageBox, true);
+        messageBox.Node.Active = true;
         messageBox.AutoMessageReset = false;
         messageBox.Initialize();
         messageBox.IsPlayMessageSound = false;
         messageBox.MessageLineCount = messageLineMax;
         messageBox.IsTouch = TakeTap;
         messageBox.buttonMessageAction = NoteTap;
-        SetActive(messageBox, false);
+        messageBox.Node.Active = false;
     }
 
     void NoteTap()
@@ -55,9 +55,9 @@ public sealed partial class HomeUI
         return wasTapped;
     }
 
-    void SetMessageFrame(bool isMovieStill) => messageBox?.SetHomeFrameType(isMovieStill);
+    void SetMessageFrame(bool isMovieStill) => messageBox.SetHomeFrameType(isMovieStill);
 
-    public static void SetMessageBoxText(string[] msgs) => instance?.messageBox?.DrawMessages = msgs;
+    public static void SetMessageBoxText(string[] msgs) => instance?.messageBox.DrawMessages = msgs;
 
     public static void SetMessageBoxName(string name)
     {
@@ -67,7 +67,7 @@ public sealed partial class HomeUI
         box.SetPlateOf(CharacterManager.CharacterId);
     }
 
-    public static void ResetMessages() => instance?.messageBox?.ResetDrawMessages();
+    public static void ResetMessages() => instance?.messageBox.ResetDrawMessages();
 
     public static void CloseMessages()
     {

@@ -17,14 +17,14 @@ using VemraUtil;
 public sealed partial class HomeUI
 {
     /// <summary>Templates.</summary>
-    public Node? storyMenu,
+    public required Node storyMenu,
         movieViewer,
         birthdayDialog;
 
     /// <summary>Parent of the birthday dialog and the movie viewer, which are canvases of their own.</summary>
-    public Node? root;
+    public required Node root;
 
-    public Node? rootPhoneCall,
+    public required Node rootPhoneCall,
         rootAdvMenu;
 
     public static IEnumerator PhoneCall(MasterPhone.List phone)

@@ -60,44 +60,44 @@ public sealed partial class HomeUI : UIBase
 
     static HomeUI? instance;
 
-    public Canvas? canvasUpperTab,
+    public required Canvas canvasUpperTab,
         canvasUI,
         canvasChara,
         canvasBG,
         canvasPhone,
         canvasLockScreen,
         canvasModal;
-    public CharaNoneUI? charaNone;
-    public DateTimeUI? dateTimeUI;
-    public LockScreenUI? lockScreenUI;
-    public SkinshipIconUI? skinshipIconUI;
-    public PlayerLevelUI? playerLevelUI;
-    public AppMenuManager? appMenuManager;
-    public BackGroundManager? backGroundUI;
-    public CurrencyBase? billingCurrency,
+    public required CharaNoneUI charaNone;
+    public required DateTimeUI dateTimeUI;
+    public required LockScreenUI lockScreenUI;
+    public required SkinshipIconUI skinshipIconUI;
+    public required PlayerLevelUI playerLevelUI;
+    public required AppMenuManager appMenuManager;
+    public required BackGroundManager backGroundUI;
+    public required CurrencyBase billingCurrency,
         virtualCurrency,
         apCurrency;
-    public ShopSupplyVirtualController? virtualSupplyController;
-    public ShopSupplyApController? apSupplyController;
-    public Button? buttonOption;
+    public required ShopSupplyVirtualController virtualSupplyController;
+    public required ShopSupplyApController apSupplyController;
+    public required Button buttonOption;
 
     /// <summary>What stands before the person; a still brings its own foreground.</summary>
-    public Node? desk;
+    public required Node desk;
 
     /// <summary>Where the background stands when it is a room, and when it is a still.</summary>
-    public Node? roomAnchor,
+    public required Node roomAnchor,
         stillAnchor;
 
-    public Node? transArrowTutorialPos,
+    public required Node transArrowTutorialPos,
         transArrowTutorial2Pos,
         transMaskTutorial;
 
     ClipPlayer? homeAnimation;
     Routine? backGroundProc;
 
-    public static bool IsBgLoaded => instance?.backGroundUI?.IsBgLoaded ?? false;
+    public static bool IsBgLoaded => instance?.backGroundUI.IsBgLoaded ?? false;
 
-    public static bool IsLocked => instance?.lockScreenUI?.Node.Active ?? false;
+    public static bool IsLocked => instance?.lockScreenUI.Node.Active ?? false;
 
     /// <summary>The phone comes in or goes out.</summary>
     public static bool IsPhoneMoving => instance?.homeAnimation is { IsPlaying: true };
@@ -133,11 +133,11 @@ public sealed partial class HomeUI : UIBase
         Launcher.Enable = false;
         NoticeWidManager.Enable = true;
         view.InitializeMessageBox();
-        view.dateTimeUI?.StartDateTimeCount();
-        view.skinshipIconUI?.OnPressAction = () => HomeSystem.OnPlaySkinShip?.Invoke();
-        view.apCurrency?.SetBuyListener(OnClick_Ap, true);
-        view.virtualCurrency?.SetBuyListener(OnClick_Virtual, true);
-        view.billingCurrency?.SetBuyListener(OnClick_Billing, false);
+        view.dateTimeUI.StartDateTimeCount();
+        view.skinshipIconUI.OnPressAction = () => HomeSystem.OnPlaySkinShip?.Invoke();
+        view.apCurrency.SetBuyListener(OnClick_Ap, true);
+        view.virtualCurrency.SetBuyListener(OnClick_Virtual, true);
+        view.billingCurrency.SetBuyListener(OnClick_Billing, false);
         UpdateVirtualCurrency();
         UpdateBillingCurrency();
         UpdatePlayerInfo();
@@ -154,13 +154,13 @@ public sealed partial class HomeUI : UIBase
     public static void OnClick_Ap()
     {
         if (instance is { apSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => view.apCurrency?.SetBuyListener(OnClick_Ap, true)));
+            view.StartRoutine(supply.Supply(() => view.apCurrency.SetBuyListener(OnClick_Ap, true)));
     }
 
     public static void OnClick_Virtual()
     {
         if (instance is { virtualSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => view.virtualCurrency?.SetBuyListener(OnClick_Virtual, true)));
+            view.StartRoutine(supply.Supply(() => view.virtualCurrency.SetBuyListener(OnClick_Virtual, true)));
     }
 
     public static void OnClick_Billing() => SceneShop.PlayShopScene(ShopType.RurerEdev, false);
@@ -229,7 +229,7 @@ public sealed partial class HomeUI : UIBase
     /// <summary>An event of the clips: the icons pop up one after another.</summary>
     public void PopIcons() => AppMenuManager.PopIcons();
 
-    public static void PlayLockScreenApproach() => instance?.lockScreenUI?.PlayApproach();
+    public static void PlayLockScreenApproach() => instance?.lockScreenUI.PlayApproach();
 
     public static IEnumerator PlayLockScreenAnimation()
     {
@@ -237,11 +237,11 @@ public sealed partial class HomeUI : UIBase
             yield return lockScreen.PlayUnlockAnimation();
     }
 
-    public static void UpdateVirtualCurrency() => instance?.virtualCurrency?.Refresh();
+    public static void UpdateVirtualCurrency() => instance?.virtualCurrency.Refresh();
 
-    public static void UpdateBillingCurrency() => instance?.billingCurrency?.Refresh();
+    public static void UpdateBillingCurrency() => instance?.billingCurrency.Refresh();
 
-    public static void UpdatePlayerInfo() => instance?.playerLevelUI?.UpdateView();
+    public static void UpdatePlayerInfo() => instance?.playerLevelUI.UpdateView();
 
     public static void ClosePlayerLevelUI()
     {
@@ -263,7 +263,7 @@ public sealed partial class HomeUI : UIBase
         yield return Wait.While(static () => instance?.backGroundProc is { IsRunning: true });
     }
 
-    public static void AgainSetBackGroundEffectTexture() => instance?.backGroundUI?.AgainSetEffectTexture();
+    public static void AgainSetBackGroundEffectTexture() => instance?.backGroundUI.AgainSetEffectTexture();
 
     public static void OpenCharaNoneUI()
     {
@@ -279,10 +279,10 @@ public sealed partial class HomeUI : UIBase
 
     public static void SetUiByCharaType(bool isMovieStill)
     {
-        instance?.skinshipIconUI?.SetButtonType(isMovieStill ? SkinshipIconUI.OverStill : SkinshipIconUI.InRoom);
+        instance?.skinshipIconUI.SetButtonType(isMovieStill ? SkinshipIconUI.OverStill : SkinshipIconUI.InRoom);
         instance?.SetMessageFrame(isMovieStill);
         SetActive(instance?.desk, !isMovieStill);
-        instance?.backGroundUI?.Node.SetParent(isMovieStill ? instance.stillAnchor : instance.roomAnchor);
+        instance?.backGroundUI.Node.SetParent(isMovieStill ? instance.stillAnchor : instance.roomAnchor);
     }
 
     public static Node? GetTutorialPos() => instance?.transArrowTutorialPos;

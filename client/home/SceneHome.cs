@@ -31,12 +31,12 @@ public sealed partial class SceneHome : SceneBase
     static bool isOpenFromTitle;
     static bool bLeaveHome;
 
-    public Camera? camera2d,
+    public required Camera camera2d,
         cameraChara,
         cameraBG,
         cameraModal;
-    public BlurEffect? camera2dBlur;
-    public ClipPlayer? camera2dBlurAnim;
+    public required BlurEffect camera2dBlur;
+    public required ClipPlayer camera2dBlurAnim;
 
     /// <summary>Template of the dialog that explains the tracking permission.</summary>
     public Node? trackingDialog;

@@ -14,24 +14,24 @@ namespace KITRA.SceneAdv;
 /// <summary>The story scene: lends its views to one play, then loads the scene that follows.</summary>
 public sealed class SceneAdv : SceneBase
 {
-    public Node? widItemPrefab,
+    public required Node widItemPrefab,
         widBgPrefab,
         snsRoomPrefab,
         bgSwitchPrefab;
     public Node?[] charaAuraPrefabs = [];
-    public Adv.BgManager? bgManager;
-    public Node? transCharaRoot,
+    public required Adv.BgManager bgManager;
+    public required Node transCharaRoot,
         transDirectionRoot,
         transUIRoot;
-    public Adv.MenuManager? menuManager;
-    public TouchMessageBoxUI? messageBox;
-    public Adv.CharacterManager? charaManager;
-    public Adv.Direction.ScreenFilter? screenFilter;
-    public Camera? camBg,
+    public required Adv.MenuManager menuManager;
+    public required TouchMessageBoxUI messageBox;
+    public required Adv.CharacterManager charaManager;
+    public required Adv.Direction.ScreenFilter screenFilter;
+    public required Camera camBg,
         camChara;
-    public Adv.TitleView? titleView;
-    public FullScreenViewMediaController? movie;
-    public StillObjL? moveStill;
+    public required Adv.TitleView titleView;
+    public required FullScreenViewMediaController movie;
+    public required StillObjL moveStill;
     public ImageStillObjL? imageStill;
 
     Adv.PlaySetting? setting;
@@ -53,7 +53,7 @@ public sealed class SceneAdv : SceneBase
     {
         // Kept on the stack, below what the menu adds.
         BackButtonManager.SetBackAction(OnBack);
-        menuManager?.toggleMenu?.Open();
+        menuManager.toggleMenu.Open();
     }
 
     protected override IEnumerator? OnFirstFrame() => Run();
@@ -62,13 +62,13 @@ public sealed class SceneAdv : SceneBase
     {
         using var alone = new Hold(Off.Notices);
         setting = CurrentSetting;
-        bgManager?.CloseCurtain(bgSwitchPrefab);
+        bgManager.CloseCurtain(bgSwitchPrefab);
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(false);
         Launcher.Launcher.Enable = false;
         NoticeWidManager.Enable = false;
-        SetActive(messageBox, false);
-        SetActive(movie, false);
+        messageBox.Node.Active = false;
+        movie.Node.Active = false;
         // The scene loader releases unused assets and collects with each load, so neither is repeated here.
         Bundles.UnloadAssetAll(false);
         yield return GeneralImageManager.ClearCacheAll();

@@ -161,7 +161,7 @@ public sealed partial class SceneTitle
             TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
         if (TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.EndIntroTutorial))
             yield return ModalAtt.RequestTrackingAuthorization(null);
-        titleVC?.ResetText();
+        titleVC.ResetText();
     }
 
     /// <summary>A new player is asked for it in the prologue.</summary>

@@ -25,7 +25,7 @@ public sealed partial class SceneTitle : SceneBase
     public string? androidPermissionPrefab,
         modalAttPrefab,
         attributionPrefab;
-    public TitleViewController? titleVC;
+    public required TitleViewController titleVC;
     bool bGameStart;
 
     /// <summary>Goes on without a tap once logged in: the command line asked for a scene behind the title.</summary>
@@ -74,7 +74,7 @@ public sealed partial class SceneTitle : SceneBase
         UI.Fade.In(.5f);
         // The harbour shows before anything else is made ready, and moves on between the larger steps.
         yield return null;
-        titleVC?.Init(AudioClip.Find(Music), this);
+        titleVC.Init(AudioClip.Find(Music), this);
         yield return null;
         StartRoutine(Hub.Init());
 
@@ -136,7 +136,7 @@ public sealed partial class SceneTitle : SceneBase
         )
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
-        titleVC?.HideButtons();
+        titleVC.HideButtons();
         Debug.DebugLogView.Enable = false;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {

@@ -47,7 +47,7 @@ public sealed partial class TitleViewController
         }
         LoadingManager.SetTouchBlock(true);
         // The button is seen to go down before the title goes.
-        if (buttonGameStart?.Animator is { } motion && motion.Exists())
+        if (buttonGameStart.Animator is { } motion && motion.Exists())
         {
             var end = Clock.RealTime + 1;
             yield return Wait.Until(() => !motion.Exists() || motion.Current == "Normal 0" || Clock.RealTime > end);

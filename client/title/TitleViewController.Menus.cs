@@ -109,13 +109,11 @@ public sealed partial class TitleViewController
     /// <summary>There is something to see once it was downloaded, or once the player has come past it.</summary>
     void SetUpMovie()
     {
-        SetActive(
-            buttonMovie,
-            OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4)
-        );
+        buttonMovie.Node.Active =
+            OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4);
         // A hidden button has no label yet.
-        buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
-        buttonMovie?.SetButtonListener(() =>
+        buttonMovie.SetText(LocalizeManager.Get("TITLE_MOVIE"));
+        buttonMovie.SetButtonListener(() =>
         {
             if (scene.IsLastAppUpdate)
                 StartRoutine(NetworkManager.OpenAppUpdateModal());

@@ -16,8 +16,8 @@ public sealed partial class TitleViewController : UIBase
 
     /// <summary>What each character calls, by number.</summary>
     public List<AudioClip?> titleCalls = [];
-    public KITRA.Modal.Button? buttonGameStart;
-    public TextButton? buttonInherit,
+    public required KITRA.Modal.Button buttonGameStart;
+    public required TextButton buttonInherit,
         buttonNews,
         buttonSupport,
         buttonMovie;
@@ -30,11 +30,11 @@ public sealed partial class TitleViewController : UIBase
         modalLanguagePrefab = "",
         movieRoot = "",
         runningUiPrefab = "";
-    public Node? transPrefabIn;
-    public Text? textTouchScreen,
+    public required Node transPrefabIn;
+    public required Text textTouchScreen,
         textVersion,
         textCopyRight;
-    public Group? canvasGroup;
+    public required Group canvasGroup;
 
     [Runtime]
     public Action? OnStart;
@@ -66,14 +66,14 @@ public sealed partial class TitleViewController : UIBase
         ResetText();
         if (buttonGameStart.Exists())
             buttonGameStart.SeId = SeId.DecideBig;
-        buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
-        buttonInherit?.SetButtonListener(() => OpenIfServed(OpenInherit));
-        buttonNews?.SetButtonListener(() => OpenIfServed(OpenNews));
-        buttonSupport?.SetButtonListener(() => StartRoutine(OpenSupport()));
+        buttonGameStart.SetButtonListener(() => StartRoutine(GameStart()), false);
+        buttonInherit.SetButtonListener(() => OpenIfServed(OpenInherit));
+        buttonNews.SetButtonListener(() => OpenIfServed(OpenNews));
+        buttonSupport.SetButtonListener(() => StartRoutine(OpenSupport()));
 
         if (charaId < titleCalls.Count && titleCalls[charaId] is { } call)
             Manager.PlayVoice(call.Name, call, false);
-        var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn ?? Node);
+        var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn);
         if (entrance?.GetBelow<AnimationFinishListener>() is { } listener && canvasGroup.Exists())
             listener.AddEventListener(() =>
             {
@@ -89,16 +89,16 @@ public sealed partial class TitleViewController : UIBase
     public void ResetText()
     {
         Language.Follow();
-        SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
-        SetText(
-            textVersion,
-            LocalizeManager.Format("TITLE_VERSION", $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}")
+        textTouchScreen.Value = LocalizeManager.Get("TITLE_TOUCHSCREEN");
+        textVersion.Value = LocalizeManager.Format(
+            "TITLE_VERSION",
+            $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"
         );
-        SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));
-        buttonInherit?.SetText(LocalizeManager.Get("TITLE_INHERIT"));
-        buttonNews?.SetText(LocalizeManager.Get("TITLE_NEWS"));
-        buttonSupport?.SetText(LocalizeManager.Get("TITLE_SUPPORT"));
-        buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
+        textCopyRight.Value = LocalizeManager.Get("COPYRIGHT");
+        buttonInherit.SetText(LocalizeManager.Get("TITLE_INHERIT"));
+        buttonNews.SetText(LocalizeManager.Get("TITLE_NEWS"));
+        buttonSupport.SetText(LocalizeManager.Get("TITLE_SUPPORT"));
+        buttonMovie.SetText(LocalizeManager.Get("TITLE_MOVIE"));
     }
 
     /// <summary>Starts the music once no voice is playing.</summary>
@@ -115,10 +115,10 @@ public sealed partial class TitleViewController : UIBase
     {
         yield return Wait.Until(() => IsEnableButtons);
         SetUpMovie();
-        yield return Tween.Fade(canvasGroup!.Node, 1, .5f);
+        yield return Tween.Fade(canvasGroup.Node, 1, .5f);
         canvasGroup.Alpha = 1;
     }
 
     /// <summary>Leaves the harbour alone, on which the loading is shown.</summary>
-    public void HideButtons() => SetActive(canvasGroup, false);
+    public void HideButtons() => canvasGroup.Node.Active = false;
 }

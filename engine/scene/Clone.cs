@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -114,6 +115,14 @@ public static class Fields
                         list.Add(f);
             return [.. list];
         });
+
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> required = new();
+
+    /// <summary>Those that C# calls required: code cannot leave them out, and neither may a template.</summary>
+    internal static FieldInfo[] RequiredOf(Type type) =>
+        required.GetOrAdd(type, static t =>
+            Array.FindAll(Of(t), static field => field.IsDefined(typeof(RequiredMemberAttribute)))
+        );
 
     internal static void Copy(object from, object to, Dictionary<object, object> map)
     {

@@ -37,11 +37,26 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             foreach (var entry in elements[i].Entries)
                 if (entry.Name == "as")
                     Bind(i, entry);
+        for (var i = 0; i < nodes.Count; i++)
+            RequireFields(i);
         if (nodes.Count == 0 && expansion.Faults.Count == 0)
             Report(new(file.Shown, 1, 1), "there is no node in it");
         if (expansion.Faults.Count > 0)
             AddMark();
         return new([.. nodes], [.. components], [.. expansion.Files], [.. expansion.Faults]);
+    }
+
+    /// <summary>A required field must be filled by every template in which its class stands.</summary>
+    void RequireFields(int place)
+    {
+        var node = nodes[place];
+        for (var i = node.FirstComponent; i < node.FirstComponent + node.ComponentCount; i++)
+            foreach (var field in Fields.RequiredOf(components[i].Type))
+                if (!components[i].Fields.ContainsKey(field))
+                    Report(
+                        (written[i] ?? elements[place]).Place,
+                        $"{components[i].Type.Name} needs \"{field.Name}\", which nothing here fills"
+                    );
     }
 
     void Report(Place place, string text) => expansion.Report(place, text);

@@ -6,7 +6,7 @@ using Engine;
 public abstract class StillObjBase<TView> : BehaviourBase
     where TView : Graphic
 {
-    public TView? chara;
+    public required TView chara;
 
     public abstract TView? StillBG { get; }
     public virtual TView? StillChara => chara;
@@ -15,14 +15,14 @@ public abstract class StillObjBase<TView> : BehaviourBase
 /// <summary>A moving still as large as the screen.</summary>
 public sealed class StillObjL : StillObjBase<AnimatedStill>
 {
-    public AnimatedStill? bgL;
+    public required AnimatedStill bgL;
     public override AnimatedStill? StillBG => bgL;
 
     /// <summary>The person comes sooner than the place, which would else shine through the face.</summary>
     public void FadeIn(float seconds, Action? onFinished = null)
     {
-        chara?.Alpha = 0;
-        bgL?.Alpha = 0;
+        chara.Alpha = 0;
+        bgL.Alpha = 0;
         Fade(chara, 1, seconds / 2);
         Fade(bgL, 1, seconds)?.OnFinished(() => onFinished?.Invoke());
     }
@@ -41,13 +41,13 @@ public sealed class StillObjL : StillObjBase<AnimatedStill>
 /// <summary>A moving still on a card.</summary>
 public sealed class StillObjS : StillObjBase<AnimatedStill>
 {
-    public AnimatedStill? bgS;
+    public required AnimatedStill bgS;
     public override AnimatedStill? StillBG => bgS;
 }
 
 /// <summary>The same picture without movement.</summary>
 public sealed class ImageStillObjL : StillObjBase<RawPicture>
 {
-    public RawPicture? bgL;
+    public required RawPicture bgL;
     public override RawPicture? StillBG => bgL;
 }

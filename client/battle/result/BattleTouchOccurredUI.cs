@@ -5,7 +5,7 @@ using Engine;
 /// <summary>Announces after the result that somebody has come to see the player.</summary>
 public sealed class BattleTouchOccurredUI : UIBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
     public bool IsAnimation() => anim is { IsPlaying: true };
 

@@ -10,11 +10,11 @@ using CardStatusData = Result.ResultSystem.CardStatusData;
 public sealed class ResultCardBarUI : UIBase
 {
     /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
-    public ClipPlayer? anim;
-    public Node? parentTrans;
-    public ResultExpGauge? expGauge;
-    public Text? numLvText;
-    public Text? numExpText;
+    public required ClipPlayer anim;
+    public required Node parentTrans;
+    public required ResultExpGauge expGauge;
+    public required Text numLvText;
+    public required Text numExpText;
 
     /// <summary>The colour of <see cref="numExpText"/> on a card that can grow no further.</summary>
     public Color maxLevelColor = Color.White;
@@ -55,27 +55,27 @@ public sealed class ResultCardBarUI : UIBase
         ShowGain();
         Finish();
         if (prevCardStatus.Level < nextCardStatus.Level)
-            anim?.JumpToEnd();
+            anim.JumpToEnd();
     }
 
     void Finish()
     {
-        expGauge?.Stop();
+        expGauge.Stop();
         Show(nextCardStatus);
         IsExpEnd = true;
     }
 
     void ShowGain()
     {
-        SetActive(numExpText, true);
+        numExpText.Node.Active = true;
         if (!WasOnTop)
         {
-            SetText(numExpText, LocalizeManager.Format("BATTLE_RESULT_EXP", getExp));
+            numExpText.Value = LocalizeManager.Format("BATTLE_RESULT_EXP", getExp);
             return;
         }
-        SetText(numExpText, LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX"));
-        SetColor(numExpText, maxLevelColor);
-        SetActive(expGauge, false);
+        numExpText.Value = LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX");
+        numExpText.Color = maxLevelColor;
+        expGauge.Node.Active = false;
     }
 
     void Show(CardStatusData status)
@@ -83,9 +83,9 @@ public sealed class ResultCardBarUI : UIBase
         nowLv = status.Level;
         SetCardLevel(nowLv);
         if (status.Level >= status.MaxLevel)
-            expGauge?.ForceMaxValue();
+            expGauge.ForceMaxValue();
         else
-            expGauge?.SetGaugeValue(0, status.Exp + status.NextNeedExp, status.Exp);
+            expGauge.SetGaugeValue(0, status.Exp + status.NextNeedExp, status.Exp);
     }
 
     /// <summary>Leaves the gauge full, which ends its run, when there is no further level to fill.</summary>
@@ -96,16 +96,16 @@ public sealed class ResultCardBarUI : UIBase
         nowLv++;
         PlayLvUpAnim();
         if (nowLv < nextCardStatus.MaxLevel && ResponseCache.MetaGetData?.GetMasterCardLvFromLv(nowLv) is { need_exp: > 0 } row)
-            expGauge?.SetGaugeValue(0, row.need_exp, 0);
+            expGauge.SetGaugeValue(0, row.need_exp, 0);
     }
 
     void PlayLvUpAnim()
     {
-        anim?.Replay();
+        anim.Replay();
         SePlayer.PlaySE(SeId.LevelUp, false);
     }
 
     void LevelUpText() => SetCardLevel(nowLv);
 
-    void SetCardLevel(int level) => SetText(numLvText, $"{level}");
+    void SetCardLevel(int level) => numLvText.Value = $"{level}";
 }

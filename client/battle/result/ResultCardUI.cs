@@ -9,13 +9,13 @@ using CardStatusData = Result.ResultSystem.CardStatusData;
 /// <summary>The result's panel of character cards, or of memory cards: one bar for each card that took part.</summary>
 public sealed class ResultCardUI : UIBase
 {
-    public Text? titleTxt;
-    public Node? parentTrans;
-    public ResultCardBarUI? cloneObj;
-    public CardSUI? cardSPrefab;
+    public required Text titleTxt;
+    public required Node parentTrans;
+    public required ResultCardBarUI cloneObj;
+    public required CardSUI cardSPrefab;
 
     /// <summary>Shown while the panel has no bar.</summary>
-    public Node? emptyObj;
+    public required Node emptyObj;
 
     readonly List<ResultCardBarUI> cardBars = [];
 
@@ -28,7 +28,7 @@ public sealed class ResultCardUI : UIBase
         int exp
     )
     {
-        SetText(titleTxt, LocalizeManager.Get("BATTLE_RESULT_CHARA"));
+        titleTxt.Value = LocalizeManager.Get("BATTLE_RESULT_CHARA");
         foreach (var card in nextTeamCharacters ?? [])
         {
             if (
@@ -48,7 +48,7 @@ public sealed class ResultCardUI : UIBase
         int exp
     )
     {
-        SetText(titleTxt, LocalizeManager.Get("BATTLE_RESULT_MEMORY"));
+        titleTxt.Value = LocalizeManager.Get("BATTLE_RESULT_MEMORY");
         foreach (var card in nextTeamMemories ?? [])
         {
             if (card is not { memoryCard: var row } || prevTeamMemories?.Any(old => old?.memoryCard.id == row.id) != true)
@@ -73,7 +73,7 @@ public sealed class ResultCardUI : UIBase
         }
         bar.Init(before, after, exp);
         cardBars.Add(bar);
-        SetActive(emptyObj, false);
+        emptyObj.Active = false;
     }
 
     public bool IsExpProcFinished() => cardBars.TrueForAll(bar => bar.IsExpEnd);

@@ -10,7 +10,7 @@ public sealed class ResultExpGauge : UIBase
     /// <summary>Each frame adds this share of the bar's value and the amount, so a run gathers speed.</summary>
     const float StepDivisor = 12;
 
-    public Slider? gauge;
+    public required Slider gauge;
 
     Action? onMaxValued;
     Action? onFinished;

@@ -8,12 +8,12 @@ using KITRA.Util.Sound;
 /// <summary>The ribbon for more stars than ever before on this stage. It counts the map's star total up.</summary>
 public sealed class ResultNewRecordUI : UIBase
 {
-    public ResultNewRecordUIAnimation? newRecordAnim;
+    public required ResultNewRecordUIAnimation newRecordAnim;
 
     /// <summary>The stars that were earned before, lit from the start.</summary>
     public List<Node> oldStarObjs = [];
     public List<Node> starEffectObjs = [];
-    public Text? numStartTotalText;
+    public required Text numStartTotalText;
 
     int starCount;
     int oldStarCount;
@@ -24,7 +24,7 @@ public sealed class ResultNewRecordUI : UIBase
         starCount = _starCount;
         oldStarCount = _oldStarCount;
         oldTotalStarCount = _oldTotalStarCount;
-        newRecordAnim?.StartUpdateEvent = StartTotalCountUpdate;
+        newRecordAnim.StartUpdateEvent = StartTotalCountUpdate;
         foreach (var star in oldStarObjs.Take(oldStarCount))
             SetActive(star, true);
         SetTotalStar(oldTotalStarCount);
@@ -56,13 +56,13 @@ public sealed class ResultNewRecordUI : UIBase
         }
     }
 
-    void SetTotalStar(int total) => SetText(numStartTotalText, $"{total:#,0}");
+    void SetTotalStar(int total) => numStartTotalText.Value = $"{total:#,0}";
 }
 
 /// <summary>Passes the event of the ribbon's clip on.</summary>
 public sealed class ResultNewRecordUIAnimation : BehaviourBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
     public Action? StartUpdateEvent { private get; set; }
     public bool IsPlaying => anim is { IsPlaying: true };

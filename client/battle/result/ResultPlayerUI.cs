@@ -13,15 +13,15 @@ public sealed class ResultPlayerUI : UIBase
     const int LongestName = 8;
 
     /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
-    public ClipPlayer? anim;
-    public Text? playerNameTxt;
-    public Text? numLvText;
-    public Text? lvText;
-    public ResultExpGauge? rpGauge;
-    public Text? numExpText;
-    public ClipPlayer? numExpAnim;
-    public Node? vipObj;
-    public Text? textNumPlus;
+    public required ClipPlayer anim;
+    public required Text playerNameTxt;
+    public required Text numLvText;
+    public required Text lvText;
+    public required ResultExpGauge rpGauge;
+    public required Text numExpText;
+    public required ClipPlayer numExpAnim;
+    public required Node vipObj;
+    public required Text textNumPlus;
 
     User.List? oldInfo;
     User.List? currentInfo;
@@ -49,11 +49,11 @@ public sealed class ResultPlayerUI : UIBase
         getVipRp = Math.Max(vipRp, 0);
         isExpCampaign = expCampaign;
         IsExpEnd = false;
-        SetText(lvText, LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK"));
+        lvText.Value = LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK");
         SetPlayerName(currentInfo?.name ?? "");
         ShowLevelOf(oldInfo);
-        SetText(textNumPlus, LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", getVipRp));
-        SetActive(vipObj, getVipRp > 0);
+        textNumPlus.Value = LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", getVipRp);
+        vipObj.Active = getVipRp > 0;
     }
 
     public IEnumerator PlayRpGaugeProcess()
@@ -61,7 +61,7 @@ public sealed class ResultPlayerUI : UIBase
         ShowGain();
         if (!WasOnTop && rpGauge.Exists())
         {
-            numExpAnim?.Play(isExpCampaign ? "EXP_On_EventBoost" : "EXP_On");
+            numExpAnim.Play(isExpCampaign ? "EXP_On_EventBoost" : "EXP_On");
             rpGauge.DoProc(getRp, LevelUp, () => IsExpEnd = true);
             yield return Wait.Until(() => IsExpEnd);
         }
@@ -71,21 +71,21 @@ public sealed class ResultPlayerUI : UIBase
     public void Skip()
     {
         ShowGain();
-        rpGauge?.Stop();
+        rpGauge.Stop();
         IsExpEnd = true;
         if (oldInfo == null || currentInfo == null)
             return;
         ShowLevelOf(currentInfo);
         if (currentInfo.level > oldInfo.level)
-            anim?.JumpToEnd();
+            anim.JumpToEnd();
     }
 
     void ShowGain()
     {
         var gain = LocalizeManager.Format("BATTLE_RESULT_PLAYER_EXP_NUM", getRp - getVipRp);
-        SetText(numExpText, WasOnTop ? LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_MAX") : gain);
-        SetActive(numExpText, true);
-        SetActive(textNumPlus, getVipRp > 0);
+        numExpText.Value = WasOnTop ? LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_MAX") : gain;
+        numExpText.Node.Active = true;
+        textNumPlus.Node.Active = getVipRp > 0;
     }
 
     void ShowLevelOf(User.List? user)
@@ -106,25 +106,25 @@ public sealed class ResultPlayerUI : UIBase
     void SetGauge(int gathered)
     {
         if (nowRank < TopLevel && ResponseCache.MetaGetData?.GetMasterPlayerLvFromLv(nowRank) is { need_exp: > 0 } row)
-            rpGauge?.SetGaugeValue(0, row.need_exp, gathered);
+            rpGauge.SetGaugeValue(0, row.need_exp, gathered);
         else
-            rpGauge?.ForceMaxValue();
+            rpGauge.ForceMaxValue();
     }
 
     void PlayLvUpAnim()
     {
-        anim?.Replay();
+        anim.Replay();
         SePlayer.PlaySE(SeId.LevelUp, false);
     }
 
     void LevelUpText() => SetPlayerRank(nowRank);
 
-    void SetPlayerRank(int rank) => SetText(numLvText, LocalizeManager.Format("BATTLE_RESULT_PLAYER_RANK_NUM", rank));
+    void SetPlayerRank(int rank) => numLvText.Value = LocalizeManager.Format("BATTLE_RESULT_PLAYER_RANK_NUM", rank);
 
     void SetPlayerName(string name)
     {
         if (name.Length > LongestName)
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)] + "...";
-        SetText(playerNameTxt, name);
+        playerNameTxt.Value = name;
     }
 }

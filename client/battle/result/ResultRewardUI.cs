@@ -16,14 +16,14 @@ public sealed class ResultRewardUI : UIBase
         public ItemType Type => (ItemType)itemData.ItemType;
     }
 
-    public Text? titleText;
-    public Node? parentTrans;
-    public ResultRewardBarUI? cloneObj;
-    public ItemSUI? iconPrefab;
-    public CardPartsSUI? cardPartsPrefab;
+    public required Text titleText;
+    public required Node parentTrans;
+    public required ResultRewardBarUI cloneObj;
+    public required ItemSUI iconPrefab;
+    public required CardPartsSUI cardPartsPrefab;
 
     /// <summary>Shown when nothing was dropped.</summary>
-    public Text? emptyObj;
+    public required Text emptyObj;
 
     readonly List<ResultRewardBarUI> rewardBars = [];
 
@@ -35,16 +35,16 @@ public sealed class ResultRewardUI : UIBase
     /// <param name="isVozedBoost">A campaign raises the free currency.</param>
     public void Init(IEnumerable<Reward?>? rewards, float huntBoostRate, bool isDropBoost, bool isVozedBoost)
     {
-        SetText(titleText, LocalizeManager.Get("BATTLE_RESULT_REWARD"));
+        titleText.Value = LocalizeManager.Get("BATTLE_RESULT_REWARD");
         var known = new List<RewardData>();
         foreach (var reward in rewards ?? [])
             if (reward != null && ItemDataManager.Get(reward.id) is { MasterData: not null } item)
                 known.Add(new(item, reward.count, reward.special_drop_count));
 
         SetupRewards(known.OrderBy(reward => reward.Type == ItemType.Hunt), huntBoostRate, isDropBoost, isVozedBoost);
-        SetActive(emptyObj, rewardBars.Count == 0);
+        emptyObj.Node.Active = rewardBars.Count == 0;
         if (!BattleSystem.IsWin())
-            SetText(emptyObj, $"{WhyLost()}\n{LocalizeManager.Get("BATTLE_RESULT_NO_REWARD")}");
+            emptyObj.Value = $"{WhyLost()}\n{LocalizeManager.Get("BATTLE_RESULT_NO_REWARD")}";
     }
 
     /// <summary>Names the higher of the two marks that had to be reached: the first star or the rivals' score.</summary>

@@ -17,19 +17,19 @@ public sealed class ResultUI : UIBase
     /// <summary>Seconds between two cards or two rewards.</summary>
     const float Stagger = .1f;
 
-    public Node? toastParentTrans;
-    public AnimationInOut? animInOut;
-    public ResultStarUI? starUI;
-    public ResultPlayerUI? playerUI;
-    public ResultCardUI? characterUI;
-    public ResultCardUI? memoryUI;
-    public ResultRewardUI? rewardUI;
-    public ResultNewRecordUI? newRecordUI;
-    public Node? touchOccuredObj;
-    public Node? touchOccurredPrefab;
-    public Node? okObj;
-    public Button? okBtn;
-    public Text? okBtnText;
+    public required Node toastParentTrans;
+    public required AnimationInOut animInOut;
+    public required ResultStarUI starUI;
+    public required ResultPlayerUI playerUI;
+    public required ResultCardUI characterUI;
+    public required ResultCardUI memoryUI;
+    public required ResultRewardUI rewardUI;
+    public required ResultNewRecordUI newRecordUI;
+    public required Node touchOccuredObj;
+    public required Node touchOccurredPrefab;
+    public required Node okObj;
+    public required Button okBtn;
+    public required Text okBtnText;
 
     Action? onClick_OK;
 
@@ -38,7 +38,7 @@ public sealed class ResultUI : UIBase
     protected override void OnCreate()
     {
         Node.Get<Canvas>().SetCanvasCamera();
-        SetText(okBtnText, LocalizeManager.Get("BATTLE_RESULT_OK_BTN"));
+        okBtnText.Value = LocalizeManager.Get("BATTLE_RESULT_OK_BTN");
         SetButtonListener(okBtn, OnClick_OK);
     }
 
@@ -76,12 +76,12 @@ public sealed class ResultUI : UIBase
         // First, because icons load their pictures in routines, which a hidden node cannot start.
         Node.Active = true;
         var teamAfter = prevTeamData == null ? null : TeamNumbered(prevTeamData.team.no);
-        playerUI?.Init(userInfo[0], userInfo[1], rp, vipRp, isExpBoost);
-        characterUI?.Init(prevTeamData?.sortedChara, teamAfter?.sortedChara, prevCardStatus, exp);
-        memoryUI?.Init(prevTeamData?.memory, teamAfter?.memory, prevMemoryStatus, exp);
-        rewardUI?.Init(rewards, huntBoostRate, isDropBoost, isVozedBoost);
-        starUI?.Init(missionCnt);
-        newRecordUI?.Init(missionCnt, QuestScene.Option.oldStar, QuestScene.Option.oldGetStar);
+        playerUI.Init(userInfo[0], userInfo[1], rp, vipRp, isExpBoost);
+        characterUI.Init(prevTeamData?.sortedChara, teamAfter?.sortedChara, prevCardStatus, exp);
+        memoryUI.Init(prevTeamData?.memory, teamAfter?.memory, prevMemoryStatus, exp);
+        rewardUI.Init(rewards, huntBoostRate, isDropBoost, isVozedBoost);
+        starUI.Init(missionCnt);
+        newRecordUI.Init(missionCnt, QuestScene.Option.oldStar, QuestScene.Option.oldGetStar);
         onClick_OK = _onClick_OK;
     }
 
@@ -123,17 +123,17 @@ public sealed class ResultUI : UIBase
 
     public IEnumerator PlayCardExpUp()
     {
-        foreach (var bar in (characterUI?.CardBars ?? []).Concat(memoryUI?.CardBars ?? []))
+        foreach (var bar in characterUI.CardBars.Concat(memoryUI.CardBars))
         {
             bar.PlayExpGaugeProgress();
             yield return Wait.Seconds(Stagger);
         }
-        yield return Wait.While(() => characterUI?.IsExpProcFinished() == false || memoryUI?.IsExpProcFinished() == false);
+        yield return Wait.While(() => !characterUI.IsExpProcFinished() || !memoryUI.IsExpProcFinished());
     }
 
     public IEnumerator PlayGetReward()
     {
-        foreach (var bar in rewardUI?.RewardBars ?? [])
+        foreach (var bar in rewardUI.RewardBars)
         {
             bar.PlayRewardAnim();
             SePlayer.PlaySE(SeId.BattleResultReward, false);
@@ -144,18 +144,18 @@ public sealed class ResultUI : UIBase
     /// <summary>Puts every panel into its end state.</summary>
     public void Skip()
     {
-        starUI?.Skip();
-        playerUI?.Skip();
-        characterUI?.Skip();
-        memoryUI?.Skip();
-        rewardUI?.Skip();
+        starUI.Skip();
+        playerUI.Skip();
+        characterUI.Skip();
+        memoryUI.Skip();
+        rewardUI.Skip();
         SetOKObj(true);
     }
 
     public void SetOKObj(bool active)
     {
         BackButtonManager.DelItemBackAction(ResultSystem.ResultSkip);
-        SetActive(okObj, active);
+        okObj.Active = active;
     }
 
     public BattleTouchOccurredUI? CreateMeetingOccured()

@@ -31,7 +31,7 @@ public sealed partial class SceneBattle : SceneBase
         BattleResumeMeeting,
     }
 
-    public BlurEffect? camera2DBlur;
+    public required BlurEffect camera2DBlur;
 
     /// <summary>Dialogs before the way out: their blur and veil stay until the next scene is there.</summary>
     public DialogSeries? LastDialogs { private get; set; }
@@ -60,7 +60,7 @@ public sealed partial class SceneBattle : SceneBase
             [BattleState.BattleResumeMeeting] = new BattleResumeMeetingSequence(this),
         };
         // Dialogs blur the stage while the game's time stands still.
-        if (camera2DBlur?.Get<ClipPlayer>() is { } blurClips)
+        if (camera2DBlur.Get<ClipPlayer>() is { } blurClips)
             blurClips.Unscaled = true;
     }
 
@@ -134,7 +134,7 @@ public sealed partial class SceneBattle : SceneBase
         }
     }
 
-    public void SetCamera2DBlur(bool enabled) => SetEnable(camera2DBlur, enabled);
+    public void SetCamera2DBlur(bool enabled) => camera2DBlur.Enabled = enabled;
 
     public void ToTouchScene() => TouchScene.PlayTouchScene(SceneId.SceneBattle);
 

@@ -93,7 +93,7 @@ sealed class Proofreader
     {
         static bool Offers(Node? list, string name) => list?.Find(name + "1", hidden: false) != null;
         if (player.CurrentSnsTalkVC is { } chat)
-            return Offers(chat.inputForm?.Node, "Reply") ? "Reply" : null;
+            return Offers(chat.inputForm.Node, "Reply") ? "Reply" : null;
         var view = PhoneManager.VC?.selectView ?? play.menuManager?.TextSelectView;
         return Offers(view?.Node, "Answer") ? "Answer" : null;
     }
@@ -105,9 +105,9 @@ sealed class Proofreader
         foreach (
             var box in new[]
             {
-                call?.messagePartner?.messageBox,
-                call?.messageMine?.messageBox,
-                call?.messageNarration?.messageBox,
+                call?.messagePartner.messageBox,
+                call?.messageMine.messageBox,
+                call?.messageNarration.messageBox,
                 play.messageBox,
             }
         )

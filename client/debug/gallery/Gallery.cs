@@ -8,8 +8,8 @@ public sealed class Gallery : UIBase
 {
     public List<Toggle?> tabs = [];
     public List<Node?> pages = [];
-    public Engine.Button? openDialog;
-    public Node? dialog;
+    public required Engine.Button openDialog;
+    public required Node dialog;
 
     const string LastPage = "GalleryPage";
     int version;
@@ -32,8 +32,8 @@ public sealed class Gallery : UIBase
         }
         SceneManager.SetCamera();
         SceneManager.SetCanvasCamera(Node, true);
-        SetButtonListener(openDialog, () => SetActive(dialog, true));
-        dialog?.GetBelow<Modal.Button>()?.SetButtonListener(() => SetActive(dialog, false), false);
+        SetButtonListener(openDialog, () => dialog.Active = true);
+        dialog.GetBelow<Modal.Button>()?.SetButtonListener(() => dialog.Active = false, false);
         version = Templates.VersionOf(Node.Scene!);
     }
 

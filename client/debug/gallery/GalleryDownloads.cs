@@ -24,20 +24,20 @@ public sealed class GalleryDownloads : UIBase
     static readonly string[] moments = ["morning", "tap_1", "evening", "tap_3", "day", "tap_2", "midnight"];
     static readonly string[] songs = ["home", "shop", "map", "story_comic"];
 
-    public LayeredCharacter? person;
-    public Text? state,
+    public required LayeredCharacter person;
+    public required Text state,
         line,
         song;
-    public StillObjL? still;
-    public ImageStillObjL? flat;
-    public MovieView? film;
+    public required StillObjL still;
+    public required ImageStillObjL flat;
+    public required MovieView film;
     public List<RawPicture?> cards = [],
         pictures = [];
     public List<string> cardNames = [],
         pictureNames = [];
     public List<Toggle?> languages = [];
-    public Toggle? moving;
-    public Engine.Button? nextLine,
+    public required Toggle moving;
+    public required Engine.Button nextLine,
         nextPerson,
         crossFade,
         fadeInOut,
@@ -86,7 +86,7 @@ public sealed class GalleryDownloads : UIBase
 
     IEnumerator Open()
     {
-        SetText(state, "asking for the lists");
+        state.Value = "asking for the lists";
         yield return Connect();
         yield return VoicePathManager.Load();
         yield return MotionPathManager.Load();
@@ -164,7 +164,7 @@ public sealed class GalleryDownloads : UIBase
         yield return StillUtil.LoadStillDataCharaAndBGL("quorrin_ur", still, flat, 0, Tag, true, true, false);
         if (userData.IsStillOn)
             yield return StillUtil.SetLoopAnimation(
-                still?.chara,
+                still.chara,
                 [StillUtil.AnimationKind.Wait, StillUtil.AnimationKind.A, StillUtil.AnimationKind.B]
             );
     }
@@ -191,7 +191,7 @@ public sealed class GalleryDownloads : UIBase
         var path = LocalConfig.GetLocalPath(url);
         if (MoviePlayer.IsNeedDownload(url, path))
         {
-            SetText(state, file);
+            state.Value = file;
             var www = WWW.Download(url, path, Hash128.Of(url), AssetTypeId.Movie, file);
             yield return www;
             if (www.Error == AssetBundleError.None)
@@ -204,13 +204,13 @@ public sealed class GalleryDownloads : UIBase
         player.Loop = true;
         player.Mute = true;
         yield return movie.Play(null, film, false);
-        SetText(state, $"{Manager.AllDatas?.Length} packages, {Manager.GetAllSize() >> 20} MB");
+        state.Value = $"{Manager.AllDatas?.Length} packages, {Manager.GetAllSize() >> 20} MB";
     }
 
     void PlayNext(Sound.BgmFadeType fade)
     {
         music = (music + 1) % songs.Length;
         Sounds.PlayBGM(songs[music], fade, 2, true, Tag);
-        SetText(song, songs[music].Replace('_', ' '));
+        song.Value = songs[music].Replace('_', ' ');
     }
 }

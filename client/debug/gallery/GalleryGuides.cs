@@ -7,10 +7,10 @@ using KITRA.Tutorial;
 /// <summary>Walks through the guides as a screen would: arrow, message and shade first, then the pages.</summary>
 public sealed class GalleryGuides : UIBase
 {
-    public Engine.Button? lesson,
+    public required Engine.Button lesson,
         pages,
         help;
-    public Node? lamp;
+    public required Node lamp;
 
     protected override void OnCreate()
     {
@@ -28,7 +28,7 @@ public sealed class GalleryGuides : UIBase
     IEnumerator Teach()
     {
         var isTapped = false;
-        SetButtonListener(lamp?.Get<Engine.Button>(), () => isTapped = true);
+        SetButtonListener(lamp.Get<Engine.Button>(), () => isTapped = true);
         TutorialManager.CreateArrowAndFilter(lamp, -8, 8);
         if (TutorialManager.CreateMessage(null) is { } message)
         {

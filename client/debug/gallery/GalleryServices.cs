@@ -11,15 +11,15 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>Calls what a phone's services would do.</summary>
 public sealed class GalleryServices : UIBase
 {
-    public Engine.Button? advertisement,
+    public required Engine.Button advertisement,
         shareScreen,
         shareSheet,
         signIn,
         post,
         readPage;
-    public Node? sheet;
-    public Camera? sheetCamera;
-    public Text? outcome;
+    public required Node sheet;
+    public required Camera sheetCamera;
+    public required Text outcome;
 
     protected override void OnCreate()
     {
@@ -47,5 +47,5 @@ public sealed class GalleryServices : UIBase
         Tell(Manager.IsLastContentSucceed ? "rewarded" : "no reward");
     }
 
-    void Tell(string text) => SetText(outcome, text);
+    void Tell(string text) => outcome.Value = text;
 }

@@ -17,11 +17,11 @@ using User = KITRA.Network.Response.User;
 /// <summary>An app without a purpose: every part of the framework can be tried on it.</summary>
 sealed class TestApp : AppSceneBase
 {
-    public TitleBase? title;
-    public HeaderCommon? header;
-    public Node? list;
-    public KITRA.Modal.Button? entry;
-    public TouchMessageBoxUI? message;
+    public required TitleBase title;
+    public required HeaderCommon header;
+    public required Node list;
+    public required KITRA.Modal.Button entry;
+    public required TouchMessageBoxUI message;
 
     /// <summary>Tests follow the steps that the app is led through.</summary>
     internal static Action<string>? Told;
@@ -60,7 +60,7 @@ sealed class TestApp : AppSceneBase
 
     public override IEnumerator Resume() => Tell(nameof(Resume));
 
-    public override RestoreSceneStateBase RestoreState => new Left { From = title?.textTitle?.Value };
+    public override RestoreSceneStateBase RestoreState => new Left { From = title.textTitle?.Value };
 
     sealed class Left : RestoreSceneStateBase
     {
@@ -128,11 +128,11 @@ sealed class TestApp : AppSceneBase
     public override IEnumerator Prepare()
     {
         yield return Tell(nameof(Prepare));
-        title?.SetTitle(SceneID == SceneId.Test_Movie ? "Another app" : "Test app");
-        title?.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneID), SetReturnPrevApp, true);
-        header?.SetHomeButton(SetReturnHome, true, false);
+        title.SetTitle(SceneID == SceneId.Test_Movie ? "Another app" : "Test app");
+        title.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneID), SetReturnPrevApp, true);
+        header.SetHomeButton(SetReturnHome, true, false);
         foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual, CurrencyType.Billing })
-            header?.SetCurrencyVisible(type, true);
+            header.SetCurrencyVisible(type, true);
         foreach (var (name, action) in Things)
             if (Instantiate(entry, list) is { } button)
             {
@@ -153,7 +153,7 @@ sealed class TestApp : AppSceneBase
     /// <summary>Out of its button, as home's icons open theirs.</summary>
     void OpenAnother()
     {
-        if (list?.Find("Another app") is { } button)
+        if (list.Find("Another app") is { } button)
             SplashScreenManager.ImagePosWorld = button.Position;
         AppSceneManager.LoadAppScene(
             SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie,
@@ -183,7 +183,7 @@ sealed class TestApp : AppSceneBase
         );
         if (first == null)
             return;
-        first.buttonPositive!.SetButtonListener(() =>
+        first.buttonPositive.SetButtonListener(() =>
             ModalManager.Open1Button(Size.S, "", "Wendel is pleased. He will deny it.", "Bow", () => first.bFinished = true)
         );
     }
@@ -254,9 +254,7 @@ sealed class TestApp : AppSceneBase
 
     IEnumerator Speak()
     {
-        if (message == null)
-            yield break;
-        SetActive(message, true);
+        message.Node.Active = true;
         message.Initialize();
         message.DrawName = "Wendel";
         message.ResetDrawMessages();
@@ -269,7 +267,7 @@ sealed class TestApp : AppSceneBase
         while (!TouchMessageBoxUI.IsGoNextMessage_Default())
             yield return null;
         yield return message.FadeOutMessageBox(1);
-        SetActive(message, false);
+        message.Node.Active = false;
     }
 
     static IEnumerator Show(MediaType media, string path, bool asksToSkip = false)

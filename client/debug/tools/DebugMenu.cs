@@ -22,8 +22,8 @@ public sealed class DebugMenu : UIBase
         "Chance",
     ];
 
-    public DebugButton? rowTemplate;
-    public Node? stage;
+    public required DebugButton rowTemplate;
+    public required Node stage;
 
     Node? shown;
 
@@ -44,7 +44,7 @@ public sealed class DebugMenu : UIBase
 
     void AddRow(string name, Action action)
     {
-        var row = Instantiate(rowTemplate, rowTemplate!.Node.Parent)!;
+        var row = Instantiate(rowTemplate, rowTemplate.Node.Parent)!;
         row.Node.Name = $"Tool{name}";
         row.Set(name, action, name);
         SetActive(row, true);

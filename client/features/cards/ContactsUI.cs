@@ -21,9 +21,9 @@ public sealed class ContactsUI : UIBase
 
     const float LongestPictureWait = .4f;
 
-    public CardListUI? cardList;
-    public CardInfoUI? cardInfo;
-    public EnhanceTreeUI? enhanceTree;
+    public required CardListUI cardList;
+    public required CardInfoUI cardInfo;
+    public required EnhanceTreeUI enhanceTree;
 
     /// <summary>Takes no taps while the screens change.</summary>
     ContactsHeaderViewController headerUI = null!;
@@ -45,11 +45,11 @@ public sealed class ContactsUI : UIBase
     public int card_id =>
         Current switch
         {
-            PreContactsUI.EnhanceTree => enhanceTree!.cardId,
-            PreContactsUI.CardInfo => cardInfo!.cardId,
+            PreContactsUI.EnhanceTree => enhanceTree.cardId,
+            PreContactsUI.CardInfo => cardInfo.cardId,
             _ => 0,
         };
-    public int tab_id => Current == PreContactsUI.CardList ? cardList!.viewType : 0;
+    public int tab_id => Current == PreContactsUI.CardList ? cardList.viewType : 0;
     public bool isChara => AnyCard.Owned(card_id)?.IsChara ?? true;
 
     /// <summary>Waits a moment for a card picture, so that it does not pop in; a slow download keeps its placeholder.</summary>
@@ -77,21 +77,21 @@ public sealed class ContactsUI : UIBase
     public void CardInfoView(AnyCard card, bool noListAnim)
     {
         ChangeIllustButtonFlag = false;
-        cardInfo!.Init(card, this, modalUI, cardList!.ChnageCardId);
+        cardInfo.Init(card, this, modalUI, cardList.ChnageCardId);
         StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack, noListAnim ? Restore : null));
     }
 
     public void CardInfoViewFromTree()
     {
         ChangeIllustButtonFlag = false;
-        cardInfo!.Reload();
+        cardInfo.Reload();
         StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack));
     }
 
     /// <summary>Back to the list, and to the dialogs from which the tree was opened.</summary>
     public void CardListViewFromTree()
     {
-        cardList!.ReloadList();
+        cardList.ReloadList();
         StartRoutine(Change(cardList, PreContactsUI.CardList, null, () =>
             {
                 EnhanceTreeOption.ShowPreModals(true);
@@ -111,7 +111,7 @@ public sealed class ContactsUI : UIBase
         if (EnhanceTreeOption.cardData.Card is not { } card)
             return;
         Current = PreContactsUI.BackAnother;
-        cardInfo!.Init(card, this, modalUI, cardList!.ChnageCardId, asksForTree: false);
+        cardInfo.Init(card, this, modalUI, cardList.ChnageCardId, asksForTree: false);
     }
 
     /// <summary>Opens the tree of the card that <see cref="EnhanceTreeOption"/> names; the screen stays if there is none.</summary>
@@ -129,7 +129,7 @@ public sealed class ContactsUI : UIBase
                 yield break;
             if (preModal)
                 EnhanceTreeOption.ShowPreModals(false);
-            enhanceTree!.SetHeaderActiveAction(headerUI.SetActive);
+            enhanceTree.SetHeaderActiveAction(headerUI.SetActive);
             enhanceTree.Init(option.cardTree!, EnhanceTreeCsvManager.enhanceTreePosData, modalUI);
             if (ChangeIllustButtonFlag)
                 enhanceTree.selectKaikaNode();
@@ -153,12 +153,12 @@ public sealed class ContactsUI : UIBase
     {
         if (Current == PreContactsUI.CardInfo)
         {
-            cardInfo!.Reload();
+            cardInfo.Reload();
             Restore();
         }
         else if (Current == PreContactsUI.EnhanceTree)
-            enhanceTree!.Reload();
-        if (cardList!.IsInitialized)
+            enhanceTree.Reload();
+        if (cardList.IsInitialized)
             cardList.ReloadList();
     }
 
@@ -166,12 +166,12 @@ public sealed class ContactsUI : UIBase
     {
         EnhanceTreeOption.isGoNode = false;
         if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
-            cardInfo!.Restore();
+            cardInfo.Restore();
     }
 
     IEnumerator ListProc(int viewType)
     {
-        var isFirst = !cardList!.IsInitialized;
+        var isFirst = !cardList.IsInitialized;
         cardList.Node.Active = true;
         if (isFirst)
             cardList.Init(this, modalUI, goHome, viewType);

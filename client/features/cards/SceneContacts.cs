@@ -28,9 +28,9 @@ public sealed class RestoreSceneStateContacts : RestoreSceneStateBase
 /// </summary>
 public sealed partial class SceneContacts : AppSceneBase
 {
-    public ContactsUI? contactsUI;
-    public ContactsHeaderViewController? headerUI;
-    public ContactsModalUI? modalUI;
+    public required ContactsUI contactsUI;
+    public required ContactsHeaderViewController headerUI;
+    public required ContactsModalUI modalUI;
 
     /// <summary>Hidden while another app lies over this one.</summary>
     public List<Node> roots = [];
@@ -40,12 +40,12 @@ public sealed partial class SceneContacts : AppSceneBase
     /// <summary>The card whose details open with the app next time; 0 for none.</summary>
     public static int FirstCardId { get; set; }
     public override SceneId SceneID => SceneId.SceneContacts;
-    public override string LocalizeLabel => contactsUI!.LocalizeLabel;
+    public override string LocalizeLabel => contactsUI.LocalizeLabel;
     public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
     public override RestoreSceneStateBase RestoreState =>
         new RestoreSceneStateContacts
         {
-            screenId = contactsUI!.Current,
+            screenId = contactsUI.Current,
             tab_id = contactsUI.tab_id,
             card_id = GetCardId(),
             isChara = GetIsChara(),
@@ -60,9 +60,9 @@ public sealed partial class SceneContacts : AppSceneBase
         EnhanceTreeOption.Reset();
     }
 
-    public int GetCardId() => contactsUI!.card_id;
+    public int GetCardId() => contactsUI.card_id;
 
-    public bool GetIsChara() => contactsUI!.isChara;
+    public bool GetIsChara() => contactsUI.isChara;
 
     public override IEnumerator Prepare()
     {
@@ -82,9 +82,9 @@ public sealed partial class SceneContacts : AppSceneBase
         {
             ForgetDialogsToReopen();
             if (AnyCard.Owned(FirstCardId) is { } card)
-                contactsUI!.CardInfoView(card, noListAnim: true);
+                contactsUI.CardInfoView(card, noListAnim: true);
             else
-                contactsUI!.CardListView();
+                contactsUI.CardListView();
         }
         FirstCardId = 0;
         LoadingManager.AddProgressCount();
@@ -98,9 +98,9 @@ public sealed partial class SceneContacts : AppSceneBase
         Initialize();
         yield return ContactsApiManager.CardGet(isLoadingView: false);
         if (AnyCard.Owned(state.card_id) is not { } card)
-            contactsUI!.CardListView(state.tab_id);
+            contactsUI.CardListView(state.tab_id);
         else if (state.screenId == ContactsUI.PreContactsUI.CardInfo)
-            contactsUI!.CardInfoView(card, noListAnim: true);
+            contactsUI.CardInfoView(card, noListAnim: true);
         else
         {
             EnhanceTreeOption.cardData.SetData(card.Data);
@@ -110,14 +110,14 @@ public sealed partial class SceneContacts : AppSceneBase
 
     public override IEnumerator AfterPrepare()
     {
-        if (!modalUI!.isActive)
+        if (!modalUI.isActive)
             Launcher.Enable = true;
         yield break;
     }
 
     public override IEnumerator Interrput()
     {
-        modalUI!.ModalInterrput();
+        modalUI.ModalInterrput();
         foreach (var root in roots)
             root.Active = false;
         yield break;
@@ -128,9 +128,9 @@ public sealed partial class SceneContacts : AppSceneBase
         TargetAccessManager.Send(SceneType.Address, 0);
         foreach (var root in roots)
             root.Active = true;
-        modalUI!.ModalResume();
-        headerUI!.ResetBackBtn();
-        contactsUI!.Reload();
+        modalUI.ModalResume();
+        headerUI.ResetBackBtn();
+        contactsUI.Reload();
         yield break;
     }
 
@@ -163,9 +163,9 @@ public sealed partial class SceneContacts : AppSceneBase
 
     void Initialize()
     {
-        headerUI!.Init(ReturnHome, ReturnApp);
-        modalUI!.Init(headerUI);
-        contactsUI!.Init(headerUI, modalUI, ReturnHome);
+        headerUI.Init(ReturnHome, ReturnApp);
+        modalUI.Init(headerUI);
+        contactsUI.Init(headerUI, modalUI, ReturnHome);
         Launcher.Enable = true;
         TargetAccessManager.Send(SceneType.Address, 0);
     }
@@ -175,8 +175,8 @@ public sealed partial class SceneContacts : AppSceneBase
         EnhanceTreeOption.isFirstEnhanceTree = false;
         EnhanceTreeOption.isCanBackInfo = false;
         if (canBackInfo)
-            contactsUI!.CanBackInfoSetting();
-        yield return contactsUI!.EnhanceTreeViewProc(isLoadingView: false, preModal: false);
+            contactsUI.CanBackInfoSetting();
+        yield return contactsUI.EnhanceTreeViewProc(isLoadingView: false, preModal: false);
         if (contactsUI.Current != ContactsUI.PreContactsUI.EnhanceTree)
             contactsUI.CardListView();
     }

@@ -10,10 +10,10 @@ using EventData = KITRA.Data.EventDataManager.EventData;
 /// <summary>Shows an event's point boosts: the one for a limited time with its countdown, and the one that owned cards give.</summary>
 public sealed class EventBoost : UIBase
 {
-    public EventBoostInfoUI eventBoostObj = null!;
-    public Text eventLimitText = null!;
-    public Node cardBoost = null!;
-    public Text hantCardBoostUI = null!;
+    public required EventBoostInfoUI eventBoostObj;
+    public required Text eventLimitText;
+    public required Node cardBoost;
+    public required Text hantCardBoostUI;
 
     EventData? eventData;
     SecondTicker ticker;
@@ -33,19 +33,19 @@ public sealed class EventBoost : UIBase
     void Draw()
     {
         var data = eventData is { EventStatus: (int)EventStatus.Release } ? eventData : null;
-        SetActive(cardBoost, data?.HantSpecialRate > 1);
+        cardBoost.Active = data?.HantSpecialRate > 1;
         if (data != null)
-            SetText(hantCardBoostUI, LocalizeManager.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
+            hantCardBoostUI.Value = LocalizeManager.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate);
         UpdateHantLimitBoostTime(data);
     }
 
     void UpdateHantLimitBoostTime(EventData? data)
     {
         var isBoosted = DropBoosts.IsHuntTimeBoost(data);
-        SetActive(eventBoostObj, isBoosted);
+        eventBoostObj.Node.Active = isBoosted;
         if (!isBoosted)
             return;
-        SetText(eventBoostObj.textBoostNum, $"×{data!.HantLimitedTimeRate}");
-        SetText(eventLimitText, EventTexts.Left(data.Data!.hunt.boost.End - GameTimer.Now));
+        eventBoostObj.textBoostNum.Value = $"×{data!.HantLimitedTimeRate}";
+        eventLimitText.Value = EventTexts.Left(data.Data!.hunt.boost.End - GameTimer.Now);
     }
 }

@@ -46,8 +46,8 @@ public static class EventPictures
 /// <summary>An event's place with its people in front, cropped to any size.</summary>
 public sealed class EventPoster : UIBase
 {
-    public RawPicture place = null!;
-    public RawPicture people = null!;
+    public required RawPicture place;
+    public required RawPicture people;
 
     public void Show(MasterEvent.List master)
     {

@@ -9,9 +9,9 @@ using KITRA.Network;
 /// <summary>The small picture of a card, scraps, an item or a keepsake. A tap opens its details.</summary>
 public sealed class PrizeIcon : UIBase
 {
-    public CardSUI cardS = null!;
-    public CardPartsSUI cardPartsS = null!;
-    public ItemSUI itemS = null!;
+    public required CardSUI cardS;
+    public required CardPartsSUI cardPartsS;
+    public required ItemSUI itemS;
 
     public static string NameOf(int cardId, int itemId, int collectionId) =>
         cardId > 0
@@ -53,8 +53,8 @@ public sealed class PrizeIcon : UIBase
 
     void Choose(UIBase icon)
     {
-        SetActive(cardS, icon == cardS);
-        SetActive(cardPartsS, icon == cardPartsS);
-        SetActive(itemS, icon == itemS);
+        cardS.Node.Active = icon == cardS;
+        cardPartsS.Node.Active = icon == cardPartsS;
+        itemS.Node.Active = icon == itemS;
     }
 }

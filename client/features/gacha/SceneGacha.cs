@@ -26,12 +26,12 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>The gacha app. In the game a gacha is called a fortune board, a draw a letter, and a box gacha a drawer.</summary>
 public sealed partial class SceneGacha : AppSceneBase
 {
-    public GachaHeaderViewController header = null!;
-    public GachaTop gachaTop = null!;
-    public DirectionTop directionTop = null!;
-    public ResultList resultList = null!;
-    public GachaResult resultTop = null!;
-    public CardCutinView cardCutinView = null!;
+    public required GachaHeaderViewController header;
+    public required GachaTop gachaTop;
+    public required DirectionTop directionTop;
+    public required ResultList resultList;
+    public required GachaResult resultTop;
+    public required CardCutinView cardCutinView;
 
     Action? restorePhoneFrame;
     SequenceManager? sequence;
@@ -125,7 +125,7 @@ public sealed partial class SceneGacha : AppSceneBase
 
     void SetCovered(bool isCovered)
     {
-        SetActive(header, !isCovered);
+        header.Node.Active = !isCovered;
         SetActive(Singletons.Find<Dialogs>(), !isCovered);
     }
 

@@ -11,13 +11,13 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>Holds the crew row and the dialogs, which lie hidden in the scene.</summary>
 public sealed class JobsUI : UIBase
 {
-    public ShopDetailsModal? shopDetails;
-    public MemberListUI? memberList;
-    public SelectCharacterModal? selectChara;
-    public UnlockTermsByJobsModal? unlockTermsByJobs;
-    public UnlockTermsByScenarioModal? unlockTermsByScenario;
-    public DirManager? dirManager;
-    public JobResultModal? result;
+    public required ShopDetailsModal shopDetails;
+    public required MemberListUI memberList;
+    public required SelectCharacterModal selectChara;
+    public required UnlockTermsByJobsModal unlockTermsByJobs;
+    public required UnlockTermsByScenarioModal unlockTermsByScenario;
+    public required DirManager dirManager;
+    public required JobResultModal result;
 
     /// <summary>The UI of the open jobs app; its parts find each other through it.</summary>
     public static JobsUI? Current => SceneJOBS.Instance?.jobsUI;
@@ -25,13 +25,13 @@ public sealed class JobsUI : UIBase
     /// <summary>Runs again whenever the app comes back to the top.</summary>
     public void Initialize()
     {
-        shopDetails?.Initialize();
-        memberList?.Initialize();
-        selectChara?.Initialize();
-        unlockTermsByJobs?.Initialize();
-        unlockTermsByScenario?.Initialize();
-        dirManager?.Initialize();
-        result?.Initialize();
+        shopDetails.Initialize();
+        memberList.Initialize();
+        selectChara.Initialize();
+        unlockTermsByJobs.Initialize();
+        unlockTermsByScenario.Initialize();
+        dirManager.Initialize();
+        result.Initialize();
         Launcher.Enable = true;
     }
 }

@@ -12,8 +12,8 @@ public sealed partial class SceneJOBS
     const string BlurIn = "Camera_Blur2_In",
         BlurOut = "Camera_Blur2_Out";
 
-    public BlurEffect? blurCamera3D;
-    public ClipPlayer? animBlur3D;
+    public required BlurEffect blurCamera3D;
+    public required ClipPlayer animBlur3D;
 
     public void PlayResult() => StartRoutine(PlayResultProc());
 
@@ -23,7 +23,7 @@ public sealed partial class SceneJOBS
             yield break;
         using var overlays = new Hold(Off.Overlays);
         var isClosed = false;
-        header!.IsEnableTapBlocker = true;
+        header.IsEnableTapBlocker = true;
         dialog.Open(this, result);
         dialog.widClosedAction = () => isClosed = true;
         yield return Wait.Until(() => isClosed);
@@ -31,7 +31,7 @@ public sealed partial class SceneJOBS
         header.IsEnableTapBlocker = false;
         using (new Hold(Off.Input))
             foreach (var id in JobDataManager.NewOpenJobs.ToArray())
-                if (mapViewManager!.GetShopByJobID(id) is { } shop)
+                if (mapViewManager.GetShopByJobID(id) is { } shop)
                     yield return mapViewManager.UnlockShopProc(shop, UnlockScrollSeconds);
         JobDataManager.ReleaseNewOpenJobs();
     }
@@ -39,7 +39,7 @@ public sealed partial class SceneJOBS
     /// <summary>Leaves a blur that is on as it is; one that is fading out comes back.</summary>
     public void PlayFadeInBlurCamera3D()
     {
-        if (!blurCamera3D!.Enabled || animBlur3D!.IsPlayingClip(BlurOut))
+        if (!blurCamera3D.Enabled || animBlur3D.IsPlayingClip(BlurOut))
             StartRoutine(FadeBlur(BlurIn));
     }
 
@@ -48,8 +48,8 @@ public sealed partial class SceneJOBS
 
     IEnumerator FadeBlur(string clip)
     {
-        blurCamera3D!.Enabled = true;
-        animBlur3D!.Stop();
+        blurCamera3D.Enabled = true;
+        animBlur3D.Stop();
         animBlur3D.Play(clip);
         yield return Wait.While(() => animBlur3D.IsPlayingClip(clip));
         if (clip == BlurOut && !animBlur3D.IsPlaying)

@@ -15,9 +15,9 @@ using KITRA.Tutorial;
 /// <summary>The jobs app: a street of shops to which students are sent for wages, items and bond points.</summary>
 public sealed partial class SceneJOBS : AppSceneBase
 {
-    public JobsUI? jobsUI;
-    public MapViewManager? mapViewManager;
-    public HeaderViewManager? header;
+    public required JobsUI jobsUI;
+    public required MapViewManager mapViewManager;
+    public required HeaderViewManager header;
 
     /// <summary>The VIP dialog led to the shop, and opens again on the way back.</summary>
     bool isOpenVipModalFirst;
@@ -45,12 +45,12 @@ public sealed partial class SceneJOBS : AppSceneBase
     public override IEnumerator Prepare()
     {
         yield return InitializeProc();
-        mapViewManager?.HideBubbles();
+        mapViewManager.HideBubbles();
     }
 
     public override IEnumerator Intro()
     {
-        mapViewManager?.PopBubbles();
+        mapViewManager.PopBubbles();
         yield return TutorialManager.IntroduceOnce(TutorialType.Job);
         // Wages collected before a job's story are shown when the app comes back.
         if (JobDataManager.CurrentResult != null)
@@ -59,7 +59,7 @@ public sealed partial class SceneJOBS : AppSceneBase
 
     public override IEnumerator InterrputBeforePrepare()
     {
-        mapViewManager?.StopJobTimeCounters();
+        mapViewManager.StopJobTimeCounters();
         yield break;
     }
 
@@ -110,8 +110,8 @@ public sealed partial class SceneJOBS : AppSceneBase
             header.OnPressHomeButton = ReturnHome;
             header.OnPressBackAppButton = ReturnPrevApp;
         }
-        jobsUI?.Initialize();
-        mapViewManager?.Initialize();
+        jobsUI.Initialize();
+        mapViewManager.Initialize();
     }
 
     /// <summary>The list is fetched only once, so parts cleared and levels gained since are applied here.</summary>

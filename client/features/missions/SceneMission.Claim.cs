@@ -70,7 +70,7 @@ public sealed partial class SceneMission
             presentations.Remove(answer);
         }
         if (IsInFront())
-            app!.missionUI!.AfterReward(missionId);
+            app!.missionUI.AfterReward(missionId);
     }
 
     /// <summary>Its mission's rewards have expired, or it is an order of yesterday.</summary>
@@ -88,7 +88,7 @@ public sealed partial class SceneMission
     void ShowList()
     {
         MissionData.SetFromCache();
-        missionUI!.Reload();
+        missionUI.Reload();
     }
 
     /// <summary>Says that the time to claim has passed, then fetches the list and shows it afresh.</summary>
@@ -115,14 +115,14 @@ public sealed partial class SceneMission
         // Rows are sorted by their first status, which would still be the old list's.
         MissionData.Reset();
         MissionData.SetFromCache(isReset: true);
-        missionUI!.Reload();
+        missionUI.Reload();
         missionUI.RaiseRows();
     }
 
     /// <summary>Lets the rewards fly to their counters; those with an entrance of their own come later.</summary>
     void SendRewards(int[] orderId, MissionAnswer answer)
     {
-        var tiles = missionUI!.Node.GetAll<MissionRewardItemUI>(hidden: false).FindAll(tile => orderId.Contains(tile.OrderId));
+        var tiles = missionUI.Node.GetAll<MissionRewardItemUI>(hidden: false).FindAll(tile => orderId.Contains(tile.OrderId));
         var others = 0;
         List<Node> TilesOf(Predicate<MissionRewardItemUI> isWanted)
         {

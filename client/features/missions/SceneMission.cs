@@ -21,9 +21,9 @@ public sealed class RestoreSceneStateMission(int missionId) : RestoreSceneStateB
 /// <summary>The missions app.</summary>
 public sealed partial class SceneMission : AppSceneBase
 {
-    public MissionUI? missionUI;
-    public MissionHeaderViewController? headerUI;
-    public Node? transModalRoot;
+    public required MissionUI missionUI;
+    public required MissionHeaderViewController headerUI;
+    public required Node transModalRoot;
     public List<Node> roots = [];
 
     bool isOpenVipModalFirst;
@@ -42,7 +42,7 @@ public sealed partial class SceneMission : AppSceneBase
     public override SceneId SceneID => SceneId.SceneMission;
     public override string BgmPath => "bgm002";
     public override RestoreSceneStateBase RestoreState =>
-        new RestoreSceneStateMission(isActive ? missionUI!.GetNowMissionId() : coveredMissionId);
+        new RestoreSceneStateMission(isActive ? missionUI.GetNowMissionId() : coveredMissionId);
 
     public static void ResetOption()
     {
@@ -82,7 +82,7 @@ public sealed partial class SceneMission : AppSceneBase
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_API"));
         isActive = true;
-        headerUI!.Init(ReturnHome, ReturnApp);
+        headerUI.Init(ReturnHome, ReturnApp);
         Launcher.Enable = true;
         yield return null;
         var missionId = option.mission_id;
@@ -93,7 +93,7 @@ public sealed partial class SceneMission : AppSceneBase
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_UI"));
         TargetAccessManager.Send(SceneType.Mission, 0);
-        yield return missionUI!.Init(MissionData, ReturnHome, missionId);
+        yield return missionUI.Init(MissionData, ReturnHome, missionId);
         if (!this.Exists())
             yield break;
         headerUI.Init(ReturnHome, ReturnApp);
@@ -102,7 +102,7 @@ public sealed partial class SceneMission : AppSceneBase
         LoadingManager.AddProgressCount();
     }
 
-    public override IEnumerator Intro() => missionUI!.MissionTutorial();
+    public override IEnumerator Intro() => missionUI.MissionTutorial();
 
     public override IEnumerator Restore(RestoreSceneStateBase? state)
     {
@@ -112,7 +112,7 @@ public sealed partial class SceneMission : AppSceneBase
 
     public override IEnumerator Interrput()
     {
-        coveredMissionId = missionUI!.GetNowMissionId();
+        coveredMissionId = missionUI.GetNowMissionId();
         yield return Release();
         roots.ForEach(root => BehaviourBase.SetActive(root, false));
     }
@@ -126,7 +126,7 @@ public sealed partial class SceneMission : AppSceneBase
     public override IEnumerator Resume()
     {
         isActive = true;
-        headerUI!.Reset();
+        headerUI.Reset();
         roots.ForEach(root => root.Active = true);
         yield return Refresh();
         if (!this.Exists())
@@ -139,7 +139,7 @@ public sealed partial class SceneMission : AppSceneBase
 
     IEnumerator Refresh()
     {
-        yield return MissionApiManager.GetMissionData(MissionData, missionUI!.Reload, true);
+        yield return MissionApiManager.GetMissionData(MissionData, missionUI.Reload, true);
         if (!this.Exists())
             yield break;
         missionUI.Resume();
@@ -192,7 +192,7 @@ public sealed partial class SceneMission : AppSceneBase
                 continue;
             yield return ToastCommonManager.StartCoroutineByInstance(MissionApiManager.ListGet());
             MissionData.SetFromCache();
-            missionUI!.ReloadEventType(EventMissionType.Use);
+            missionUI.ReloadEventType(EventMissionType.Use);
         }
     }
 

@@ -9,11 +9,11 @@ using KITRA.Network;
 /// <summary>The languages to choose from, each written in its own.</summary>
 public sealed class LanguageView : UIBase
 {
+    public required Text textGuide;
     public Text? textTitle,
-        textGuide,
         textCTGuide,
         textKrGuide;
-    public SystemToggle? toggleEn,
+    public required SystemToggle toggleEn,
         toggleJp,
         toggleCt,
         toggleKr;
@@ -24,7 +24,7 @@ public sealed class LanguageView : UIBase
     protected override void OnCreate()
     {
         SetText(textTitle, LocalizeManager.Get("OPTION_LANG_TITLE"));
-        SetText(textGuide, LocalizeManager.Get("OPTION_LANG_DETAIL"));
+        textGuide.Value = LocalizeManager.Get("OPTION_LANG_DETAIL");
         SetText(textCTGuide, LocalizeManager.Get("OPTION_LANG_CHINESETRADITIONAL_GUIDE"));
         SetText(textKrGuide, LocalizeManager.Get("OPTION_LANG_KOREAN_GUIDE"));
         Label(toggleEn, "OPTION_LANG_EN", true);

@@ -11,9 +11,9 @@ public sealed partial class OptionRoot : BehaviourBase
 {
     public Canvas[] canvases = [];
     public ViewBase?[] viewObjs = [];
-    public TitleBase? headerTitle;
-    public HeaderCommon? headerCommon;
-    public DeskCat? cat;
+    public required TitleBase headerTitle;
+    public required HeaderCommon headerCommon;
+    public required DeskCat cat;
     readonly List<ViewBase> views = [];
 
     public Action? OnPrevApp { get; set; }
@@ -26,7 +26,7 @@ public sealed partial class OptionRoot : BehaviourBase
     {
         foreach (var canvas in canvases)
             canvas.SetCanvasCamera();
-        headerCommon?.SetHomeButton(() => OnHome?.Invoke(), true, false);
+        headerCommon.SetHomeButton(() => OnHome?.Invoke(), true, false);
         HideViews();
         (PushView(ViewKind.Top, false) as TopView)?.SetButtons(OnClickButtonInTop);
     }
@@ -47,7 +47,7 @@ public sealed partial class OptionRoot : BehaviourBase
             StartRoutine(view.In(bImmediate));
         }
         views.Add(view);
-        cat?.Show(view.catPose, bImmediate);
+        cat.Show(view.catPose, bImmediate);
         UpdateHeader();
         return view;
     }
@@ -59,7 +59,7 @@ public sealed partial class OptionRoot : BehaviourBase
         StartRoutine(views[^1].Out());
         views.RemoveAt(views.Count - 1);
         StartRoutine(views[^1].In(false));
-        cat?.Show(views[^1].catPose);
+        cat.Show(views[^1].catPose);
         UpdateHeader();
     }
 
@@ -82,17 +82,17 @@ public sealed partial class OptionRoot : BehaviourBase
     void UpdateHeader()
     {
         BackButtonManager.DelItemBackAction(PopView);
-        headerTitle?.SetTitle(LocalizeManager.Get(views[^1].ViewTitleLocalizeLabel));
+        headerTitle.SetTitle(LocalizeManager.Get(views[^1].ViewTitleLocalizeLabel));
         if (views.Count == 1)
         {
-            headerTitle?.SetBackAppMode(
+            headerTitle.SetBackAppMode(
                 AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneOption),
                 () => OnPrevApp?.Invoke(),
                 true
             );
             return;
         }
-        headerTitle?.SetScreenBackMode(PopView, true, LocalizeManager.Get(views[0].ViewTitleLocalizeLabel));
+        headerTitle.SetScreenBackMode(PopView, true, LocalizeManager.Get(views[0].ViewTitleLocalizeLabel));
         BackButtonManager.SetBackAction(PopView);
     }
 

@@ -13,13 +13,13 @@ public class PerformanceViewController : UIBase
 
     [Runtime]
     public Action? DidDecide;
-    public Text? textTitle;
-    public SystemToggle? toggleLow,
+    public required Text textTitle;
+    public required SystemToggle toggleLow,
         toggleMid,
         toggleHigh;
     public CommonToggle? toggleMovieStill,
         toggleEffect;
-    public TextButton? buttonOk;
+    public required TextButton buttonOk;
     protected UserData.PerformanceType currentPerformanceType;
     bool bStillOn,
         bEffect;
@@ -37,7 +37,7 @@ public class PerformanceViewController : UIBase
 
     protected virtual IEnumerator Init()
     {
-        SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
+        textTitle.Value = LocalizeManager.Get("OPTION_PERFORM_TITLE");
         SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
         for (var i = 0; i < levels.Length; i++)
             SetToggle(levels[i], i);
@@ -53,7 +53,7 @@ public class PerformanceViewController : UIBase
             }
         Bind(toggleMovieStill, bStillOn, value => bStillOn = value);
         Bind(toggleEffect, bEffect, value => bEffect = value);
-        buttonOk?.Init(LocalizeManager.Get("OPTION_PERFORM_OK"), OnOk);
+        buttonOk.Init(LocalizeManager.Get("OPTION_PERFORM_OK"), OnOk);
     }
 
     static void Label(CommonToggle? toggle, string name)

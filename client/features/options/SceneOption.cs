@@ -14,7 +14,7 @@ namespace KITRA.SceneOption;
 /// <summary>The options app: settings, downloads, help and the account.</summary>
 public sealed class SceneOption : AppSceneBase
 {
-    public OptionRoot? root;
+    public required OptionRoot root;
 
     /// <summary>An icon was unlocked while this app was covered.</summary>
     public static bool IsReleaseIcon { get; set; }
@@ -61,7 +61,7 @@ public sealed class SceneOption : AppSceneBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        root?.Node.Active = false;
+        root.Node.Active = false;
     }
 
     public override IEnumerator Prepare()
@@ -85,21 +85,20 @@ public sealed class SceneOption : AppSceneBase
     public override IEnumerator InterrputBeforePrepare()
     {
         yield return base.InterrputBeforePrepare();
-        root?.Node.Active = false;
+        root.Node.Active = false;
     }
 
     public override IEnumerator Resume()
     {
-        ModalHowToGetReward[] routes =
-            root?.IsModalIconChangeOpen() == true
-                ?
-                [
-                    .. ModalManager
-                        .ObjectList.Where(node => node.Exists())
-                        .Select(node => node.Get<ModalHowToGetReward>())
-                        .OfType<ModalHowToGetReward>(),
-                ]
-                : [];
+        ModalHowToGetReward[] routes = root.IsModalIconChangeOpen()
+            ?
+            [
+                .. ModalManager
+                    .ObjectList.Where(node => node.Exists())
+                    .Select(node => node.Get<ModalHowToGetReward>())
+                    .OfType<ModalHowToGetReward>(),
+            ]
+            : [];
         if (routes.Length > 0)
             yield return IconApi.Fetch(showsOverlay: false);
         foreach (var dialog in routes.Where(dialog => IsHaveCollection(dialog.CollectionId)))
@@ -108,8 +107,8 @@ public sealed class SceneOption : AppSceneBase
             dialog.Node.Destroy();
         }
         yield return base.Resume();
-        root?.Node.Active = true;
-        yield return root?.Resume(IsReleaseIcon, bNeedApi: routes.Length == 0);
+        root.Node.Active = true;
+        yield return root.Resume(IsReleaseIcon, bNeedApi: routes.Length == 0);
         IsReleaseIcon = false;
     }
 

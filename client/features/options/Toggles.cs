@@ -35,22 +35,22 @@ public sealed class CommonToggle : UIBase
 {
     [Runtime]
     public Action<bool>? OnToggleChange;
-    public Text? textTitle,
+    public required Text textTitle,
         textGuide,
         textToggleOff,
         textToggleOn;
-    public Toggle? toggle;
+    public required Toggle toggle;
 
     public void SetText(string strTitle, string strGuide)
     {
-        SetText(textTitle, strTitle);
-        SetText(textGuide, strGuide);
+        textTitle.Value = strTitle;
+        textGuide.Value = strGuide;
     }
 
     public void SetTextOnOff(string strOn, string strOff)
     {
-        SetText(textToggleOn, strOn);
-        SetText(textToggleOff, strOff);
+        textToggleOn.Value = strOn;
+        textToggleOff.Value = strOff;
     }
 
     /// <summary>Sets the switch without calling <see cref="OnToggleChange"/>.</summary>
@@ -71,7 +71,7 @@ public sealed class CommonToggle : UIBase
 
     void ShowCaption(bool isOn)
     {
-        SetActive(textToggleOn, isOn);
-        SetActive(textToggleOff, !isOn);
+        textToggleOn.Node.Active = isOn;
+        textToggleOff.Node.Active = !isOn;
     }
 }

@@ -18,7 +18,7 @@ public enum ViewKind
 /// <summary>One page of the options app.</summary>
 public abstract class ViewBase : UIBase
 {
-    public AnimationInOut? anmInOut;
+    public required AnimationInOut anmInOut;
     public CatPose catPose;
 
     public Action? OnReturn { get; set; }

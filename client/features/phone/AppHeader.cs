@@ -10,11 +10,11 @@ using KITRA.Tutorial;
 /// <summary>What the headers of phone and messenger share: home, the bonds button and the two ways back.</summary>
 public abstract class AppHeader : UIBase
 {
-    public HeaderCommon? headerCommon;
-    public TitleBase? title;
-    public BondsListButton? bondsListButton;
-    public Node? goUnlock;
-    public Text? textUnlock;
+    public required HeaderCommon headerCommon;
+    public required TitleBase title;
+    public required BondsListButton bondsListButton;
+    public required Node goUnlock;
+    public required Text textUnlock;
 
     Action? screenBack;
 
@@ -24,10 +24,10 @@ public abstract class AppHeader : UIBase
 
     public Action? OnBondsList
     {
-        set => bondsListButton?.OnBondsList = value;
+        set => bondsListButton.OnBondsList = value;
     }
 
-    protected override void OnCreate() => headerCommon?.SetHomeButton(() => OnHome?.Invoke(), false, false);
+    protected override void OnCreate() => headerCommon.SetHomeButton(() => OnHome?.Invoke(), false, false);
 
     /// <summary>What the back button and the back key do next, once; null while there is no way back.</summary>
     public void SetScreenBackAction(Action? action) => screenBack = action;
@@ -37,22 +37,22 @@ public abstract class AppHeader : UIBase
     {
         screenBack = null;
         BackButtonManager.DelItemBackAction(OnBackKey);
-        title?.SetTitle(LocalizeManager.Get(titleKey));
-        title?.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(app), () => OnPrevApp?.Invoke(), false);
-        title?.SetNozoki(false);
-        headerCommon?.SetCurrencyVisible(CurrencyType.Billing, false);
-        SetActive(goUnlock, false);
-        SetActive(bondsListButton, true);
-        bondsListButton?.BondsListOff();
+        title.SetTitle(LocalizeManager.Get(titleKey));
+        title.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(app), () => OnPrevApp?.Invoke(), false);
+        title.SetNozoki(false);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, false);
+        goUnlock.Active = false;
+        bondsListButton.Node.Active = true;
+        bondsListButton.BondsListOff();
     }
 
     /// <summary>An inner screen. The back key stays here until the top is shown again, so that no press during a change closes the app.</summary>
     protected void ShowInnerScreen(string appKey, Action? actionBack)
     {
         screenBack = actionBack;
-        title?.SetScreenBackMode(GoBack, false, LocalizeManager.Get(appKey));
-        headerCommon?.SetCurrencyVisible(CurrencyType.Billing, true);
-        SetActive(bondsListButton, false);
+        title.SetScreenBackMode(GoBack, false, LocalizeManager.Get(appKey));
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+        bondsListButton.Node.Active = false;
         BackButtonManager.DelItemBackAction(OnBackKey);
         if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2))
             BackButtonManager.SetBackAction(OnBackKey);
@@ -60,8 +60,8 @@ public abstract class AppHeader : UIBase
 
     protected void ShowUnlocked(int count, int total)
     {
-        SetText(textUnlock, $"{count:#,0}/{total:#,0}");
-        SetActive(goUnlock, true);
+        textUnlock.Value = $"{count:#,0}/{total:#,0}";
+        goUnlock.Active = true;
     }
 
     void OnBackKey()

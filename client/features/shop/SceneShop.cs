@@ -48,8 +48,8 @@ public sealed class SceneShop : AppSceneBase
         }
     }
 
-    public ShopTopUI? topUI;
-    public ShopHeaderViewController? headerView;
+    public required ShopTopUI topUI;
+    public required ShopHeaderViewController headerView;
     Action? restorePhoneFrame;
 
     public static SceneOption option { get; private set; } = new();
@@ -103,13 +103,13 @@ public sealed class SceneShop : AppSceneBase
         IsFromEvent = false;
     }
 
-    public void OnBilling() => topUI?.MenuView?.SelectTab(ShopType.RurerEdev);
+    public void OnBilling() => topUI.MenuView?.SelectTab(ShopType.RurerEdev);
 
-    public void OnVip() => topUI?.MenuView?.SelectTab(ShopType.Vip);
+    public void OnVip() => topUI.MenuView?.SelectTab(ShopType.Vip);
 
-    public void UpdateImportantButtonVisible() => topUI?.UpdateImportantButtonVisible();
+    public void UpdateImportantButtonVisible() => topUI.UpdateImportantButtonVisible();
 
-    public void UpdateView() => topUI?.UpdateView();
+    public void UpdateView() => topUI.UpdateView();
 
     public override void SetReturnPrevApp()
     {
@@ -143,7 +143,7 @@ public sealed class SceneShop : AppSceneBase
         if (topUI.Exists())
         {
             topUI.OnSelect = () => topUI.MenuView?.SelectTab(startTab);
-            topUI.OnChangeItemUpdateAct = visible => headerView?.SetChangeItem(visible);
+            topUI.OnChangeItemUpdateAct = visible => headerView.SetChangeItem(visible);
             topUI.Init();
         }
         new Sequence.SequenceManager().Start(this);

@@ -46,12 +46,12 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         // Usually the shelves are full before the cover opens.
         var isFilled = !IsLeaving && scene.IsApiFinished && !PurchaseManager.HasPending;
         if (isFilled)
-            scene.topUI?.InitViews();
+            scene.topUI.InitViews();
         yield return Wait.While(static () => AppSceneManager.IsLoading);
         if (IsLeaving)
             yield break;
         Launcher.Enable = !SceneShop.option.IsFromAdv;
-        scene.headerView?.In();
+        scene.headerView.In();
         if (!isFilled)
         {
             LoadingManager.SetSimpleLoading(true, bTapBlocker: false);
@@ -59,14 +59,14 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
             if (IsLeaving)
                 yield break;
             LoadingManager.SetSimpleLoading(false);
-            scene.topUI?.InitViews();
+            scene.topUI.InitViews();
         }
         PurchaseManager.DispLoading = true;
         if (PurchaseManager.IsInitialized)
             yield break;
         yield return ShopUtility.OpenGoogleAcountCheck(null);
         if (PurchaseManager.IsInitialized && !IsLeaving)
-            scene.topUI?.InitViews();
+            scene.topUI.InitViews();
     }
 
     IEnumerator Deliver(double settled)

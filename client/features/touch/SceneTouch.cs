@@ -30,8 +30,8 @@ public sealed class SceneTouch : SceneBase
     public static readonly SceneOption Option = new();
     static SceneId nextScene = SceneId.Invalid;
 
-    public ClipPlayer? animCamera2D;
-    public BlurEffect? blurCamera2D;
+    public required ClipPlayer animCamera2D;
+    public required BlurEffect blurCamera2D;
 
     readonly SequenceManager seqMng = new();
     readonly Dictionary<Camera, int> layersOfCamerasBelow = [];
@@ -199,9 +199,9 @@ public sealed class SceneTouch : SceneBase
 
     IEnumerator Blur(string clip, bool staysOn, Action? onEnd)
     {
-        SetEnable(blurCamera2D, true);
-        yield return animCamera2D?.Play(clip);
-        SetEnable(blurCamera2D, staysOn);
+        blurCamera2D.Enabled = true;
+        yield return animCamera2D.Play(clip);
+        blurCamera2D.Enabled = staysOn;
         onEnd?.Invoke();
     }
 

@@ -148,7 +148,7 @@ public sealed partial class TouchSystem
         TutorialManager.RemoveAll();
         var filter = TutorialManager.CreateFilter();
         yield return Explain("TUTORIAL_MESSAGE_23_18_6", "TUTORIAL_MESSAGE_23_18_2_1", "TUTORIAL_MESSAGE_23_18_2_2");
-        if (TouchUI.Instance?.rimitCountUI?.tutorialMask is { } marks)
+        if (TouchUI.Instance?.rimitCountUI.tutorialMask is { } marks)
         {
             var arrow = TutorialManager.CreateArrow(filter?.Node);
             arrow?.Dir = ArrowDir.TopLeft;

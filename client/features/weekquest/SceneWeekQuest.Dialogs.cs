@@ -28,10 +28,10 @@ public sealed partial class SceneWeekQuest
     {
         if (challengeModal.Exists())
             return;
-        challengeModal = WeekDialog.Make<WeekQuestChallengeModal>("WeekQuest/Modal_Challenge", dialogRoot!);
+        challengeModal = WeekDialog.Make<WeekQuestChallengeModal>("WeekQuest/Modal_Challenge", dialogRoot);
         challengeModal.OnRecover = () =>
         {
-            header!.UpdateWeekAp();
+            header.UpdateWeekAp();
             RenewSkipLimit();
         };
         challengeModal.OnRefused = () => StartRoutine(ReturnAfterRefusal(0));
@@ -42,7 +42,7 @@ public sealed partial class SceneWeekQuest
     {
         if (skipModal.Exists())
             return;
-        skipModal = WeekDialog.Make<WeekQuestSkipModal>("WeekQuest/Modal_Skip", dialogRoot!);
+        skipModal = WeekDialog.Make<WeekQuestSkipModal>("WeekQuest/Modal_Skip", dialogRoot);
         skipModal.OnSkipPlay = count => StartSkipPlay(location, weekQuest.week_quest_id, count);
         skipModal.OpenModalVip = () => OpenModalVip(() => Reopen(location, weekQuest));
         skipModal.Open(weekQuest);

@@ -58,7 +58,7 @@ public sealed partial class SceneWeekQuest
             StartRoutine(Change(() => StartResult(answer, location.location_id, order.week_quest_id, wasAllQuest)));
         gameMain.OnFailure = () => StartRoutine(Change(() => ShowMap(order.week_quest_id)));
         gameMain.Init(location.difficulty_type, order);
-        StartRoutine(resultRoot!.PreloadResources(order.character_id));
+        StartRoutine(resultRoot.PreloadResources(order.character_id));
     }
 
     /// <summary>Takes the player from one of the three screens to another behind a short fade.</summary>
@@ -83,7 +83,7 @@ public sealed partial class SceneWeekQuest
         StopTimeCheck();
         CloseModals();
         var wasAllQuest = IsOpenAllQuest;
-        var preload = StartRoutine(resultRoot!.PreloadResources(order.character_id));
+        var preload = StartRoutine(resultRoot.PreloadResources(order.character_id));
         var skip = new WeekQuestQuickClear
         {
             post_data =
@@ -139,11 +139,11 @@ public sealed partial class SceneWeekQuest
     void ShowResult(WeekQuestResult result, WeekQuestMap map, int locationId, int weekQuestId, bool bAllQuest, bool bSkip)
     {
         ResumeWeekQuestId = 0;
-        SetActive(header, true);
-        header!.UpdateWeekAp();
+        header.Node.Active = true;
+        header.UpdateWeekAp();
         header.SetResult();
-        SetActive(resultRoot, true);
-        resultRoot!.OnShortage = OnShortage;
+        resultRoot.Node.Active = true;
+        resultRoot.OnShortage = OnShortage;
         resultRoot.OnAgain = () => StartGame(map.GetLocation(weekQuestId), weekQuestId);
         resultRoot.OnMap = () => StartRoutine(Change(() => ShowMap(weekQuestId)));
         resultRoot.OnMapUpdate = () => StartRoutine(OpenUpdateModal());

@@ -25,12 +25,12 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         ResultMusic = "weekly_quest_bgm003";
     const int SoundCount = 11;
 
-    public QuestSelectUI? questSelectUi;
-    public HeaderViewController? header;
-    public ResultRoot? resultRoot;
+    public required QuestSelectUI questSelectUi;
+    public required HeaderViewController header;
+    public required ResultRoot resultRoot;
 
     /// <summary>Parents of the game, and of the dialogs, which lie under the header.</summary>
-    public Node? gameRoot,
+    public required Node gameRoot,
         dialogRoot;
 
     MinigameMain? gameMain;
@@ -42,7 +42,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         : IsResultShown ? ResultMusic
         : MapMusic;
 
-    bool IsResultShown => resultRoot!.Node.Active;
+    bool IsResultShown => resultRoot.Node.Active;
 
     public static void PlayMusic(string path) => Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CrossFade, .5f, true, "");
 
@@ -60,7 +60,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
 
     public override IEnumerator Prepare()
     {
-        SetActive(resultRoot, false);
+        resultRoot.Node.Active = false;
         if (!LoadingManager.IsViewSimple)
         {
             LoadingManager.SetProgressCurrent(0);
@@ -76,11 +76,11 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_WQ_DOWNLOADASSET"));
         yield return DownloadAssets();
 
-        questSelectUi!.OnStartGame = StartGame;
+        questSelectUi.OnStartGame = StartGame;
         questSelectUi.OnShortage = OnShortage;
         questSelectUi.OnSkip = OnSkip;
-        questSelectUi.Init(WeekQuestMapDataManager.Data, InitialWeekQuestId, dialogRoot!);
-        header!.OnHome = SetReturnHome;
+        questSelectUi.Init(WeekQuestMapDataManager.Data, InitialWeekQuestId, dialogRoot);
+        header.OnHome = SetReturnHome;
         header.OnPrevApp = SetReturnPrevApp;
         header.OnRecoverAp = OnShortage;
         header.Init();
@@ -97,11 +97,11 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         if (gameMain.Exists() || IsResultShown)
         {
             ShowPhoneParts(false);
-            questSelectUi!.IsEnableUnlockAnim = true;
+            questSelectUi.IsEnableUnlockAnim = true;
             yield break;
         }
         yield return TutorialManager.IntroduceOnce(TutorialType.WeekQuest);
-        yield return questSelectUi!.PlayUnlock();
+        yield return questSelectUi.PlayUnlock();
         questSelectUi.IsEnableUnlockAnim = true;
         if (InitialWeekQuestId > 0)
         {
@@ -137,27 +137,27 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         gameMain?.Node.Destroy();
         gameMain = null;
         ResumeWeekQuestId = 0;
-        SetActive(resultRoot, false);
-        SetActive(questSelectUi, true);
-        SetActive(header, true);
-        header!.UpdateWeekAp();
+        resultRoot.Node.Active = false;
+        questSelectUi.Node.Active = true;
+        header.Node.Active = true;
+        header.UpdateWeekAp();
         header.SetMap();
         ShowPhoneParts(true);
         PlayMusic(MapMusic);
-        questSelectUi!.Init(WeekQuestMapDataManager.Data, weekQuestId, dialogRoot!);
+        questSelectUi.Init(WeekQuestMapDataManager.Data, weekQuestId, dialogRoot);
         StartTimeCheck();
     }
 
     void HideScreens()
     {
         CloseModals();
-        questSelectUi!.CloseOrderModal();
+        questSelectUi.CloseOrderModal();
         questSelectUi.CloseAttributeModal();
         ToastCommonManager.Clear();
-        SetActive(questSelectUi, false);
-        SetActive(header, false);
-        SetActive(resultRoot, false);
+        questSelectUi.Node.Active = false;
+        header.Node.Active = false;
+        resultRoot.Node.Active = false;
         ShowPhoneParts(false);
-        header!.UpdateWeekAp();
+        header.UpdateWeekAp();
     }
 }

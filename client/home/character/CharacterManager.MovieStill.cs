@@ -50,7 +50,7 @@ public sealed partial class CharacterManager
         person.stillVariant = variant;
         UnloadCharacter();
         person.stillLipCoroutine = person.StartRoutine(person.StillLip());
-        person.stillAnimCoroutine = person.StartRoutine(person.MovieStillAnim(person.moveStillObj?.StillChara, animes));
+        person.stillAnimCoroutine = person.StartRoutine(person.MovieStillAnim(person.moveStillObj.StillChara, animes));
     }
 
     public static IEnumerator UnloadStillCharacter()
@@ -79,13 +79,13 @@ public sealed partial class CharacterManager
     {
         isMovieStill = false;
         ReleaseMovieStill();
-        SetActive(moveStillObj, false);
+        moveStillObj.Node.Active = false;
         SetActive(ImageStillObj, false);
     }
 
     void SetStillAlpha(float alpha)
     {
-        moveStillObj?.StillChara?.Alpha = alpha;
+        moveStillObj.StillChara?.Alpha = alpha;
         ImageStillObj?.StillChara?.Alpha = alpha;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class CharacterManager
     /// <summary>Moves the lips while a voice plays, unless an action has taken over the face.</summary>
     IEnumerator StillLip()
     {
-        var chara = moveStillObj?.StillChara;
+        var chara = moveStillObj.StillChara;
         var isLipOn = false;
         while (chara is { Node.Active: true })
         {

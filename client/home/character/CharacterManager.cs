@@ -14,11 +14,11 @@ public sealed partial class CharacterManager : BehaviourBase
     static CharacterManager? instance;
 
     /// <summary>Template of the model, and where it stands.</summary>
-    public Node? characterPrefab,
+    public required Node characterPrefab,
         characterPos;
-    public StillObjL? moveStillObj;
+    public required StillObjL moveStillObj;
     public ImageStillObjL? ImageStillObj;
-    public Button? button;
+    public required Button button;
 
     LayeredCharacter? emotePlayer;
     LipSync? emoteLipsynch;

@@ -14,18 +14,18 @@ public sealed class EventListUI : UIBase
 {
     const int pageMaxIcons = 6;
 
-    public Node? eventFolderPagePrefab,
+    public required Node eventFolderPagePrefab,
         contentRect;
-    public ClipPlayer? animation;
-    public Button? button,
-        buttonVeil;
-    public Text? textTitle;
-    public PageScroll? scroll;
-    public PageLayoutUI? pageLayout;
+    public required ClipPlayer animation;
+    public required Button buttonVeil;
+    public Button? button;
+    public required Text textTitle;
+    public required PageScroll scroll;
+    public required PageLayoutUI pageLayout;
 
     /// <summary>All that is seen; hidden while the list is closed.</summary>
-    public Canvas? canvas;
-    public ModalBlur? modalBlur;
+    public required Canvas canvas;
+    public required ModalBlur modalBlur;
 
     readonly List<MenuIconBase> icons = [];
     readonly List<Node> pages = [];
@@ -37,8 +37,8 @@ public sealed class EventListUI : UIBase
     protected override void OnCreate()
     {
         Instance ??= this;
-        scroll?.pageChangedAction = index => pageLayout?.SetPrevPage(index);
-        pageLayout?.OnSelect = index => scroll?.TurnTo(index);
+        scroll.pageChangedAction = index => pageLayout.SetPrevPage(index);
+        pageLayout.OnSelect = index => scroll.TurnTo(index);
         SetButtonListener(button, OnClickClose);
         SetButtonListener(buttonVeil, OnClickClose);
     }
@@ -64,20 +64,20 @@ public sealed class EventListUI : UIBase
     IEnumerator OpenProc(List<EventIconManager.EventIconData> eventDatas, string folderName)
     {
         PhoneUIManager.Instance?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
-        SetText(textTitle, folderName);
+        textTitle.Value = folderName;
         yield return CreateIcon(eventDatas);
         SePlayer.PlaySE(SeId.DecideSmall, false);
         OpenViewImmediate();
         if (HomeSystem.IsInHome)
             HomeSystem.ViewEventList = true;
-        scroll?.ResetScrollPos();
+        scroll.ResetScrollPos();
         yield return PlayWithoutInput("Folder_In");
     }
 
     IEnumerator CloseProc()
     {
         BackButtonManager.DelItemBackAction(Close);
-        modalBlur?.Close();
+        modalBlur.Close();
         yield return PlayWithoutInput("Folder_Out");
         if (HomeSystem.IsInHome)
         {
@@ -102,16 +102,16 @@ public sealed class EventListUI : UIBase
     {
         if (canvas is not { Node.Active: false })
             return;
-        modalBlur?.bPlayBlurAnim = true;
-        SetActive(canvas, true);
+        modalBlur.bPlayBlurAnim = true;
+        canvas.Node.Active = true;
         canvas.SetCanvasCamera();
         BackButtonManager.SetBackAction(Close);
     }
 
     public void CloseViewImmediate()
     {
-        modalBlur?.bPlayBlurAnim = false;
-        SetActive(canvas, false);
+        modalBlur.bPlayBlurAnim = false;
+        canvas.Node.Active = false;
         BackButtonManager.DelItemBackAction(Close);
     }
 
@@ -125,7 +125,7 @@ public sealed class EventListUI : UIBase
         {
             if (Instantiate(eventFolderPagePrefab, contentRect) is not { } page)
                 yield break;
-            page.AnchoredPosition = new(pages.Count * (scroll?.pageWidth ?? 0), 0);
+            page.AnchoredPosition = new(pages.Count * scroll.pageWidth, 0);
             SetActive(page, true);
             pages.Add(page);
             foreach (var data in events)
@@ -145,8 +145,8 @@ public sealed class EventListUI : UIBase
             }
         }
         UpdateView();
-        pageLayout?.SetPageLayout(pages.Count < 2 ? 0 : pages.Count, 0);
-        scroll?.PageMax = pages.Count;
+        pageLayout.SetPageLayout(pages.Count < 2 ? 0 : pages.Count, 0);
+        scroll.PageMax = pages.Count;
     }
 
     public void UpdateView() => icons.ForEach(icon => icon.UpdatePlayableInfo());

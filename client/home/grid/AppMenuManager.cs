@@ -22,12 +22,12 @@ public sealed partial class AppMenuManager : UIBase
     static AppMenuManager? instance;
 
     /// <summary>The dock.</summary>
-    public AppGridUI? gridLeftUI;
+    public required AppGridUI gridLeftUI;
 
     /// <summary>Template of a page.</summary>
-    public AppGridUI? gridRightUI;
-    public AppUninstallZone? uninstallZone;
-    public AppScrollRect? appScroll;
+    public required AppGridUI gridRightUI;
+    public required AppUninstallZone uninstallZone;
+    public required AppScrollRect appScroll;
 
     readonly List<AppGridUI> gridRightObjs = [];
     MenuIconBase? uninstalledIconInfo;
@@ -36,13 +36,13 @@ public sealed partial class AppMenuManager : UIBase
     /// <summary>The app that was launched last from the grid.</summary>
     public static HomeIcon ExeAppType { get; set; }
 
-    public static int CurrentPageIndex => instance?.appScroll?.CurrentPageIndex ?? 0;
-    public static bool IsPageMoveFinished => instance?.appScroll?.IsPageMoveFinished ?? false;
+    public static int CurrentPageIndex => instance?.appScroll.CurrentPageIndex ?? 0;
+    public static bool IsPageMoveFinished => instance?.appScroll.IsPageMoveFinished ?? false;
     public static AppUninstallZone? UninstallZone => instance?.uninstallZone;
 
     public static bool IsEnableScroll
     {
-        set => instance?.appScroll?.Horizontal = value;
+        set => instance?.appScroll.Horizontal = value;
     }
 
     public static bool IsEnableLongPressIcon
@@ -96,7 +96,7 @@ public sealed partial class AppMenuManager : UIBase
 
     IEnumerator Build()
     {
-        gridLeftUI?.Clear();
+        gridLeftUI.Clear();
         foreach (var page in gridRightObjs)
             page.Node.Destroy();
         gridRightObjs.Clear();
@@ -118,10 +118,10 @@ public sealed partial class AppMenuManager : UIBase
         Layout.FixIcons(icons, revivalGachas);
         SaveData.Instance.SaveSoon();
 
-        gridLeftUI?.Init(AppCreatePosType.Left, 0, Layout.LayoutLefts, null);
+        gridLeftUI.Init(AppCreatePosType.Left, 0, Layout.LayoutLefts, null);
         for (var pageNo = 1; pageNo <= Layout.MaxRightPageNo(); pageNo++)
         {
-            if (Instantiate(gridRightUI, gridRightUI?.Node.Parent) is not { } page)
+            if (Instantiate(gridRightUI, gridRightUI.Node.Parent) is not { } page)
                 break;
             page.Node.Name = pageNo == 1 ? "Grid_U" : $"Grid_U_{pageNo}";
             SetActive(page, true);
@@ -148,13 +148,13 @@ public sealed partial class AppMenuManager : UIBase
     public static MenuIconBase? GetIcon(HomeIcon type) =>
         Grids.Select(grid => grid.GetIcon(type)).FirstOrDefault(icon => icon != null);
 
-    public static void MovePage(int index, bool pageNoSave) => instance?.appScroll?.Move(index, pageNoSave);
+    public static void MovePage(int index, bool pageNoSave) => instance?.appScroll.Move(index, pageNoSave);
 
     /// <summary>Jumps to the page on which an icon stands.</summary>
     public static void ShowPageOf(MenuIconBase icon)
     {
         if (icon.layoutData is { pageNo: > 0 } layout)
-            instance?.appScroll?.Jump(layout.pageNo - 1);
+            instance?.appScroll.Jump(layout.pageNo - 1);
     }
 
     /// <summary>Lets the icons in view pop up one after another.</summary>

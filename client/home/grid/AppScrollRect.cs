@@ -12,8 +12,8 @@ public sealed class AppScrollRect : PageScroll
     /// <summary>Home reopens on the page that was shown last.</summary>
     static int lastPageIndex;
 
-    public PageLayoutUI? pageLayout;
-    public ClipMask? mask;
+    public required PageLayoutUI pageLayout;
+    public required ClipMask mask;
 
     List<AppGridUI> objs = [];
     bool isAtRest;
@@ -36,10 +36,10 @@ public sealed class AppScrollRect : PageScroll
         pageChangedAction = index =>
         {
             lastPageIndex = index;
-            pageLayout?.SetPrevPage(index);
+            pageLayout.SetPrevPage(index);
         };
-        pageLayout?.OnSelect = TurnTo;
-        pageLayout?.SetPageLayout(PageMax, 0);
+        pageLayout.OnSelect = TurnTo;
+        pageLayout.SetPageLayout(PageMax, 0);
         Jump(lastPageIndex);
         yield break;
     }
@@ -50,7 +50,7 @@ public sealed class AppScrollRect : PageScroll
         PageIndex = index;
         if (!pageNoSave)
             lastPageIndex = PageIndex;
-        pageLayout?.SetPrevPage(PageIndex);
+        pageLayout.SetPrevPage(PageIndex);
     }
 
     /// <summary>Shows a page at once.</summary>
@@ -71,7 +71,7 @@ public sealed class AppScrollRect : PageScroll
     void ShowPages(bool atRest)
     {
         isAtRest = atRest;
-        BehaviourBase.SetEnable(mask, !atRest);
+        mask.Enabled = !atRest;
         for (var i = 0; i < objs.Count; i++)
             BehaviourBase.SetActive(objs[i], !atRest || i == PageIndex);
     }

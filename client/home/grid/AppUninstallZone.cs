@@ -6,22 +6,22 @@ using Engine;
 /// <summary>The trapdoor that shows while an icon is carried; it opens under the icon.</summary>
 public sealed class AppUninstallZone : UIBase
 {
-    public HitArea? collider2d;
-    public Node? doorOpen;
+    public required HitArea collider2d;
+    public required Node doorOpen;
 
     /// <summary>Clock and options, whose place it takes.</summary>
-    public Node? covered;
+    public required Node covered;
 
     public bool IsOpen
     {
-        set => SetActive(doorOpen, value);
+        set => doorOpen.Active = value;
     }
 
     public void SetShown(bool shown)
     {
         IsOpen = false;
         SetActive(this, shown);
-        SetActive(covered, !shown);
+        covered.Active = !shown;
         PhoneUIManager.Instance?.IsActiveUI = !shown;
     }
 

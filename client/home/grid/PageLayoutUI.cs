@@ -6,7 +6,7 @@ using KITRA.Util.Sound;
 /// <summary>The row of page marks; a tap on one asks for its page.</summary>
 public sealed class PageLayoutUI : UIBase
 {
-    public Page? pagePrefab;
+    public required Page pagePrefab;
 
     readonly List<Page> list = [];
 
@@ -45,10 +45,10 @@ public sealed class PageLayoutUI : UIBase
 /// <summary>One page mark.</summary>
 public sealed class Page : UIBase
 {
-    public Picture? OnPageMark;
+    public required Picture OnPageMark;
 
     public bool IsCurrent
     {
-        set => SetActive(OnPageMark, value);
+        set => OnPageMark.Node.Active = value;
     }
 }

@@ -8,8 +8,8 @@ public sealed class BadgeNumIcon : UIBase
     const int badgeNumRimit = 99;
     const float badgeNumBGExtendWidth = 55;
 
-    public Picture? badgeNumBGImage;
-    public Text? badgeNumLabel,
+    public required Picture badgeNumBGImage;
+    public required Text badgeNumLabel,
         badgeNumPlusLabel;
 
     int badgeNum;
@@ -44,15 +44,13 @@ public sealed class BadgeNumIcon : UIBase
     void Draw()
     {
         var isOver = isDrawNumber && badgeNum > badgeNumRimit;
-        if (badgeNumBGImage?.Node is { } ground)
-        {
-            badgeNumBGInitWidth ??= ground.Width;
-            ground.Size = ground.Size with { X = isOver ? badgeNumBGExtendWidth : badgeNumBGInitWidth.Value };
-        }
-        SetActive(badgeNumBGImage, badgeNum > 0);
-        SetActive(badgeNumLabel, badgeNum > 0);
-        SetActive(badgeNumPlusLabel, isOver);
-        SetText(badgeNumLabel, isDrawNumber ? Math.Min(badgeNumRimit, badgeNum).ToString() : "!");
+        var ground = badgeNumBGImage.Node;
+        badgeNumBGInitWidth ??= ground.Width;
+        ground.Size = ground.Size with { X = isOver ? badgeNumBGExtendWidth : badgeNumBGInitWidth.Value };
+        badgeNumBGImage.Node.Active = badgeNum > 0;
+        badgeNumLabel.Node.Active = badgeNum > 0;
+        badgeNumPlusLabel.Node.Active = isOver;
+        badgeNumLabel.Value = isDrawNumber ? Math.Min(badgeNumRimit, badgeNum).ToString() : "!";
     }
 }
 
@@ -61,8 +59,8 @@ public sealed class BadgeNumFriendIcon : UIBase
 {
     public const int BadgeNumMax = 99;
 
-    public Node? rectBadgeFriend;
-    public Text? textBadgeFriend;
+    public required Node rectBadgeFriend;
+    public required Text textBadgeFriend;
 
     public int BadgeCount
     {
@@ -70,10 +68,10 @@ public sealed class BadgeNumFriendIcon : UIBase
         set
         {
             field = value;
-            SetActive(rectBadgeFriend, value > 0);
-            SetText(textBadgeFriend, Math.Min(BadgeNumMax, value).ToString());
+            rectBadgeFriend.Active = value > 0;
+            textBadgeFriend.Value = Math.Min(BadgeNumMax, value).ToString();
         }
     }
 
-    protected override void OnCreate() => SetActive(rectBadgeFriend, BadgeCount > 0);
+    protected override void OnCreate() => rectBadgeFriend.Active = BadgeCount > 0;
 }

@@ -13,10 +13,10 @@ public sealed class NoticeBar : UIBase
     const float ArriveInterval = .04f;
     const int MostStaggered = 8;
 
-    public NoticeMenu? noticeMenu;
-    public OpenMenu? openMenu;
-    public DeleteMenu? deleteMenu;
-    public ClipPlayer? animation;
+    public required NoticeMenu noticeMenu;
+    public required OpenMenu openMenu;
+    public required DeleteMenu deleteMenu;
+    public required ClipPlayer animation;
 
     public Action<NoticeBar>? DeleteNoticeAction { get; set; }
     public Action<NoticeBar>? PlaySceneAction { get; set; }
@@ -27,36 +27,36 @@ public sealed class NoticeBar : UIBase
     public void Initialize(ToastInfo info)
     {
         NoticeInfo = info;
-        noticeMenu?.Initialize(info, OnClickNoticeButton);
-        noticeMenu?.endDragAction = OnEndDrag;
-        SetButtonListener(deleteMenu?.button, OnClickDeleteButton, bOneShot: true);
+        noticeMenu.Initialize(info, OnClickNoticeButton);
+        noticeMenu.endDragAction = OnEndDrag;
+        SetButtonListener(deleteMenu.button, OnClickDeleteButton, bOneShot: true);
     }
 
     /// <summary>Drops into its place, and shows its age anew.</summary>
     public void Arrive(int index)
     {
-        noticeMenu?.ShowAge(NoticeInfo);
+        noticeMenu.ShowAge(NoticeInfo);
         Node.Shift = Vector2.Zero;
         Node.Scale = new(1, 0);
         Tween.Scale(Node, Vector2.One, .24f, Curve.Out, .1f + Math.Min(index, MostStaggered) * ArriveInterval);
     }
 
-    public void ResetBarStatus() => noticeMenu?.BackDefaultPosProc();
+    public void ResetBarStatus() => noticeMenu.BackDefaultPosProc();
 
-    public void PlaySlideAnim() => animation?.Play("Notice_Bar_Slide");
+    public void PlaySlideAnim() => animation.Play("Notice_Bar_Slide");
 
-    public void PlayBarOutAnim() => animation?.Play("Notice_Bar_Out");
+    public void PlayBarOutAnim() => animation.Play("Notice_Bar_Out");
 
     protected override void OnFrame()
     {
-        var share = (noticeMenu?.MenuPosition ?? 0) / ChangeStateDragLen;
-        openMenu?.Alpha = Math.Clamp(share, 0, 1);
-        deleteMenu?.Alpha = Math.Clamp(-share, 0, 1);
+        var share = noticeMenu.MenuPosition / ChangeStateDragLen;
+        openMenu.Alpha = Math.Clamp(share, 0, 1);
+        deleteMenu.Alpha = Math.Clamp(-share, 0, 1);
     }
 
     void OnEndDrag()
     {
-        var x = noticeMenu!.MenuPosition;
+        var x = noticeMenu.MenuPosition;
         if (x >= ChangeStateDragLen)
             OnClickNoticeButton();
         else if (x <= -ChangeStateDragLen)
@@ -85,7 +85,7 @@ public abstract class UncoveredMenu : UIBase
 {
     const float FullAlpha = .9f;
 
-    public Group? group;
+    public required Group group;
 
     /// <summary>How far it is uncovered, 0 to 1.</summary>
     public float Alpha
@@ -93,7 +93,7 @@ public abstract class UncoveredMenu : UIBase
         set
         {
             SetActive(this, value > 0);
-            group?.Alpha = FullAlpha * value;
+            group.Alpha = FullAlpha * value;
             Node.Scale = new(value, 1);
         }
     }
@@ -105,5 +105,5 @@ public sealed class OpenMenu : UncoveredMenu;
 /// <summary>What a slide to the left uncovers.</summary>
 public sealed class DeleteMenu : UncoveredMenu
 {
-    public Button? button;
+    public required Button button;
 }

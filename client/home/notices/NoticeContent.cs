@@ -11,8 +11,8 @@ public sealed class NoticeContent : UIBase
 {
     const int Lines = 2;
 
-    public RawPicture? appIcon;
-    public Text? textNotice;
+    public required RawPicture appIcon;
+    public required Text textNotice;
 
     ToastInfo? shown;
 
@@ -33,8 +33,8 @@ public sealed class NoticeContent : UIBase
                 );
         }
 
-        SetActive(appIcon, false);
-        void Loaded(bool isLoaded) => SetActive(appIcon, isLoaded && shown == info);
+        appIcon.Node.Active = false;
+        void Loaded(bool isLoaded) => appIcon.Node.Active = isLoaded && shown == info;
         if (info.tex_type == AppIconCreator.TexType.TEX_EVENT)
             AppIconCreator.SetTexture(appIcon, info.optionId, Loaded);
         else

@@ -24,9 +24,9 @@ public sealed class NoticeMenu : UIBase
         "NOTICE_DAY_OF_WEEK_SATURDAY",
     ];
 
-    public NoticeMenuButton? btnNotice;
-    public NoticeContent? content;
-    public Text? textAppName,
+    public required NoticeMenuButton btnNotice;
+    public required NoticeContent content;
+    public required Text textAppName,
         textNoticeTime;
 
     [Runtime]
@@ -43,23 +43,21 @@ public sealed class NoticeMenu : UIBase
 
     public bool NoticeBtnInteractable
     {
-        set => btnNotice?.ButtonInteractable = value;
+        set => btnNotice.ButtonInteractable = value;
     }
 
     public void Initialize(ToastInfo info, Action pressBtnAction)
     {
-        SetText(textAppName, AppIconCreator.GetAppNameText(info.app_type, info.optionId));
+        textAppName.Value = AppIconCreator.GetAppNameText(info.app_type, info.optionId);
         ShowAge(info);
-        content?.Show(info);
-        if (btnNotice == null)
-            return;
+        content.Show(info);
         btnNotice.ButtonAction = pressBtnAction;
         btnNotice.dragAction = Slide;
         btnNotice.endDragAction = () => endDragAction?.Invoke();
     }
 
     public void ShowAge(ToastInfo info) =>
-        SetText(textNoticeTime, FormatAge(info.noticeTime.ToLocalTime(), GameTimer.Now.ToLocalTime()));
+        textNoticeTime.Value = FormatAge(info.noticeTime.ToLocalTime(), GameTimer.Now.ToLocalTime());
 
     internal static string FormatAge(DateTime time, DateTime now)
     {

@@ -17,17 +17,17 @@ public sealed class NoticeToast : UIBase
         SecondsForNext = 1.6f,
         SecondsToRead = 1.2f;
 
-    public Group? group,
+    public required Group group,
         barGroup;
-    public ClipPlayer? animation;
-    public Button? buttonNoticeWid;
+    public required ClipPlayer animation;
+    public required Button buttonNoticeWid;
 
     /// <summary>The bar.</summary>
-    public NoticeContent? toastInfo;
-    public NoticeToastButton? buttonNoticeToast;
+    public required NoticeContent toastInfo;
+    public required NoticeToastButton buttonNoticeToast;
 
     /// <summary>How many notices the bar has yet to show, with the one it shows.</summary>
-    public BadgeNumIcon? badge;
+    public required BadgeNumIcon badge;
 
     [Runtime]
     public Action? actionButtonNoticeWid;
@@ -42,10 +42,10 @@ public sealed class NoticeToast : UIBase
 
     public Action ActionNoticeToast
     {
-        set => buttonNoticeToast?.buttonAction = value;
+        set => buttonNoticeToast.buttonAction = value;
     }
 
-    public Vector3 ToastPosition => toastInfo?.Node.Position ?? default;
+    public Vector3 ToastPosition => toastInfo.Node.Position;
 
     public bool EnableNoticeButton
     {
@@ -53,7 +53,7 @@ public sealed class NoticeToast : UIBase
         set
         {
             enable = value;
-            SetActive(buttonNoticeWid, value);
+            buttonNoticeWid.Node.Active = value;
             SetButtonInteractable(buttonNoticeWid, value);
         }
     }
@@ -66,7 +66,7 @@ public sealed class NoticeToast : UIBase
     protected override void OnCreate()
     {
         SetButtonListener(buttonNoticeWid, () => actionButtonNoticeWid?.Invoke());
-        buttonNoticeToast?.closeToastAction = PlayCloseToast;
+        buttonNoticeToast.closeToastAction = PlayCloseToast;
     }
 
     /// <summary>The bar gives way to dialogs, and to what else comes and goes by itself.</summary>
@@ -92,7 +92,7 @@ public sealed class NoticeToast : UIBase
     {
         if (place == null && HasRoom)
             TakePlace();
-        else if (IsCovered || place?.HasBeenTaken(toastInfo!.Node) == true)
+        else if (IsCovered || place?.HasBeenTaken(toastInfo.Node) == true)
         {
             place = null;
             settledFor = 0;
@@ -101,7 +101,7 @@ public sealed class NoticeToast : UIBase
 
     void TakePlace()
     {
-        var bar = toastInfo!.Node;
+        var bar = toastInfo.Node;
         var free = FreePlace.For(bar, bar.Size);
         bar.AnchoredPosition = free.Corner;
         isAtFoot = free.IsAtFoot;
@@ -128,16 +128,16 @@ public sealed class NoticeToast : UIBase
 
         TakePlace();
         toastInfo.Show(info);
-        buttonNoticeToast?.ToastInteractable = true;
+        buttonNoticeToast.ToastInteractable = true;
         SePlayer.PlaySE(SeId.Notice, false);
-        SetActive(toastInfo, true);
+        toastInfo.Node.Active = true;
         animation.Play(isAtFoot ? "Notice_On_Foot" : "Notice_On");
         while (IsStaying())
         {
             for (var stood = 0f; IsStaying() && stood < (countWaiting() > 0 ? SecondsForNext : StandSeconds); )
             {
                 var left = countWaiting() + 1;
-                badge?.SetBadgeNum = left > 1 ? left : 0;
+                badge.SetBadgeNum = left > 1 ? left : 0;
                 yield return null;
                 if (place != null)
                     stood += Clock.Delta;
@@ -151,11 +151,11 @@ public sealed class NoticeToast : UIBase
             toastInfo.Show(next);
             animation.Play("Notice_Next");
         }
-        buttonNoticeToast?.ToastInteractable = false;
+        buttonNoticeToast.ToastInteractable = false;
         if (!isSentAway)
             animation.Play(isAtFoot ? "Notice_Off_Foot" : "Notice_Off");
         yield return Wait.While(() => animation.IsPlaying);
-        SetActive(toastInfo, false);
+        toastInfo.Node.Active = false;
         IsShowing = false;
     }
 
@@ -164,8 +164,8 @@ public sealed class NoticeToast : UIBase
         if (!IsShowing || isSentAway)
             return;
         isSentAway = true;
-        animation?.Play("Notice_Out");
-        buttonNoticeToast?.ToastInteractable = false;
+        animation.Play("Notice_Out");
+        buttonNoticeToast.ToastInteractable = false;
     }
 
     public void EnableToastWid(bool flag, bool eventTop)
@@ -173,8 +173,8 @@ public sealed class NoticeToast : UIBase
         if (HomeSystem.IsInHome && !eventTop)
             EnableNoticeButton = flag;
         else if (!flag)
-            SetActive(buttonNoticeWid, false);
-        SetActive(toastInfo, flag && IsShowing);
+            buttonNoticeWid.Node.Active = false;
+        toastInfo.Node.Active = flag && IsShowing;
     }
 }
 

@@ -8,14 +8,14 @@ using VemraUtil.Scene;
 /// <summary>Congratulates the player before the birthday film.</summary>
 public sealed class BirthdayMessageModal : UIBase
 {
-    public ClipPlayer? animation;
-    public Text? textSentence;
-    public KITRA.Modal.Button? buttonBirthDay;
+    public required ClipPlayer animation;
+    public required Text textSentence;
+    public required KITRA.Modal.Button buttonBirthDay;
 
     protected override void OnCreate()
     {
-        SetText(textSentence, LocalizeManager.Get("HOME_MODAL_BIRTHDAY_EVENT_SENTENCE"));
-        buttonBirthDay?.Init(LocalizeManager.Get("HOME_MODAL_BIRTHDAT_EVENT_BUTTON"), () => StartRoutine(Close()));
+        textSentence.Value = LocalizeManager.Get("HOME_MODAL_BIRTHDAY_EVENT_SENTENCE");
+        buttonBirthDay.Init(LocalizeManager.Get("HOME_MODAL_BIRTHDAT_EVENT_BUTTON"), () => StartRoutine(Close()));
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);

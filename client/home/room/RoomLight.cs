@@ -21,8 +21,8 @@ public sealed class RoomLight : UIBase
         new(.8f, .72f, .88f),
     ];
 
-    public BackGroundManager? place;
-    public Graphic? furniture;
+    public required BackGroundManager place;
+    public required Graphic furniture;
 
     long shownMinute = -1;
 
@@ -34,9 +34,9 @@ public sealed class RoomLight : UIBase
         shownMinute = minute;
         var step = (float)GameTimer.Now.ToLocalTime().TimeOfDay.TotalDays * daylight.Length;
         var light = Vector3.Lerp(daylight[(int)step % daylight.Length], daylight[((int)step + 1) % daylight.Length], step % 1);
-        place?.Light = new(light.X, light.Y, light.Z);
+        place.Light = new(light.X, light.Y, light.Z);
         // The desk stands near the lamp.
         var near = Vector3.Lerp(light, Vector3.One, .5f);
-        SetColor(furniture, new(near.X, near.Y, near.Z));
+        furniture.Color = new(near.X, near.Y, near.Z);
     }
 }

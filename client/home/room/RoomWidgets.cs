@@ -8,10 +8,10 @@ using KITRA.Util.Sound;
 /// <summary>The landing before the room's door.</summary>
 public sealed class LockScreenUI : UIBase
 {
-    public ClipPlayer? lockAnim;
+    public required ClipPlayer lockAnim;
 
     /// <summary>Fills the pause before the unlock.</summary>
-    public void PlayApproach() => lockAnim?.Play("Approach");
+    public void PlayApproach() => lockAnim.Play("Approach");
 
     public IEnumerator PlayUnlockAnimation()
     {
@@ -50,7 +50,7 @@ public sealed class SkinshipIconUI : UIBase
     public const int InRoom = 1,
         OverStill = 2;
 
-    public Button? button,
+    public required Button button,
         button2;
 
     public Action? OnPressAction { get; set; }
@@ -63,8 +63,8 @@ public sealed class SkinshipIconUI : UIBase
 
     public void SetButtonType(int type)
     {
-        SetActive(button, type == InRoom);
-        SetActive(button2, type == OverStill);
+        button.Node.Active = type == InRoom;
+        button2.Node.Active = type == OverStill;
     }
 
     void OnPress()

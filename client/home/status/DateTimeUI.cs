@@ -7,7 +7,7 @@ using KITRA.Common;
 /// <summary>The server's time and date, in the device's time zone.</summary>
 public sealed class DateTimeUI : UIBase
 {
-    public Text? labelHour,
+    public required Text labelHour,
         labelMinute,
         timerColon,
         labelDate;
@@ -32,8 +32,8 @@ public sealed class DateTimeUI : UIBase
             return;
         shownMinute = minute;
         var now = GameTimer.Now.ToLocalTime();
-        SetText(labelHour, $"{now.Hour:00}</color>".Insert(1, "<color=#a3ffef>"));
-        SetText(labelMinute, $"{now.Minute:00}");
-        SetText(labelDate, TimeText.Weekday(GameTimer.Now));
+        labelHour.Value = $"{now.Hour:00}</color>".Insert(1, "<color=#a3ffef>");
+        labelMinute.Value = $"{now.Minute:00}";
+        labelDate.Value = TimeText.Weekday(GameTimer.Now);
     }
 }

@@ -12,17 +12,17 @@ public sealed class PhonePowersUI : UIBase
     static readonly Color chargingColor = new(0xf4 / 255f, 0x88 / 255f, 1),
         normalColor = Color.White;
 
-    public Node? chargeingIcon;
-    public Picture? chargingGauge;
+    public required Node chargeingIcon;
+    public required Picture chargingGauge;
 
     protected override void OnCreate() => BatteryManager.StartBatteryManagement();
 
     protected override void OnFrame()
     {
         var isCharging = BatteryManager.IsChargingBattery;
-        SetActive(chargeingIcon, isCharging);
-        chargingGauge?.FillAmount = BatteryManager.BatteryPower / 100;
-        SetColor(chargingGauge, isCharging ? chargingColor : normalColor);
+        chargeingIcon.Active = isCharging;
+        chargingGauge.FillAmount = BatteryManager.BatteryPower / 100;
+        chargingGauge.Color = isCharging ? chargingColor : normalColor;
     }
 }
 
@@ -38,7 +38,7 @@ public sealed class PhoneWavesUI : UIBase
 
     const float UnlitAlpha = .3f;
 
-    public Picture? waves1,
+    public required Picture waves1,
         waves2,
         waves3;
 
@@ -83,8 +83,8 @@ public sealed class PhoneWavesUI : UIBase
 
     void Light(int bars)
     {
-        waves1?.Alpha = 1;
-        waves2?.Alpha = bars >= 2 ? 1 : UnlitAlpha;
-        waves3?.Alpha = bars >= 3 ? 1 : UnlitAlpha;
+        waves1.Alpha = 1;
+        waves2.Alpha = bars >= 2 ? 1 : UnlitAlpha;
+        waves3.Alpha = bars >= 3 ? 1 : UnlitAlpha;
     }
 }

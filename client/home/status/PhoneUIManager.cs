@@ -24,15 +24,15 @@ public sealed class PhoneUIManager : UIBase
         FrontLockScreen,
     }
 
-    public Canvas? canvas;
-    public PhoneWavesUI? phoneWaves;
-    public PhonePowersUI? phonePowers;
+    public required Canvas canvas;
+    public required PhoneWavesUI phoneWaves;
+    public required PhonePowersUI phonePowers;
 
     /// <summary>The two signs, and the places where they can stand.</summary>
-    public Node? signs,
+    public required Node signs,
         placeOnPhone,
         placeInMargin;
-    public Group? signsGroup;
+    public required Group signsGroup;
 
     const float FadeSeconds = .2f;
 
@@ -87,8 +87,8 @@ public sealed class PhoneUIManager : UIBase
         set
         {
             isActiveUI = value;
-            SetActive(phoneWaves, value);
-            SetActive(phonePowers, value);
+            phoneWaves.Node.Active = value;
+            phonePowers.Node.Active = value;
         }
     }
 
@@ -117,8 +117,7 @@ public sealed class PhoneUIManager : UIBase
             next.CurrentCanvasType = currentCanvasType;
             next.CurrentRenderType = currentRenderType;
             next.IsActiveUI = isActiveUI;
-            if (phoneWaves != null)
-                next.phoneWaves?.StateChangedProc(phoneWaves.State);
+            next.phoneWaves.StateChangedProc(phoneWaves.State);
         }
         base.OnDestroy();
     }
@@ -128,13 +127,13 @@ public sealed class PhoneUIManager : UIBase
         var isMargin = !HomeSystem.IsInHome || HomeSystem.ViewEventTopView;
         // They would hang in the air until the phone has come to rest under them.
         var isHidden = !isMargin && (HomeUI.IsLocked || HomeUI.IsPhoneMoving);
-        signsGroup?.Alpha = isHidden ? 0 : signsGroup.Alpha + Clock.UnscaledDelta / FadeSeconds;
+        signsGroup.Alpha = isHidden ? 0 : signsGroup.Alpha + Clock.UnscaledDelta / FadeSeconds;
         var place = isMargin ? placeInMargin : placeOnPhone;
-        if (signs == null || signs.Parent == place)
+        if (signs.Parent == place)
             return;
         signs.SetParent(place);
         // The margin is so narrow that they stand one above the other.
-        phoneWaves?.Node.AnchoredPosition = isMargin ? new(0, 20) : new(-28, 0);
-        phonePowers?.Node.AnchoredPosition = isMargin ? new(0, -22) : new(20, 0);
+        phoneWaves.Node.AnchoredPosition = isMargin ? new(0, 20) : new(-28, 0);
+        phonePowers.Node.AnchoredPosition = isMargin ? new(0, -22) : new(20, 0);
     }
 }

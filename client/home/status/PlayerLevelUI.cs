@@ -14,11 +14,11 @@ public sealed class PlayerLevelUI : UIBase
     /// <summary>What the last level needs.</summary>
     const int NoNextLevel = -1;
 
-    public Button? button,
+    public required Button button,
         closeButton;
-    public Slider? rankGauge,
+    public required Slider rankGauge,
         infoRankGauge;
-    public Text? rankGaugeText,
+    public required Text rankGaugeText,
         rankNumText,
         infoRankNum,
         infoRankExp,
@@ -26,16 +26,16 @@ public sealed class PlayerLevelUI : UIBase
         rankText,
         nextRankText,
         playerLevelText;
-    public Node? iconVip,
+    public required Node iconVip,
         infoRoot;
-    public ClipPlayer? animation;
+    public required ClipPlayer animation;
 
     protected override void OnCreate()
     {
-        SetActive(infoRoot, false);
-        SetText(rankText, LocalizeManager.Get("HOME_PLAYER_INFO_LEVEL"));
-        SetText(nextRankText, LocalizeManager.Get("HOME_PLAYER_INFO_NEXT_LEVEL"));
-        SetText(playerLevelText, LocalizeManager.Get("HOME_PLAYER_INFO_PLAYER_LEVEL"));
+        infoRoot.Active = false;
+        rankText.Value = LocalizeManager.Get("HOME_PLAYER_INFO_LEVEL");
+        nextRankText.Value = LocalizeManager.Get("HOME_PLAYER_INFO_NEXT_LEVEL");
+        playerLevelText.Value = LocalizeManager.Get("HOME_PLAYER_INFO_PLAYER_LEVEL");
         SetButtonListener(button, OnClickOpen);
         SetButtonListener(closeButton, OnTapBeside);
     }
@@ -45,7 +45,7 @@ public sealed class PlayerLevelUI : UIBase
         if (infoRoot is not { Active: true })
             return;
         BackButtonManager.DelItemBackAction(OnClickClose);
-        SetActive(infoRoot, false);
+        infoRoot.Active = false;
     }
 
     void OnClickOpen()
@@ -88,20 +88,20 @@ public sealed class PlayerLevelUI : UIBase
             SetSliderValue(gauge, current);
         }
         var percent = isLast || maximum <= 0 ? 100 : Math.Min(100, current * 100L / maximum);
-        SetText(rankGaugeText, LocalizeManager.Format("HOME_PLAYER_INFO_EXP_GAUGE", percent));
-        SetText(infoRankExp, LocalizeManager.Format("HOME_PLAYER_INFO_EXP_INFO", $"{current:#,0}", $"{maximum:#,0}"));
-        SetText(rankNumText, $"{user.level:#,0}");
-        SetText(infoRankNum, $"{user.level:#,0}");
+        rankGaugeText.Value = LocalizeManager.Format("HOME_PLAYER_INFO_EXP_GAUGE", percent);
+        infoRankExp.Value = LocalizeManager.Format("HOME_PLAYER_INFO_EXP_INFO", $"{current:#,0}", $"{maximum:#,0}");
+        rankNumText.Value = $"{user.level:#,0}";
+        infoRankNum.Value = $"{user.level:#,0}";
         var nextLevel = ResponseCache.MetaGetData!.GetNeedExpPlayerLvFromLv(user.level);
-        SetText(infoNextRankExp, $"{Math.Max(0, nextLevel - user.rp):#,0}");
-        SetActive(iconVip, UserManager.IsVipUser());
+        infoNextRankExp.Value = $"{Math.Max(0, nextLevel - user.rp):#,0}";
+        iconVip.Active = UserManager.IsVipUser();
     }
 
     public IEnumerator OpenLevelInfoMenu()
     {
         if (infoRoot is not { Active: false } || animation is not { IsPlaying: false })
             yield break;
-        SetActive(infoRoot, true);
+        infoRoot.Active = true;
         BackButtonManager.SetBackAction(OnClickClose);
         yield return animation.Play("Wid_Rank_In");
     }
@@ -112,6 +112,6 @@ public sealed class PlayerLevelUI : UIBase
             yield break;
         BackButtonManager.DelItemBackAction(OnClickClose);
         yield return animation.Play("Wid_Rank_Out");
-        SetActive(infoRoot, false);
+        infoRoot.Active = false;
     }
 }

@@ -16,7 +16,7 @@ public sealed class AdModalButtonControlUI : UIBase
         BattleCount,
     }
 
-    public Button? button_AP,
+    public required Button button_AP,
         button_BattleCount;
 
     AdRequireType adRequireType;
@@ -89,10 +89,10 @@ public sealed class AdModalButtonControlUI : UIBase
         ad.battle_count = Setting(ServerSettingType.BattleDairyCount);
     }
 
-    void SetActiveAdButton_AP(bool active) => SetActive(button_AP, active && adRequireType == AdRequireType.AP);
+    void SetActiveAdButton_AP(bool active) => button_AP.Node.Active = active && adRequireType == AdRequireType.AP;
 
     void SetActiveAdButton_Battle(bool active) =>
-        SetActive(button_BattleCount, active && adRequireType == AdRequireType.BattleCount);
+        button_BattleCount.Node.Active = active && adRequireType == AdRequireType.BattleCount;
 
     /// <summary>False, and the type stays, when there is nothing to offer.</summary>
     bool SetAdRequireType()

@@ -20,15 +20,15 @@ public sealed class AdShowModalUI : QuestDialog
 {
     const float NextAdSeconds = 5;
 
-    public Button? backGroundButton,
+    public required Button backGroundButton,
         closeButton,
         playButton;
-    public Text? sentenceText,
+    public required Text sentenceText,
         changeTitleText,
         changeBeforeText,
         changeAfterText,
         haveShowNumText;
-    public Node? iconItemImage,
+    public required Node iconItemImage,
         iconTriesImage;
 
     AdRequireType adRequireType;
@@ -60,19 +60,17 @@ public sealed class AdShowModalUI : QuestDialog
             IsForAP ? Setting(ServerSettingType.ApCountByAd)
             : tries > 0 ? tries
             : maxChallengeNum;
-        SetActive(iconItemImage, IsForAP);
-        SetActive(iconTriesImage, !IsForAP);
-        SetText(
-            sentenceText,
-            LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_MAIN_TEXT_AP" : "QUEST_AD_MODAL_MAIN_TEXT_BATTLE_COUNT")
+        iconItemImage.Active = IsForAP;
+        iconTriesImage.Active = !IsForAP;
+        sentenceText.Value = LocalizeManager.Get(
+            IsForAP ? "QUEST_AD_MODAL_MAIN_TEXT_AP" : "QUEST_AD_MODAL_MAIN_TEXT_BATTLE_COUNT"
         );
-        SetText(
-            changeTitleText,
-            LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_CHANGE_TEXT_AP_TITLE" : "QUEST_AD_MODAL_CHANGE_TEXT_BATTLE_COUNT_TITLE")
+        changeTitleText.Value = LocalizeManager.Get(
+            IsForAP ? "QUEST_AD_MODAL_CHANGE_TEXT_AP_TITLE" : "QUEST_AD_MODAL_CHANGE_TEXT_BATTLE_COUNT_TITLE"
         );
-        SetText(changeBeforeText, $"{before:#,0}");
-        SetText(changeAfterText, $"{before + gain:#,0}");
-        SetText(haveShowNumText, LocalizeManager.Format("QUEST_AD_MODAL_HAVE_SHOW_COUNT", haveShowAdCount, maxShowAdCount));
+        changeBeforeText.Value = $"{before:#,0}";
+        changeAfterText.Value = $"{before + gain:#,0}";
+        haveShowNumText.Value = LocalizeManager.Format("QUEST_AD_MODAL_HAVE_SHOW_COUNT", haveShowAdCount, maxShowAdCount);
     }
 
     void OnPlayAdButton()

@@ -69,7 +69,7 @@ public sealed partial class BattlePrepareModalSetting
         yield return Explain(13, dialog.txt_UnitName_Rect, TopLeft, Position.Center);
         guide.StopPointing();
         yield return Say(14);
-        yield return Explain(15, dialog.unitSettingsButton!.Node, BottomRight);
+        yield return Explain(15, dialog.unitSettingsButton.Node, BottomRight);
         guide.StopPointing();
         yield return Say(16);
         yield return guide.Message.Close();
@@ -125,7 +125,7 @@ public sealed partial class BattlePrepareModalSetting
         if (dialog.CardInfoModal() is not { } details)
             yield break;
         // The shade and the message must lie over the details.
-        details.canvas!.SortingLayer = guide.Filter.canvas!.SortingLayer;
+        details.canvas.SortingLayer = guide.Filter.canvas.SortingLayer;
         details.canvas.Order = guide.Filter.canvas.Order - 1;
         yield return guide.Message.Close();
         yield return Wait.While(() => details.Exists() && !dialog.IsEndInAnim_CardInfoModal());

@@ -19,9 +19,9 @@ public sealed partial class BattlePrepareModalUI
         PaidCut,
     }
 
-    public Button? buttonStartBattle;
-    public Text? requireAPText;
-    public PlaySupply? supply;
+    public required Button buttonStartBattle;
+    public required Text requireAPText;
+    public required PlaySupply supply;
 
     /// <summary>Strikes the price and shows 0 while the first win is free.</summary>
     public List<Node> zeroAPMarks = [];
@@ -55,7 +55,7 @@ public sealed partial class BattlePrepareModalUI
 
     void InitializeStart()
     {
-        SetText(requireAPText, $"{comaFixedInfo.requireAP:#,0}");
+        requireAPText.Value = $"{comaFixedInfo.requireAP:#,0}";
         UpdateZeroAPCampaign();
         SetButtonListener(buttonStartBattle, OnBattleStartButton);
         SetButtonListener(buttonSkipVip, () => OnBattleCutButton(false));
@@ -94,7 +94,7 @@ public sealed partial class BattlePrepareModalUI
         isNowStartPart = true;
         SetActiveBlockTap(true);
         var cost = zeroAPCampaignID == null ? comaFixedInfo.requireAP : 0;
-        var check = supply!.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
+        var check = supply.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
         yield return check;
         if (check.Result<bool>())
         {

@@ -22,11 +22,11 @@ public sealed partial class BattlePrepareModalUI
     const float WinMargin = 1.2f;
     const int TutorialCutRate = 100;
 
-    public Node? lose_Mark,
+    public required Node lose_Mark,
         normal_Mark,
         win_Mark,
         goWin2Mark;
-    public Button? buttonSkip,
+    public required Button buttonSkip,
         buttonSkipVip;
 
     PredictionType predictionType;
@@ -81,7 +81,7 @@ public sealed partial class BattlePrepareModalUI
     {
         var isOffered = predictionType == PredictionType.Win2;
         var isVipForm = IsPaidSkipEvent ? UserManager.IsVipUser() : bSkip;
-        SetActive(buttonSkip, isOffered && !isVipForm);
-        SetActive(buttonSkipVip, isOffered && isVipForm);
+        buttonSkip.Node.Active = isOffered && !isVipForm;
+        buttonSkipVip.Node.Active = isOffered && isVipForm;
     }
 }

@@ -17,11 +17,11 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>How much of the title row the boss's picture takes.</summary>
     const float BossPictureWidth = 110;
 
-    public Picture? stagePicture;
-    public RawPicture? bossCharaImage;
-    public Text? stageName,
+    public required Picture stagePicture;
+    public required RawPicture bossCharaImage;
+    public required Text stageName,
         requireParamValue;
-    public Node? boss_Mark;
+    public required Node boss_Mark;
     public List<BattleResultStarUI> missionClearList = [];
     public List<RequireTypeIcon> requireTypeIcons = [];
     public List<Picture> rivalSkillIconList = [];
@@ -52,19 +52,19 @@ public sealed partial class BattlePrepareModalUI
 
     void SetStageInfo()
     {
-        SetText(stageName, comaFixedInfo.stageName);
-        SetText(requireParamValue, $"{unitTotalPowerValue_Enemy:#,0}");
+        stageName.Value = comaFixedInfo.stageName;
+        requireParamValue.Value = $"{unitTotalPowerValue_Enemy:#,0}";
         SetActiveBossIcon();
         SetBattleMissionClearInfo();
         SetRequireTypeInfo();
         SetRivalSkillIconInfo();
         if (!comaFixedInfo.isBoss)
             return;
-        stageName!.Node.Width -= BossPictureWidth;
+        stageName.Node.Width -= BossPictureWidth;
         StartRoutine(SetBossCharaImage());
     }
 
-    void SetActiveBossIcon() => SetActive(boss_Mark, comaFixedInfo.isBoss);
+    void SetActiveBossIcon() => boss_Mark.Active = comaFixedInfo.isBoss;
 
     void SetBattleMissionClearInfo()
     {
@@ -84,9 +84,9 @@ public sealed partial class BattlePrepareModalUI
             requireTypeIcons[i].SetSin(sins[i]);
             requireTypeIcons[i].VisibleMatchEffect(comaFixedInfo.battleType > 0);
         }
-        SetActive(stagePicture, sins.Length > 0);
+        stagePicture.Node.Active = sins.Length > 0;
         if (sins.Length > 0 && Assets.Texture($"Battle/Stage/BG/Reduction/Battle_BG_{sins[0]:000}") is { } stage)
-            SetSprite(stagePicture, new("stage", stage));
+            stagePicture.Sprite = new("stage", stage);
     }
 
     void SetRivalSkillIconInfo()
@@ -120,8 +120,8 @@ public sealed partial class BattlePrepareModalUI
         var name = $"ch{GetCharaBattleImageID(CharacterManager.GetById(master.chara_id) != null, card):0000000}";
         yield return LoadLittleCharaTexture(name, $"{name}_dance011_1", texture =>
         {
-            SetTexture(bossCharaImage, texture);
-            SetActive(bossCharaImage, true);
+            bossCharaImage.Texture = texture;
+            bossCharaImage.Node.Active = true;
         });
     }
 

@@ -9,17 +9,17 @@ using KITRA.Util.Sound;
 // The right side: one team at a time, with its power and glow sticks.
 public sealed partial class BattlePrepareModalUI
 {
-    public AllUnitScrollViewController? scrollViewController;
-    public UnitPageManagerUI? unitPageManagerUI;
-    public Button? left_UnitChangeButton,
+    public required AllUnitScrollViewController scrollViewController;
+    public required UnitPageManagerUI unitPageManagerUI;
+    public required Button left_UnitChangeButton,
         right_UnitChangeButton;
-    public TeamNameLabel? teamName;
-    public CountingLabel? unitTotalPower;
+    public required TeamNameLabel teamName;
+    public required CountingLabel unitTotalPower;
     public List<RawPicture> usedCyalumeIcon = [];
 
     int unitTotalPowerValue;
 
-    public UnitScrollViewControlUI TeamView => scrollViewController!.Current;
+    public UnitScrollViewControlUI TeamView => scrollViewController.Current;
 
     public TeamDataManager.TeamData? GetNowTeamData() => TeamDataManager.GetTeamData(TeamDataManager.useTeamNo);
 
@@ -30,11 +30,11 @@ public sealed partial class BattlePrepareModalUI
         IsNowTeamChange = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         SetActiveBlockTap(true);
-        scrollViewController!.ChangeWindow(dir);
+        scrollViewController.ChangeWindow(dir);
         if (dir < 0)
-            unitPageManagerUI!.SelectLeftUnit();
+            unitPageManagerUI.SelectLeftUnit();
         else
-            unitPageManagerUI!.SelectRightUnit();
+            unitPageManagerUI.SelectRightUnit();
         InitUnitCharaSupportIcon();
         SetUnitCharaInfo();
     }
@@ -90,15 +90,15 @@ public sealed partial class BattlePrepareModalUI
             SetTexture(usedCyalumeIcon[i], SupportItemInfo.SupportItemIcon[i]);
         }
         unitTotalPowerValue = team?.param?.Sum() ?? 0;
-        unitTotalPower!.Show(unitTotalPowerValue);
+        unitTotalPower.Show(unitTotalPowerValue);
         SetPredictionType();
     }
 
     void InitializeTeams()
     {
-        unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, 0, isFromBattlePrepare: true);
+        unitPageManagerUI.Initialize(TeamDataManager.maxTeamNum + 1, 0, isFromBattlePrepare: true);
         unitPageManagerUI.SetUnitPage(SceneQuest.Option.useTeamNo);
-        scrollViewController!.InitializeAllView(SetUnitCharaSupportIcon);
+        scrollViewController.InitializeAllView(SetUnitCharaSupportIcon);
         scrollViewController.LoadAndCacheCyalumeTexture();
         SetButtonListener(left_UnitChangeButton, () => ChangeWindow(-1));
         SetButtonListener(right_UnitChangeButton, () => ChangeWindow(1));
@@ -107,7 +107,7 @@ public sealed partial class BattlePrepareModalUI
 
     void OnTeamEdited(int teamNo)
     {
-        if (teamNo != unitPageManagerUI!.NowSelectUnitNo)
+        if (teamNo != unitPageManagerUI.NowSelectUnitNo)
         {
             InitUnitCharaSupportIcon();
             unitPageManagerUI.SetUnitPage(teamNo);
@@ -117,10 +117,10 @@ public sealed partial class BattlePrepareModalUI
 
     void SetUnitCharaInfo()
     {
-        TeamDataManager.useTeamNo = unitPageManagerUI!.NowSelectUnitNo;
+        TeamDataManager.useTeamNo = unitPageManagerUI.NowSelectUnitNo;
         if (GetNowTeamData() is { } team)
         {
-            teamName!.Show(team.team, "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME");
+            teamName.Show(team.team, "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME");
             TeamView.SetAllUnitCharaInfo(team);
         }
         SetUnitCharaSupportIcon();

@@ -7,7 +7,7 @@ using KITRA.Tutorial;
 // What the guided tours point at and switch off.
 public sealed partial class BattlePrepareModalUI
 {
-    public Node? tutorial_Mask_StageName,
+    public required Node tutorial_Mask_StageName,
         tutorial_Mask_RequireTypes,
         tutorial_Mask_DropItem,
         requireAP_Rect,
@@ -22,12 +22,12 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>A tour is leading the player: the back key and swipes do nothing.</summary>
     public bool IsInTutorial { get; set; }
 
-    public Node StartButton_Rect_Tutorial => buttonStartBattle!.Node;
+    public Node StartButton_Rect_Tutorial => buttonStartBattle.Node;
 
     /// <summary>The skip button that is shown, or null.</summary>
     public Node? SkipButton_Rect_Tutorial =>
-        buttonSkip!.Node.Active ? buttonSkip.Node
-        : buttonSkipVip!.Node.Active ? buttonSkipVip.Node
+        buttonSkip.Node.Active ? buttonSkip.Node
+        : buttonSkipVip.Node.Active ? buttonSkipVip.Node
         : null;
 
     public Node?[] GetTutorial_AttributeIcons() => TeamView.GetAttributeIcons();
@@ -49,15 +49,15 @@ public sealed partial class BattlePrepareModalUI
     public void SetAllInteractableButton(bool active)
     {
         SetAllInteractableButton_NotCylaume(active);
-        SetEnable(buttonStartBattle, active);
+        buttonStartBattle.Enabled = active;
         TeamView.SetAllInteractable(active);
     }
 
     public void SetAllInteractableButton_NotCylaume(bool active)
     {
-        drops!.SetInteractable(active);
-        SetEnable(unitSkillInfoModalButton, active);
-        SetEnable(unitSettingsButton, active);
+        drops.SetInteractable(active);
+        unitSkillInfoModalButton.Enabled = active;
+        unitSettingsButton.Enabled = active;
         TeamView.SetAllInteractableCharaCard(active);
     }
 

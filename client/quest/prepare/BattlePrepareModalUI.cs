@@ -26,10 +26,10 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
 
     const int NormalEventQuest = 1;
 
-    public DropList? drops;
-    public SecretMapChallengeUI? challenge;
-    public AdModalButtonControlUI? adModalButtonUI;
-    public Button? buttonOption,
+    public required DropList drops;
+    public required SecretMapChallengeUI challenge;
+    public required AdModalButtonControlUI adModalButtonUI;
+    public required Button buttonOption,
         rivalSkillInfoModalButton,
         unitSkillInfoModalButton,
         unitSettingsButton;
@@ -71,9 +71,9 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         QuestUI.Instance?.SetOnBackButton(Node.Id, OnBackArrow);
     }
 
-    public void UpdateDropItemHaveNum() => drops!.UpdateHaveCounts();
+    public void UpdateDropItemHaveNum() => drops.UpdateHaveCounts();
 
-    public void SetActiveAdModalButtonUI() => adModalButtonUI!.SetActiveAllObj();
+    public void SetActiveAdModalButtonUI() => adModalButtonUI.SetActiveAllObj();
 
     protected override void OnBack() => BattlePrepareModalSetting.CloseBattlePrepareModal();
 
@@ -130,7 +130,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
     void Initialize_LeftUI()
     {
         SetStageInfo();
-        drops!.Fill(eventData);
+        drops.Fill(eventData);
         SetButtonListener(rivalSkillInfoModalButton, () => CreateSkillInfo(isPlayer: false));
     }
 
@@ -147,13 +147,13 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
     {
         var limit = DailyTries.LimitOfShownMap();
         isRequireCheckPlayCount = limit > 0;
-        SetActive(challenge, isRequireCheckPlayCount);
+        challenge.Node.Active = isRequireCheckPlayCount;
         if (isRequireCheckPlayCount)
-            challenge!.Initialize(comaFixedInfo.stageID, limit, SetActiveAdModalButtonUI);
-        adModalButtonUI!.Initialize(
+            challenge.Initialize(comaFixedInfo.stageID, limit, SetActiveAdModalButtonUI);
+        adModalButtonUI.Initialize(
             AdModalButtonControlUI.AdRequireType.BattleCount,
             showedAdEvent_AP: null,
-            showAdEvent_BattleCount: challenge!.RecovertHaveChallengeNum,
+            showAdEvent_BattleCount: challenge.RecovertHaveChallengeNum,
             comaFixedInfo.stageID,
             limit,
             onClickBtn: null,

@@ -11,13 +11,13 @@ using ModalManager = KITRA.Modal.ModalManager;
 /// <summary>Offers a player without VIP to skip a duel of a special event for gems.</summary>
 public sealed class EventBattleSkipModalUI : QuestDialog
 {
-    public Button? backGroundButton,
+    public required Button backGroundButton,
         closeButton,
         playButton,
         vipButton;
-    public Text? apNumText,
+    public required Text apNumText,
         vizidAraraNumText;
-    public HeaderCommon? headerCommon;
+    public required HeaderCommon headerCommon;
 
     /// <summary>Nothing for a player who has joined VIP from this very dialog.</summary>
     static int Cost => UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
@@ -25,9 +25,9 @@ public sealed class EventBattleSkipModalUI : QuestDialog
 
     public void Initialize(int apCost, Action<bool> onSkip)
     {
-        headerCommon!.ShowCountersAndHome();
-        headerCommon!.OnBillingPlusButton = () => Close();
-        SetText(apNumText, $"{apCost}");
+        headerCommon.ShowCountersAndHome();
+        headerCommon.OnBillingPlusButton = () => Close();
+        apNumText.Value = $"{apCost}";
         ShowCost();
         CloseBy(closeButton, backGroundButton);
         SetButtonListener(playButton, () => StartRoutine(OnPlayButton(onSkip)));
@@ -37,7 +37,7 @@ public sealed class EventBattleSkipModalUI : QuestDialog
 
     protected override void OnUncovered() => ShowCost();
 
-    void ShowCost() => SetText(vizidAraraNumText, Shortage > 0 ? $"<color=#ec0401>{Cost}</color>" : $"{Cost}");
+    void ShowCost() => vizidAraraNumText.Value = Shortage > 0 ? $"<color=#ec0401>{Cost}</color>" : $"{Cost}";
 
     IEnumerator OnPlayButton(Action<bool> onSkip)
     {

@@ -6,19 +6,19 @@ using KITRA.Common.Card;
 /// <summary>A temper that the stage favours.</summary>
 public sealed class RequireTypeIcon : UIBase
 {
-    public Picture? imageIcon,
+    public required Picture imageIcon,
         pill;
-    public Text? temperName;
-    public Node? goMatchEffect;
+    public required Text temperName;
+    public required Node goMatchEffect;
 
     public void SetSin(int sin)
     {
         SetIconTexture(CardMarks.Sin(sin));
-        SetSprite(pill, Tempers.Pill(sin));
-        SetText(temperName, Tempers.Name(sin));
+        pill.Sprite = Tempers.Pill(sin);
+        temperName.Value = Tempers.Name(sin);
     }
 
-    public void SetIconTexture(Sprite? icon) => SetSprite(imageIcon, icon);
+    public void SetIconTexture(Sprite? icon) => imageIcon.Sprite = icon;
 
-    public void VisibleMatchEffect(bool visible) => SetActive(goMatchEffect, visible);
+    public void VisibleMatchEffect(bool visible) => goMatchEffect.Active = visible;
 }

@@ -16,23 +16,23 @@ public sealed class QuickClearModalUI : QuestDialog
 {
     const int MostClearsWithoutLimit = 5;
 
-    public Button? backGroundButton,
+    public required Button backGroundButton,
         closeButton,
         battlePrepareButton,
         startButton_Once,
         startButton_Multiple;
-    public Text? stageName,
+    public required Text stageName,
         requireAPText,
         startButtonText_Once,
         startButtonText_Multiple,
         priceText_Once,
         priceText_Multiple;
     public List<BattleResultStarUI> missionClearList = [];
-    public DropList? drops;
-    public PlaySupply? supply;
-    public SecretMapChallengeUI? challenge;
-    public HeaderCommon? headerCommon;
-    public AdModalButtonControlUI? adModalButtonUI;
+    public required DropList drops;
+    public required PlaySupply supply;
+    public required SecretMapChallengeUI challenge;
+    public required HeaderCommon headerCommon;
+    public required AdModalButtonControlUI adModalButtonUI;
 
     EventDataManager.EventData? eventData;
     int requireAP;
@@ -59,14 +59,14 @@ public sealed class QuickClearModalUI : QuestDialog
         eventData = EventDataManager.GetByQuestCode(ComaDataManager.QuestCode);
         requireAP = BattleStageDataManager.Get(partID)?.cost_ap ?? 0;
 
-        headerCommon!.ShowCountersAndHome();
-        headerCommon!.OnVirtualSupplyFinished = UpdateDropItemHaveCount;
+        headerCommon.ShowCountersAndHome();
+        headerCommon.OnVirtualSupplyFinished = UpdateDropItemHaveCount;
         headerCommon.OnApSupplyFinished = Refresh;
         SetText(stageName, MasterQuestDataManager.GetPartName(partID));
         var stars = QuestClearDataManager.GetPartClearInfo(partID)?.star ?? 0;
         for (var i = 0; i < missionClearList.Count; i++)
             missionClearList[i].SetStarOnOffChange(i < stars);
-        drops!.Fill(eventData);
+        drops.Fill(eventData);
         InitializeTries();
         SetClearButtonInfo();
 
@@ -80,21 +80,21 @@ public sealed class QuickClearModalUI : QuestDialog
     {
         enableClearExecuteMaxNum = Math.Max(1, MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID)));
         var label = LocalizeManager.Get("QUEST_QUICK_CLEAR_MODAL_START_BUTTON");
-        SetText(requireAPText, $"{requireAP:#,0}");
-        SetText(startButtonText_Once, string.Format(label, 1));
-        SetText(priceText_Once, $"{requireAP:#,0}");
+        requireAPText.Value = $"{requireAP:#,0}";
+        startButtonText_Once.Value = string.Format(label, 1);
+        priceText_Once.Value = $"{requireAP:#,0}";
         // The gold button offers the most that is possible; a single clear needs no second button beside it.
-        SetActive(startButton_Once, enableClearExecuteMaxNum > 1);
-        SetText(startButtonText_Multiple, string.Format(label, enableClearExecuteMaxNum));
-        SetText(priceText_Multiple, $"{requireAP * enableClearExecuteMaxNum:#,0}");
+        startButton_Once.Node.Active = enableClearExecuteMaxNum > 1;
+        startButtonText_Multiple.Value = string.Format(label, enableClearExecuteMaxNum);
+        priceText_Multiple.Value = $"{requireAP * enableClearExecuteMaxNum:#,0}";
     }
 
-    public void UpdateDropItemHaveCount() => drops!.UpdateHaveCounts();
+    public void UpdateDropItemHaveCount() => drops.UpdateHaveCounts();
 
-    public void SetActiveAdModalButtonUI() => adModalButtonUI!.SetActiveAllObj();
+    public void SetActiveAdModalButtonUI() => adModalButtonUI.SetActiveAllObj();
 
     /// <summary>The lesson on skipping goes on in battle preparation.</summary>
-    public void Tutorial27_3_0() => new TourGuide().PointAt(battlePrepareButton!.Node, ArrowDir.BottomLeft);
+    public void Tutorial27_3_0() => new TourGuide().PointAt(battlePrepareButton.Node, ArrowDir.BottomLeft);
 
     protected override void OnBack() => QuickClearModalSetting.CloseQuickClearModal();
 
@@ -103,10 +103,10 @@ public sealed class QuickClearModalUI : QuestDialog
     void InitializeTries()
     {
         limit = DailyTries.LimitOfShownMap();
-        SetActive(challenge, limit > 0);
+        challenge.Node.Active = limit > 0;
         if (limit > 0)
-            challenge!.Initialize(PartID, limit, Refresh);
-        adModalButtonUI!.Initialize(
+            challenge.Initialize(PartID, limit, Refresh);
+        adModalButtonUI.Initialize(
             AdModalButtonControlUI.AdRequireType.BattleCount,
             showedAdEvent_AP: Refresh,
             showAdEvent_BattleCount: Refresh,
@@ -124,7 +124,7 @@ public sealed class QuickClearModalUI : QuestDialog
         SetClearButtonInfo();
         UpdateDropItemHaveCount();
         SetActiveAdModalButtonUI();
-        challenge!.RecovertHaveChallengeNum();
+        challenge.RecovertHaveChallengeNum();
         QuestUI.Instance?.UpdateHantItemNum();
     }
 
@@ -145,7 +145,7 @@ public sealed class QuickClearModalUI : QuestDialog
         isNowQuickClear = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         SetActiveBlockTap(true);
-        var check = supply!.IsClearPartStartRequire(requireAP * count, limit > 0 ? challenge : null);
+        var check = supply.IsClearPartStartRequire(requireAP * count, limit > 0 ? challenge : null);
         yield return check;
         if (check.Result<bool>())
             yield return QuickClear(count);
@@ -166,7 +166,7 @@ public sealed class QuickClearModalUI : QuestDialog
         QuestClearDataManager.UpdateLastPlayMapInfo(PartID);
         ComaDataManager.SetPosLocationMark(PartID);
         var results = answer.battle_result.list ?? [];
-        if (drops!.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))
+        if (drops.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))
             Analytics.Event_GetBoost(eventData!.EventId);
         yield return QuickClearResultModalSetting.CreateQuickClearResultModal(this, answer, eventData, userBefore, Refresh);
     }

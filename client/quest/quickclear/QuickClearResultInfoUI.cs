@@ -14,32 +14,32 @@ public sealed class QuickClearResultInfoUI : UIBase
     const string OpenClip = "AutoResult_Open";
     const float SecondsBetweenRewards = .05f;
 
-    public Text? clearNumText,
+    public required Text clearNumText,
         getEXPText,
         textNumPlus;
-    public Node? vipObj,
+    public required Node vipObj,
         expBoost,
         body;
-    public RewardBarUI? barOrigin;
-    public ClipPlayer? anim;
+    public required RewardBarUI barOrigin;
+    public required ClipPlayer anim;
     readonly List<RewardBarUI> resultRewardBarUIs = [];
 
     /// <summary>boostedItemID is the event's hunt item while it is boosted, else 0.</summary>
     public void Initialize(int clearNum, BattleResult.List battleResult, int boostedItemID)
     {
         var experience = Math.Max(0, battleResult.reward_rp - battleResult.reward_rp_vip);
-        SetText(clearNumText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_NUM", clearNum));
-        SetText(getEXPText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_GET_RP_TEXT", experience));
-        SetText(textNumPlus, LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", battleResult.reward_rp_vip));
-        SetActive(vipObj, battleResult.reward_rp_vip > 0);
-        SetActive(expBoost, DropBoosts.IsMarked(CampaignType.Exp));
+        clearNumText.Value = LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_NUM", clearNum);
+        getEXPText.Value = LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_GET_RP_TEXT", experience);
+        textNumPlus.Value = LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", battleResult.reward_rp_vip);
+        vipObj.Active = battleResult.reward_rp_vip > 0;
+        expBoost.Active = DropBoosts.IsMarked(CampaignType.Exp);
 
         foreach (var reward in battleResult.reward)
         {
             if (ItemDataManager.Get(reward.id) is not { } item)
                 continue;
             var campaign = item.ItemType == (int)ItemType.Virtual ? CampaignType.Money : CampaignType.ItemDrop;
-            var bar = Instantiate(barOrigin, barOrigin!.Node.Parent)!;
+            var bar = Instantiate(barOrigin, barOrigin.Node.Parent)!;
             SetActive(bar, true);
             bar.Init(item, reward.count, reward.id == boostedItemID || DropBoosts.IsMarked(campaign), reward.special_drop_count);
             resultRewardBarUIs.Add(bar);
@@ -48,8 +48,8 @@ public sealed class QuickClearResultInfoUI : UIBase
 
     public IEnumerator PlayOpen()
     {
-        SetActive(body, true);
-        anim!.Play(OpenClip);
+        body.Active = true;
+        anim.Play(OpenClip);
         yield return Wait.Seconds(3 * SecondsBetweenRewards);
         foreach (var bar in resultRewardBarUIs)
         {
@@ -64,8 +64,8 @@ public sealed class QuickClearResultInfoUI : UIBase
 
     public void Skip()
     {
-        SetActive(body, true);
-        RewardBarUI.ShowEnd(anim!);
+        body.Active = true;
+        RewardBarUI.ShowEnd(anim);
         resultRewardBarUIs.ForEach(bar => bar.Skip());
     }
 }

@@ -14,10 +14,10 @@ public sealed class QuickClearResultModalUI : QuestDialog
         AutoScrollSkipTime = .16f;
     const int RowsInView = 3;
 
-    public Button? backGroundButton,
+    public required Button backGroundButton,
         okButton;
-    public ScrollView? scroll;
-    public QuickClearResultInfoUI? rowOrigin;
+    public required ScrollView scroll;
+    public required QuickClearResultInfoUI rowOrigin;
     readonly List<QuickClearResultInfoUI> quickClearResultInfoUIs = [];
     Routine? coResultProc;
 
@@ -28,13 +28,13 @@ public sealed class QuickClearResultModalUI : QuestDialog
         var isHantBoost = DropBoosts.IsHantBoost(eventData);
         foreach (var result in results)
         {
-            var row = Instantiate(rowOrigin, scroll!.Content)!;
+            var row = Instantiate(rowOrigin, scroll.Content)!;
             SetActive(row, true);
             quickClearResultInfoUIs.Add(row);
             row.Initialize(quickClearResultInfoUIs.Count, result, isHantBoost ? eventData!.HantItemId : 0);
         }
         if (results.Length < RowsInView)
-            scroll!.Node.Height = scroll.Content!.Height;
+            scroll.Node.Height = scroll.Content!.Height;
         CloseBy(okButton, backGroundButton);
         SetOpen(false);
         coResultProc = StartRoutine(PlayOpen());
@@ -66,7 +66,7 @@ public sealed class QuickClearResultModalUI : QuestDialog
     }
 
     /// <summary>During the lesson on skipping, only the way on takes a tap.</summary>
-    void Tutorial27_3_1() => new TourGuide().PointAt(okButton!.Node, ArrowDir.BottomLeft);
+    void Tutorial27_3_1() => new TourGuide().PointAt(okButton.Node, ArrowDir.BottomLeft);
 
     IEnumerator PlayOpen()
     {
@@ -90,13 +90,13 @@ public sealed class QuickClearResultModalUI : QuestDialog
     /// <summary>1 is the top, 0 the end.</summary>
     Tween ScrollTo(float position, float seconds)
     {
-        var from = scroll!.VerticalPosition;
+        var from = scroll.VerticalPosition;
         return Tween.Run(scroll.Node, share => scroll.VerticalPosition = float.Lerp(from, position, share), seconds);
     }
 
     void SetOpen(bool isOpen)
     {
-        SetActive(okButton, isOpen);
+        okButton.Node.Active = isOpen;
         SetActiveBlockTap(!isOpen);
         SetAllInteractableRewardItem(isOpen);
         SetActiveScrollBar(isOpen);
@@ -108,5 +108,5 @@ public sealed class QuickClearResultModalUI : QuestDialog
         quickClearResultInfoUIs.ForEach(row => row.SetAllInteractableRewardItem(active));
 
     /// <summary>The bar would give away rows that have not opened yet.</summary>
-    void SetActiveScrollBar(bool barActive) => SetActive(scroll!.VerticalBar!.Handle, barActive);
+    void SetActiveScrollBar(bool barActive) => SetActive(scroll.VerticalBar!.Handle, barActive);
 }

@@ -10,40 +10,40 @@ using KITRA.Network;
 /// <summary>One reward in a row of takings; it stays unseen until it pops up.</summary>
 public sealed class RewardBarUI : UIBase
 {
-    public ClipPlayer? anim;
-    public ItemSUI? itemSUI;
-    public CardPartsSUI? cardPartsSUI;
-    public Node? eventBoost,
+    public required ClipPlayer anim;
+    public required ItemSUI itemSUI;
+    public required CardPartsSUI cardPartsSUI;
+    public required Node eventBoost,
         hantCardBoostUI;
-    public Text? hantCardBoostText;
+    public required Text hantCardBoostText;
 
     /// <summary>upHantItemCount is how many more the team's event cards brought.</summary>
     public void Init(ItemDataManager.ItemData item, int count, bool isBoost, int upHantItemCount)
     {
         var isFragment = item.ItemType == (int)ItemType.CardFragment;
-        SetActive(itemSUI, !isFragment);
-        SetActive(cardPartsSUI, isFragment);
+        itemSUI.Node.Active = !isFragment;
+        cardPartsSUI.Node.Active = isFragment;
         if (isFragment)
-            cardPartsSUI!.Init(item.ItemId, () => DropItemUI.OpenFragment(item.ItemId), getCount: count);
+            cardPartsSUI.Init(item.ItemId, () => DropItemUI.OpenFragment(item.ItemId), getCount: count);
         else
-            itemSUI!.Init(item.ItemId, count);
-        SetActive(eventBoost, isBoost);
-        SetActive(hantCardBoostUI, upHantItemCount > 0);
-        SetText(hantCardBoostText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT", upHantItemCount));
+            itemSUI.Init(item.ItemId, count);
+        eventBoost.Active = isBoost;
+        hantCardBoostUI.Active = upHantItemCount > 0;
+        hantCardBoostText.Value = LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT", upHantItemCount);
     }
 
     /// <summary>Whether a tap opens the reward's details.</summary>
     public void SetInteractable(bool active)
     {
-        if (itemSUI!.Node.Active)
+        if (itemSUI.Node.Active)
             itemSUI.IsEnableViewItemInfo = active;
         else
-            cardPartsSUI!.ButtonEnabled = active;
+            cardPartsSUI.ButtonEnabled = active;
     }
 
-    public void PlayRewardAnim() => anim!.Play();
+    public void PlayRewardAnim() => anim.Play();
 
-    public void Skip() => ShowEnd(anim!);
+    public void Skip() => ShowEnd(anim);
 
     public static void ShowEnd(ClipPlayer player)
     {

@@ -107,6 +107,6 @@ public sealed class QuestApp : AppSceneBase
         QuickClearModalSetting.SetActiveQuickClearModalUI(shown);
         ResetBattleCountModalSetting.SetActiveResetBattleCountModalUI(shown);
         EventTopModalSetting.SetActiveEventTopModal(shown);
-        QuestUI.Instance?.hantPointInfoUI?.SetModalActive(shown);
+        QuestUI.Instance?.hantPointInfoUI.SetModalActive(shown);
     }
 }

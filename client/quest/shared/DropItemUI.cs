@@ -13,10 +13,10 @@ public sealed class DropItemUI : UIBase
 {
     const int MostShown = 9999;
 
-    public Text? haveNumText;
-    public ItemSUI? itemSUI;
-    public CardPartsSUI? cardPartsSUI;
-    public Node? eventBoostItem,
+    public required Text haveNumText;
+    public required ItemSUI itemSUI;
+    public required CardPartsSUI cardPartsSUI;
+    public required Node eventBoostItem,
         cardBoostItem;
     int itemID;
     bool isCardParts;
@@ -28,9 +28,9 @@ public sealed class DropItemUI : UIBase
         set
         {
             if (isCardParts)
-                cardPartsSUI!.ButtonEnabled = value;
+                cardPartsSUI.ButtonEnabled = value;
             else
-                itemSUI!.IsEnableViewItemInfo = value;
+                itemSUI.IsEnableViewItemInfo = value;
         }
     }
 
@@ -38,12 +38,12 @@ public sealed class DropItemUI : UIBase
     {
         itemID = item.ItemId;
         isCardParts = item.ItemType == (int)ItemType.CardFragment;
-        SetActive(itemSUI, !isCardParts);
-        SetActive(cardPartsSUI, isCardParts);
+        itemSUI.Node.Active = !isCardParts;
+        cardPartsSUI.Node.Active = isCardParts;
         if (isCardParts)
-            cardPartsSUI!.Init(itemID, () => OpenFragment(itemID));
+            cardPartsSUI.Init(itemID, () => OpenFragment(itemID));
         else
-            itemSUI!.Init(itemID, getCount: -1);
+            itemSUI.Init(itemID, getCount: -1);
         UpdateParam();
         IsEnableViewItemInfo = true;
         SetActiveBoost(item, eventData);
@@ -54,7 +54,7 @@ public sealed class DropItemUI : UIBase
         var owned = isCardParts
             ? CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num
             : ItemDataManager.TotalCountByItemId(itemID);
-        SetText(haveNumText, owned > MostShown ? $"{MostShown:#,0}+" : $"{owned:#,0}");
+        haveNumText.Value = owned > MostShown ? $"{MostShown:#,0}+" : $"{owned:#,0}";
     }
 
     public static void OpenFragment(int itemID) =>
@@ -66,11 +66,9 @@ public sealed class DropItemUI : UIBase
         IsDropHantItem = !isCardParts && itemID == eventData?.HantItemId;
         var isDropCampaign = !isMoney && DropBoosts.IsMarked(CampaignType.ItemDrop);
         var isHunted = IsDropHantItem && !isDropCampaign && DropBoosts.AreShown;
-        SetActive(
-            eventBoostItem,
+        eventBoostItem.Active =
             isDropCampaign
-                || (isHunted ? DropBoosts.IsHuntTimeBoost(eventData) : isMoney && DropBoosts.IsMarked(CampaignType.Money))
-        );
-        SetActive(cardBoostItem, isHunted && DropBoosts.IsHuntCardBoost(eventData));
+            || (isHunted ? DropBoosts.IsHuntTimeBoost(eventData) : isMoney && DropBoosts.IsMarked(CampaignType.Money));
+        cardBoostItem.Active = isHunted && DropBoosts.IsHuntCardBoost(eventData);
     }
 }

@@ -13,8 +13,8 @@ public sealed class DropList : UIBase
         SPECIAL,
     }
 
-    public Node? dropItemParent;
-    public DropItemUI? dropItemOrigin;
+    public required Node dropItemParent;
+    public required DropItemUI dropItemOrigin;
     readonly List<DropItemUI> normalDropItemList = [];
     readonly List<DropItemUI> specialDropItemList = [];
 

@@ -11,10 +11,10 @@ using KITRA.Util.Sound;
 /// <summary>Base of the dialogs between map and duel: in and out motion, back key, tap blocker, hiding under another app.</summary>
 public abstract class QuestDialog : UIBase
 {
-    public Canvas? canvas;
-    public Group? canvasGroup;
+    public required Canvas canvas;
+    public required Group canvasGroup;
     public ModalBlur? modalBlur;
-    public ModalControl? modalControl;
+    public required ModalControl modalControl;
 
     /// <summary>Covers the dialog while it waits for something.</summary>
     public Node? blockTap;
@@ -42,9 +42,9 @@ public abstract class QuestDialog : UIBase
     {
         using (new Hold(Off.Taps))
         {
-            canvasGroup?.Alpha = 0;
+            canvasGroup.Alpha = 0;
             yield return PictureRequest.Arrival(Node);
-            canvasGroup?.Alpha = 1;
+            canvasGroup.Alpha = 1;
             QuestSoundSystem.PlaySE(SeId.ShowPopup);
             if (modalControl.Exists())
                 yield return modalControl.In();

@@ -15,8 +15,8 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 /// <summary>One offer of glow sticks for gems.</summary>
 public sealed class CyalumeInPurchaseUI : UIBase
 {
-    public ProductUI? productUI;
-    public Node? mark_ALL;
+    public required ProductUI productUI;
+    public required Node mark_ALL;
     SupportItemPurchaseModalUI? dialog;
     string buyItemName = "";
     int lineupID,
@@ -36,13 +36,13 @@ public sealed class CyalumeInPurchaseUI : UIBase
         consumeNum = lineupMaster.cost_count;
         buyNum = lineup.reward_item.FirstOrDefault()?.count ?? 0;
         buyItemName = ItemDataManager.Get(lineupMaster.reward_item[0].item_id)?.MasterData?.title ?? "";
-        productUI!.Init(lineup, lineupMaster, OnButton, isActiveCharaImage: true);
+        productUI.Init(lineup, lineupMaster, OnButton, isActiveCharaImage: true);
         productUI.EnableParticleL = isForAll;
         productUI.EnableParticleS = isForDancer;
-        SetActive(mark_ALL, isForAll);
+        mark_ALL.Active = isForAll;
     }
 
-    public void UpdateHaveNum() => productUI!.UpdateInfo();
+    public void UpdateHaveNum() => productUI.UpdateInfo();
 
     void OnButton() => StartRoutine(Buy());
 

@@ -10,11 +10,11 @@ public sealed class CyalumeUI : UIBase
 {
     const int MostShown = 9999;
 
-    public Button? iconButton;
-    public RawPicture? iconImage;
-    public Text? nameText,
+    public required Button iconButton;
+    public required RawPicture iconImage;
+    public required Text nameText,
         haveNumText;
-    public Node? nowSelect,
+    public required Node nowSelect,
         mark_ALL;
 
     public int SupportItemID { get; private set; }
@@ -25,8 +25,8 @@ public sealed class CyalumeUI : UIBase
         var path = AllUnitScrollViewController.CyalumeIconPath(supportItemID);
         PictureRequest.Load(path, iconImage);
         SetText(nameText, ItemDataManager.Get(supportItemID)?.MasterData?.title);
-        SetActive(nowSelect, isChosen);
-        SetActive(mark_ALL, isForAll);
+        nowSelect.Active = isChosen;
+        mark_ALL.Active = isForAll;
         SetButtonListener(iconButton, () => onTap(this));
         UpdateHaveNumUI();
     }
@@ -34,5 +34,5 @@ public sealed class CyalumeUI : UIBase
     public int GetNowHaveNum() =>
         ItemDataManager.TotalCountByItemId(SupportItemID) - SupportItemInfo.SupportItemIDList.Count(id => id == SupportItemID);
 
-    public void UpdateHaveNumUI() => SetText(haveNumText, $"×{Math.Min(GetNowHaveNum(), MostShown):#,0}");
+    public void UpdateHaveNumUI() => haveNumText.Value = $"×{Math.Min(GetNowHaveNum(), MostShown):#,0}";
 }

@@ -13,19 +13,19 @@ public sealed class SupportItemPurchaseModalUI : QuestDialog
 {
     const int EveryCharacter = -1;
 
-    public Button? black_BaseButton,
+    public required Button black_BaseButton,
         closeButton,
         shopButton;
-    public CyalumeInPurchaseUI? cyalumeInShopPrefab;
-    public Node? noneText;
-    public HeaderCommon? headerCommon;
+    public required CyalumeInPurchaseUI cyalumeInShopPrefab;
+    public required Node noneText;
+    public required HeaderCommon headerCommon;
     readonly List<CyalumeInPurchaseUI> cyalumeInPurchaseUIs = [];
     Action? updateHaveNumEvent;
 
     public void Initialize(Action updateHaveNumEvent)
     {
         this.updateHaveNumEvent = updateHaveNumEvent;
-        headerCommon!.SetHomeVisible(false);
+        headerCommon.SetHomeVisible(false);
         headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
         CloseBy(black_BaseButton, closeButton);
         SetButtonListener(shopButton, OnShopButton);
@@ -63,13 +63,13 @@ public sealed class SupportItemPurchaseModalUI : QuestDialog
         {
             if (ResponseCache.ShopGetList?.GetLineup(master.lineup_id, true) is not { } lineup)
                 continue;
-            var offer = Instantiate(cyalumeInShopPrefab, cyalumeInShopPrefab!.Node.Parent)!;
+            var offer = Instantiate(cyalumeInShopPrefab, cyalumeInShopPrefab.Node.Parent)!;
             SetActive(offer, true);
             var itemID = master.reward_item[0].item_id;
             offer.Initialize(this, lineup, master, isForAll: itemID == allStick, isForDancer: itemID == charaStick);
             cyalumeInPurchaseUIs.Add(offer);
         }
-        SetActive(noneText, cyalumeInPurchaseUIs.Count == 0);
+        noneText.Active = cyalumeInPurchaseUIs.Count == 0;
     }
 
     static void OnShopButton()

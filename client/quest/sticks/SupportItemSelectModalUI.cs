@@ -12,10 +12,10 @@ using Sounds = global::Sound.Manager;
 /// <summary>Lets the player give one dancer a glow stick, or take it back.</summary>
 public sealed class SupportItemSelectModalUI : QuestDialog
 {
-    public Button? black_BaseButton,
+    public required Button black_BaseButton,
         closeButton,
         shopButton;
-    public CyalumeUI? cyalumeOrigin;
+    public required CyalumeUI cyalumeOrigin;
     readonly List<CyalumeUI> cyalumeUIs = [];
     Action? setItemEvent;
     int slot;
@@ -48,7 +48,7 @@ public sealed class SupportItemSelectModalUI : QuestDialog
         yield return In();
         // The tutorial asks for the stick that suits everybody; without one, any way out of the dialog will do.
         var owned = cyalumeUIs.Skip(1).Concat(cyalumeUIs).FirstOrDefault(stick => stick.GetNowHaveNum() > 0);
-        SupportItemInfo.SupportItemRect = owned?.Node ?? closeButton!.Node;
+        SupportItemInfo.SupportItemRect = owned?.Node ?? closeButton.Node;
         if (owned == null)
             SetButtonListener(closeButton, CloseSupportItemSelectModal);
     }
@@ -66,7 +66,7 @@ public sealed class SupportItemSelectModalUI : QuestDialog
 
     void CreateCyalume(MasterSupportItem.List row)
     {
-        var stick = Instantiate(cyalumeOrigin, cyalumeOrigin!.Node.Parent)!;
+        var stick = Instantiate(cyalumeOrigin, cyalumeOrigin.Node.Parent)!;
         SetActive(stick, true);
         stick.Initialize(row.item_id, row.character_id < 1, row.item_id == SupportItemInfo.SupportItemIDList[slot], OnIconButton);
         cyalumeUIs.Add(stick);

@@ -9,8 +9,8 @@ using VemraUtil;
 /// <summary>A scrolling grid of cards of one size. Only the cells in view exist; they are reused as it scrolls.</summary>
 public sealed class CardGrid : UIBase
 {
-    public ScrollView? scrollRect;
-    public EditCardUI? cardClone;
+    public required ScrollView scrollRect;
+    public required EditCardUI cardClone;
 
     /// <summary>The least room around each cell.</summary>
     public Vector2 spacing;
@@ -24,8 +24,8 @@ public sealed class CardGrid : UIBase
     /// <summary>Lists the remove entry and then the cards, from the top.</summary>
     public void Fill(TeamEditModalUI dialog, IEnumerable<CardDataManager.CardData> cards)
     {
-        var content = scrollRect!.Content!;
-        var cellSize = cardClone!.Node.Size;
+        var content = scrollRect.Content!;
+        var cellSize = cardClone.Node.Size;
         var columns = Math.Max(1, (int)((content.Width - spacing.X) / (cellSize.X + spacing.X)));
         var step = new Vector2((content.Width - spacing.X) / columns, cellSize.Y + spacing.Y);
         cardPool ??= new(cardClone.Node);
@@ -68,7 +68,7 @@ public sealed class CardGrid : UIBase
 
     EditCardUI AddCard(TeamEditModalUI dialog, CardDataManager.CardData? card, Vector3 topLeft)
     {
-        var cell = cardPool!.Get(scrollRect!.Content)!;
+        var cell = cardPool!.Get(scrollRect.Content)!;
         cell.Node.AnchoredPosition = new(topLeft.X, topLeft.Y);
         cell.Initialize(dialog, card);
         nowActiveCards.Add(cell);

@@ -6,12 +6,12 @@ using KITRA.Common.Card;
 /// <summary>A team's total in one temper, with an arrow if it has changed since the dialog opened.</summary>
 public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
 {
-    public Picture? imageIcon,
+    public required Picture imageIcon,
         effect;
-    public Text? attrText,
+    public required Text attrText,
         attrNumText;
-    public CountingLabel? counter;
-    public Node? arrow_Up,
+    public required CountingLabel counter;
+    public required Node arrow_Up,
         arrow_Down;
     public Color Color_ParamUp,
         Color_ParamDown;
@@ -25,11 +25,11 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
     public void Init(int sin, bool isStageAttr)
     {
         sinTyep = sin;
-        defaultTextColor = attrNumText!.Color;
-        SetSprite(imageIcon, CardMarks.Sin(sin));
-        SetText(attrText, Tempers.Name(sin));
-        SetSprite(effect, Tempers.Pill(sin));
-        SetActive(effect, isStageAttr);
+        defaultTextColor = attrNumText.Color;
+        imageIcon.Sprite = CardMarks.Sin(sin);
+        attrText.Value = Tempers.Name(sin);
+        effect.Sprite = Tempers.Pill(sin);
+        effect.Node.Active = isStageAttr;
     }
 
     public void CacheDefaultAttrValues(int teamNo, int attrNum) => defaultAttrValues[teamNo] = attrNum;
@@ -37,20 +37,18 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
     public void SetValue(int teamNo, int num)
     {
         var numAtOpening = defaultAttrValues[teamNo];
-        counter!.Show(num);
-        SetColor(
-            attrNumText,
+        counter.Show(num);
+        attrNumText.Color =
             num > numAtOpening ? Color_ParamUp
-                : num < numAtOpening ? Color_ParamDown
-                : defaultTextColor
-        );
+            : num < numAtOpening ? Color_ParamDown
+            : defaultTextColor;
         SetActiveArrowIcon(num == numAtOpening ? null : num > numAtOpening);
     }
 
     /// <summary>Null shows neither arrow.</summary>
     void SetActiveArrowIcon(bool? isUp)
     {
-        SetActive(arrow_Up, isUp == true);
-        SetActive(arrow_Down, isUp == false);
+        arrow_Up.Active = isUp == true;
+        arrow_Down.Active = isUp == false;
     }
 }

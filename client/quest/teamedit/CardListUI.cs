@@ -20,15 +20,15 @@ public sealed class CardListUI : UIBase
 
     readonly record struct SortFilterData(CardDataManager.CardSortType sortId, bool isAsc, int[]? rare, int[]? sins);
 
-    public CardGrid? scrollView_S,
+    public required CardGrid scrollView_S,
         scrollView_M;
-    public Button? sortFilterButton,
+    public required Button sortFilterButton,
         changeDisplayButton;
-    public Text? kindText,
+    public required Text kindText,
         sortFilterText,
         noneText;
-    public Node? sortIconTransform;
-    public UnitPageManagerUI? iconDisplays;
+    public required Node sortIconTransform;
+    public required UnitPageManagerUI iconDisplays;
 
     TeamEditModalUI dialog = null!;
     SortFilterData sortFilterData;
@@ -37,13 +37,13 @@ public sealed class CardListUI : UIBase
 
     public ChangeDisplayType NowChangeDisplayType { get; private set; }
 
-    CardGrid Grid => NowChangeDisplayType < ChangeDisplayType.ATTRIBUTE ? scrollView_S! : scrollView_M!;
+    CardGrid Grid => NowChangeDisplayType < ChangeDisplayType.ATTRIBUTE ? scrollView_S : scrollView_M;
 
     public void Initialize(TeamEditModalUI dialog)
     {
         this.dialog = dialog;
         nowActiveCardType = dialog.GetSettingsDataFromTeam().cardType;
-        iconDisplays!.Initialize(Enum.GetValues<ChangeDisplayType>().Length, 0, isFromBattlePrepare: true);
+        iconDisplays.Initialize(Enum.GetValues<ChangeDisplayType>().Length, 0, isFromBattlePrepare: true);
         SetButtonListener(sortFilterButton, OnSortFilterButton);
         SetButtonListener(changeDisplayButton, OnChangeDisplayButton);
         ChangeSortFilterType((int)CardDataManager.CardSortType.param, false, null, null);
@@ -110,16 +110,16 @@ public sealed class CardListUI : UIBase
 
     void ShowCards(CardDataManager.CardData[] cards, string titleKey, string noneKey)
     {
-        SetActive(scrollView_S, Grid == scrollView_S);
-        SetActive(scrollView_M, Grid == scrollView_M);
+        scrollView_S.Node.Active = Grid == scrollView_S;
+        scrollView_M.Node.Active = Grid == scrollView_M;
         Grid.Fill(dialog, cards);
         filledWidth = Node.Width;
-        SetText(kindText, LocalizeManager.Get(titleKey));
-        SetText(noneText, LocalizeManager.Get(noneKey));
-        SetActive(noneText, cards.Length == 0);
+        kindText.Value = LocalizeManager.Get(titleKey);
+        noneText.Value = LocalizeManager.Get(noneKey);
+        noneText.Node.Active = cards.Length == 0;
     }
 
-    void SetIconDisplays(ChangeDisplayType type) => iconDisplays!.SetUnitPage((int)type);
+    void SetIconDisplays(ChangeDisplayType type) => iconDisplays.SetUnitPage((int)type);
 
     void OnChangeDisplayButton()
     {
@@ -132,7 +132,7 @@ public sealed class CardListUI : UIBase
             CreateCardList();
         foreach (var cell in Grid.Cells)
             cell.SetViewType();
-        dialog.teamUI!.UpdateTeamData();
+        dialog.teamUI.UpdateTeamData();
     }
 
     void OnSortFilterButton()
@@ -160,7 +160,7 @@ public sealed class CardListUI : UIBase
 
     void SetSortFilterText(SortFilterData data)
     {
-        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}"));
-        sortIconTransform!.Scale = new(1, data.isAsc ? -1 : 1);
+        sortFilterText.Value = LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}");
+        sortIconTransform.Scale = new(1, data.isAsc ? -1 : 1);
     }
 }

@@ -9,12 +9,12 @@ using static CardListUI;
 /// <summary>A cell of the card list: a card, small or medium, or the entry that empties the selected slot.</summary>
 public sealed class EditCardUI : UIBase
 {
-    public ButtonExtention? card_button;
+    public required ButtonExtention card_button;
 
     /// <summary>A cell has one of the two.</summary>
     public CardSUI? cardUI_S;
     public CardMUI? cardUI_M;
-    public Node? removeCardObj,
+    public required Node removeCardObj,
         teamMark,
         selectMark;
     TeamEditModalUI dialog = null!;
@@ -27,7 +27,7 @@ public sealed class EditCardUI : UIBase
         this.dialog = dialog;
         card = shown;
         Node.Name = card == null ? "RemoveCard" : $"Card_{card.CardID()}";
-        SetActive(removeCardObj, card == null);
+        removeCardObj.Active = card == null;
         SetActive(cardUI_S, card != null);
         SetActive(cardUI_M, card != null);
         ReloadImage(TeamEditModalUI.AllCards);
@@ -59,17 +59,17 @@ public sealed class EditCardUI : UIBase
     {
         var slot = dialog.GetSettingsDataFromTeam();
         var isInTeam = card != null && TeamEditRules.Holds(dialog.GetNowTeamData().team, slot.cardType, card.CardID());
-        SetActive(teamMark, isInTeam);
-        SetActive(selectMark, isInTeam && card.CardID() == slot.cardID);
+        teamMark.Active = isInTeam;
+        selectMark.Active = isInTeam && card.CardID() == slot.cardID;
     }
 
-    public void SetEnabledAnimator() => card_button!.Motion = !selectMark!.Active;
+    public void SetEnabledAnimator() => card_button.Motion = !selectMark.Active;
 
     /// <summary>A press that is still under way must not reach the card that the cell shows next.</summary>
     public void OnReturnPoolEvent()
     {
         card = null;
-        card_button!.Initialize();
+        card_button.Initialize();
     }
 
     protected override void OnCreate()

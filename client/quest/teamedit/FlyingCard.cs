@@ -11,16 +11,16 @@ public sealed class FlyingCard : UIBase
 {
     public const float FlightSeconds = .22f;
 
-    public CardSUI? cardUI;
+    public required CardSUI cardUI;
 
     public void Fly(CardDataManager.CardData card, Node from, TeamEditCardUI to)
     {
         SetActive(this, true);
-        cardUI!.Show(card);
-        cardUI!.ShowNumber(isPower: false, useTeamDataSin: false, isMatch: false);
+        cardUI.Show(card);
+        cardUI.ShowNumber(isPower: false, useTeamDataSin: false, isMatch: false);
         // The flight is over before a picture of its own would have loaded.
         if (from.GetBelow<CardSUI>()?.Image?.Texture is { } picture)
-            PictureRequest.Begin(cardUI!.Image, cardUI.imageDefault?.Node).Show(picture);
+            PictureRequest.Begin(cardUI.Image, cardUI.imageDefault.Node).Show(picture);
         Node.AnchoredPosition = CentreOf(from.Exists() ? from : to.Node);
         Tween.Move(Node, CentreOf(to.Node), FlightSeconds, Curve.InOut).OnFinished(() => SetActive(this, false));
         to.PlayArrival();

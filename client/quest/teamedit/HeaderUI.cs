@@ -7,8 +7,8 @@ using KITRA.Util.Sound;
 /// <summary>The top of team editing, with its two ways out. Both ask first if the team that is shown has no dancer.</summary>
 public sealed class HeaderUI : UIBase
 {
-    public HeaderCommon? headerCommon;
-    public TitleBase? titleBase;
+    public required HeaderCommon headerCommon;
+    public required TitleBase titleBase;
     TeamEditModalUI dialog = null!;
     Action? closeEvent,
         toHomeEvent;
@@ -18,9 +18,9 @@ public sealed class HeaderUI : UIBase
         this.dialog = dialog;
         this.closeEvent = closeEvent;
         this.toHomeEvent = toHomeEvent;
-        titleBase!.SetTitle(LocalizeManager.Get("TEAM_EDIT_TEAM_TITLE"));
+        titleBase.SetTitle(LocalizeManager.Get("TEAM_EDIT_TEAM_TITLE"));
         SetButtonListener(titleBase.ButtonBackApp, OnCloseButton);
-        headerCommon!.SetCurrencyVisible(CurrencyType.Billing, true);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
         headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
         headerCommon.SetHomeButton(OnHomeButtonMethod, bOneShot: false, isAdd: false);
     }

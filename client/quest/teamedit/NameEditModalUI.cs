@@ -6,13 +6,13 @@ using Engine;
 /// <summary>Asks for a team's new name; an empty one cannot be accepted.</summary>
 public sealed class NameEditModalUI : QuestDialog
 {
-    public TextInput? inputField;
-    public Button? cancelButton,
+    public required TextInput inputField;
+    public required Button cancelButton,
         okButton;
 
     public void Initialize(string nowTeamName, Action okEvent)
     {
-        inputField!.Value = nowTeamName;
+        inputField.Value = nowTeamName;
         inputField.Accepts = static letter => !char.IsSurrogate(letter);
         inputField.Changed.Add(_ => SetButtonInteractable(okButton, GetEditedName() != ""));
         SetButtonInteractable(okButton, GetEditedName() != "");
@@ -21,11 +21,11 @@ public sealed class NameEditModalUI : QuestDialog
         StartRoutine(Open());
     }
 
-    public string GetEditedName() => inputField!.Value.Trim();
+    public string GetEditedName() => inputField.Value.Trim();
 
     IEnumerator Open()
     {
         yield return In();
-        inputField!.Select();
+        inputField.Select();
     }
 }

@@ -18,10 +18,10 @@ public sealed class TeamEditCardUI : UIBase
     /// <summary>A slot by its index from 0; cardID is 0 while it is empty.</summary>
     public readonly record struct SettingsData(int setNum, int cardID, CardType cardType);
 
-    public ButtonExtention? card_button;
-    public CardSUI? cardUI_S;
-    public ClipPlayer? motion;
-    public Node? emptyMark,
+    public required ButtonExtention card_button;
+    public required CardSUI cardUI_S;
+    public required ClipPlayer motion;
+    public required Node emptyMark,
         selectMark,
         decisionEffect;
     TeamEditModalUI dialog = null!;
@@ -41,30 +41,30 @@ public sealed class TeamEditCardUI : UIBase
 
     public void SetMemoryCardInfo_S(CardDataManager.MemoryCardData? memoryData) => SetCard(memoryData);
 
-    public void SetEnabledAnimator() => card_button!.Motion = !selectMark!.Active;
+    public void SetEnabledAnimator() => card_button.Motion = !selectMark.Active;
 
-    public void SetActiveSelectMark(bool active) => SetActive(selectMark, active);
+    public void SetActiveSelectMark(bool active) => selectMark.Active = active;
 
     /// <summary>Keeps the new card unseen until the flying one has landed.</summary>
     public void PlayArrival()
     {
-        motion!.Stop();
+        motion.Stop();
         motion.Play("Arrive");
     }
 
-    public void ActiveDecisionEffect() => SetActive(decisionEffect, card != null);
+    public void ActiveDecisionEffect() => decisionEffect.Active = card != null;
 
     void SetCard(CardDataManager.CardData? shown)
     {
         card = shown;
         settingsData = settingsData with { cardID = card.CardID() };
-        SetActive(cardUI_S, card != null);
-        SetActive(emptyMark, card == null);
+        cardUI_S.Node.Active = card != null;
+        emptyMark.Active = card == null;
         if (card == null)
             return;
         var isPower = dialog.GetNowChangeDisplayType() == CardListUI.ChangeDisplayType.TOTAL_POWER;
-        cardUI_S!.Show(card);
-        cardUI_S!.ShowNumber(isPower, dialog.GetIsFromBattlePrepare(), card.Matches(dialog.Context.BattleType));
+        cardUI_S.Show(card);
+        cardUI_S.ShowNumber(isPower, dialog.GetIsFromBattlePrepare(), card.Matches(dialog.Context.BattleType));
     }
 
     void CreateCardDetailsModal()

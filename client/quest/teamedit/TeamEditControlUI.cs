@@ -80,7 +80,7 @@ public sealed partial class TeamEditControlUI : UIBase
     void ExecuteTeamEditAPI()
     {
         if (teamEditModalUI.Exists() && !SceneManager.IsLoaded(SceneId.SceneShop))
-            SceneManager.StartCoroutineByInstance(ApiManager.QuestSetTeam(teamEditModalUI.teamUI!.GetEditedTeamDatas()));
+            SceneManager.StartCoroutineByInstance(ApiManager.QuestSetTeam(teamEditModalUI.teamUI.GetEditedTeamDatas()));
     }
 
     IEnumerator SaveAndClose()
@@ -106,7 +106,7 @@ public sealed partial class TeamEditControlUI : UIBase
     {
         UnRegistOnPressIconEventToLauncher();
         dialog.SetActiveBlockTap(true);
-        var call = ApiManager.QuestSetTeam(dialog.teamUI!.GetEditedTeamDatas());
+        var call = ApiManager.QuestSetTeam(dialog.teamUI.GetEditedTeamDatas());
         yield return call;
         var isSaved = call.Result<Status>() == Status.Success;
         // The server fights with the teams it has, so the screen must not show others.

@@ -18,10 +18,10 @@ public sealed class TeamEditModalUI : QuestDialog
     public const int AllCards = -1;
     const float DecisionSeconds = .35f;
 
-    public TeamUI? teamUI;
-    public CardListUI? cardListUI;
-    public HeaderUI? headerUI;
-    public FlyingCard? flyingCard;
+    public required TeamUI teamUI;
+    public required CardListUI cardListUI;
+    public required HeaderUI headerUI;
+    public required FlyingCard flyingCard;
     ModalCommon? modalCommon;
     Action? restoreFrameAfterQuestion;
     Hold? holdsNotices;
@@ -43,31 +43,31 @@ public sealed class TeamEditModalUI : QuestDialog
         Context = context;
         Control = control;
         holdsNotices = new Hold(Off.Notices);
-        teamUI!.Initialize(this, editTeamNo, selectCardType, selectCardNum);
-        cardListUI!.Initialize(this);
-        headerUI!.Initialize(this, control.CloseTeamEditModal, toHomeEvent);
+        teamUI.Initialize(this, editTeamNo, selectCardType, selectCardNum);
+        cardListUI.Initialize(this);
+        headerUI.Initialize(this, control.CloseTeamEditModal, toHomeEvent);
     }
 
-    public TeamDataManager.TeamData GetNowTeamData() => teamUI!.NowEditTeam;
+    public TeamDataManager.TeamData GetNowTeamData() => teamUI.NowEditTeam;
 
-    public TeamEditCardUI.SettingsData GetSettingsDataFromTeam() => teamUI!.GetSettingsDataFromTeam();
+    public TeamEditCardUI.SettingsData GetSettingsDataFromTeam() => teamUI.GetSettingsDataFromTeam();
 
-    public CardListUI.ChangeDisplayType GetNowChangeDisplayType() => cardListUI!.NowChangeDisplayType;
+    public CardListUI.ChangeDisplayType GetNowChangeDisplayType() => cardListUI.NowChangeDisplayType;
 
     public bool GetIsFromBattlePrepare() => Context.IsFromBattlePrepare;
 
     /// <summary>The selected slot does not give under the finger, as tapping it again does nothing.</summary>
-    public void SetAllEnabledAnimator_TeamCard() => teamUI!.SetAllEnabledAnimator();
+    public void SetAllEnabledAnimator_TeamCard() => teamUI.SetAllEnabledAnimator();
 
     /// <summary>Nor does its card in the list.</summary>
-    public void SetAllEnabledAnimator_ListCard() => cardListUI!.SetAllEnabledAnimator();
+    public void SetAllEnabledAnimator_ListCard() => cardListUI.SetAllEnabledAnimator();
 
     /// <summary>Puts a card of the list into the selected slot; null empties it.</summary>
     public void OnCardTap(CardDataManager.CardData? card, Node cell)
     {
         QuestSoundSystem.PlaySE(SeId.DecideSmall);
         var team = GetNowTeamData();
-        var slot = teamUI!.GetSettingsDataFromTeam();
+        var slot = teamUI.GetSettingsDataFromTeam();
         if (card == null)
         {
             TeamEditRules.Remove(team, slot.cardType, slot.setNum);
@@ -88,7 +88,7 @@ public sealed class TeamEditModalUI : QuestDialog
         void Put()
         {
             TeamEditRules.Put(team, slot.cardType, slot.setNum, card.CardID());
-            flyingCard!.Fly(card, cell, teamUI.SelectedSlot);
+            flyingCard.Fly(card, cell, teamUI.SelectedSlot);
             teamUI.UpdateTeamData();
         }
     }
@@ -110,9 +110,9 @@ public sealed class TeamEditModalUI : QuestDialog
     /// <summary>Draws one card anew, or all of them.</summary>
     public void ReloadImage(int cardId = AllCards)
     {
-        teamUI!.NowEditTeam.Reset();
+        teamUI.NowEditTeam.Reset();
         teamUI.UpdateTeamData();
-        cardListUI!.ReloadImage(cardId);
+        cardListUI.ReloadImage(cardId);
     }
 
     /// <summary>Asks a question over the dialog; onYes runs once it has gone.</summary>
@@ -131,11 +131,11 @@ public sealed class TeamEditModalUI : QuestDialog
 
     public IEnumerator PlayDecisionAnim()
     {
-        teamUI!.ActiveDecisionEffect();
+        teamUI.ActiveDecisionEffect();
         yield return Wait.Seconds(DecisionSeconds);
     }
 
-    protected override void OnBack() => headerUI!.OnCloseButton();
+    protected override void OnBack() => headerUI.OnCloseButton();
 
     protected override void OnUncovered() => ReloadImage();
 

@@ -18,7 +18,7 @@ public sealed class AllUnitScrollViewController : TeamPager<UnitScrollViewContro
 
     protected override void EndTeamChange()
     {
-        dialog.teamUI!.IsNowTeamChange = false;
+        dialog.teamUI.IsNowTeamChange = false;
         dialog.SetActiveBlockTap(false);
     }
 }

@@ -10,15 +10,15 @@ using KITRA.Util.Sound;
 /// <summary>The upper half of team editing: one team with its name and its totals for each temper.</summary>
 public sealed partial class TeamUI : UIBase
 {
-    public AllUnitScrollViewController? scrollViewController;
-    public UnitPageManagerUI? unitPageManagerUI;
-    public TeamNameLabel? teamName;
-    public CardInfoAttrUIIcon_TeamEditUI? attributeOrigin;
-    public Button? left_TeamChangeButton,
+    public required AllUnitScrollViewController scrollViewController;
+    public required UnitPageManagerUI unitPageManagerUI;
+    public required TeamNameLabel teamName;
+    public required CardInfoAttrUIIcon_TeamEditUI attributeOrigin;
+    public required Button left_TeamChangeButton,
         right_TeamChangeButton,
         teamSkillInfoModalButton,
         nameEditButton;
-    public Node? nameEditMark;
+    public required Node nameEditMark;
 
     readonly List<CardInfoAttrUIIcon_TeamEditUI> attributes = [];
 
@@ -34,7 +34,7 @@ public sealed partial class TeamUI : UIBase
 
     public bool IsNowTeamChange { get; set; }
 
-    public TeamEditCardUI SelectedSlot => scrollViewController!.Current.Slot(selectedType, selectedNum);
+    public TeamEditCardUI SelectedSlot => scrollViewController.Current.Slot(selectedType, selectedNum);
 
     bool IsFromBattlePrepare => dialog.GetIsFromBattlePrepare();
 
@@ -47,8 +47,8 @@ public sealed partial class TeamUI : UIBase
             selectedType = selectCardType;
             selectedNum = selectCardNum - 1;
         }
-        unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, editTeamNo, IsFromBattlePrepare);
-        scrollViewController!.InitializeAllView(dialog, ChangeWindow, OnSlotTap);
+        unitPageManagerUI.Initialize(TeamDataManager.maxTeamNum + 1, editTeamNo, IsFromBattlePrepare);
+        scrollViewController.InitializeAllView(dialog, ChangeWindow, OnSlotTap);
         InitTeamAttributeInfo();
         AllTeamCacheDefaultAttrValues();
 
@@ -68,9 +68,9 @@ public sealed partial class TeamUI : UIBase
         MarkListCards();
     }
 
-    public void SetAllEnabledAnimator() => scrollViewController!.Current.SetAllEnabledAnimator();
+    public void SetAllEnabledAnimator() => scrollViewController.Current.SetAllEnabledAnimator();
 
-    public void ActiveDecisionEffect() => scrollViewController!.Current.ActiveDecisionEffect();
+    public void ActiveDecisionEffect() => scrollViewController.Current.ActiveDecisionEffect();
 
     /// <summary>The teams that differ from how they were; the recommended one comes last.</summary>
     public Team.List[] GetEditedTeamDatas()
@@ -109,7 +109,7 @@ public sealed partial class TeamUI : UIBase
     {
         for (var sin = SinValues.First; sin <= SinValues.Last; sin++)
         {
-            var total = Instantiate(attributeOrigin, attributeOrigin!.Node.Parent)!;
+            var total = Instantiate(attributeOrigin, attributeOrigin.Node.Parent)!;
             SetActive(total, true);
             total.Init(sin, isStageAttr: IsFromBattlePrepare && TeamDataManager.IsMatchSin(sin));
             attributes.Add(total);
@@ -132,10 +132,10 @@ public sealed partial class TeamUI : UIBase
     void ShowTeam()
     {
         var team = NowEditTeam;
-        teamName!.Show(team.team, "TEAM_EDIT_TEAM_RECOMMENDED_NAME");
-        SetEnable(nameEditButton, team.team.no != 0);
-        SetActive(nameEditMark, team.team.no != 0);
-        scrollViewController!.Current.SetAllTeamCardInfo(team);
+        teamName.Show(team.team, "TEAM_EDIT_TEAM_RECOMMENDED_NAME");
+        nameEditButton.Enabled = team.team.no != 0;
+        nameEditMark.Active = team.team.no != 0;
+        scrollViewController.Current.SetAllTeamCardInfo(team);
         scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
         SetAllEnabledAnimator();
         UpdateAttributesValue(team);
@@ -158,24 +158,24 @@ public sealed partial class TeamUI : UIBase
         IsNowTeamChange = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         dialog.SetActiveBlockTap(true);
-        scrollViewController!.ChangeWindow(dir);
+        scrollViewController.ChangeWindow(dir);
         if (dir < 0)
-            unitPageManagerUI!.SelectLeftUnit();
+            unitPageManagerUI.SelectLeftUnit();
         else
-            unitPageManagerUI!.SelectRightUnit();
+            unitPageManagerUI.SelectRightUnit();
         ChangeTeam();
     }
 
     /// <summary>Shows the team of the current page.</summary>
     void ChangeTeam()
     {
-        SetTeamData(unitPageManagerUI!.NowSelectUnitNo);
+        SetTeamData(unitPageManagerUI.NowSelectUnitNo);
         MarkListCards();
     }
 
     void MarkListCards()
     {
-        dialog.cardListUI!.SetActiveAllTeamMark();
+        dialog.cardListUI.SetActiveAllTeamMark();
         dialog.SetAllEnabledAnimator_ListCard();
     }
 
@@ -184,8 +184,8 @@ public sealed partial class TeamUI : UIBase
         QuestSoundSystem.PlaySE(SeId.Select);
         selectedType = slot.cardType;
         selectedNum = slot.setNum;
-        scrollViewController!.Current.SetActiveSelectMark(selectedType, selectedNum);
-        dialog.cardListUI!.ChangeViewCardType(selectedType);
+        scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
+        dialog.cardListUI.ChangeViewCardType(selectedType);
         dialog.SetAllEnabledAnimator_TeamCard();
         dialog.SetAllEnabledAnimator_ListCard();
     }

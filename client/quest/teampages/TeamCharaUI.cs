@@ -9,10 +9,10 @@ using KITRA.Util.Sound;
 /// <summary>A dancer's slot in battle preparation, with the holder of a glow stick.</summary>
 public sealed class TeamCharaUI : TeamSlotUI
 {
-    public Button? supportItemButton;
-    public RawPicture? supportItemIcon;
-    public ClipPlayer? stickMotion;
-    public Node? notSetSupportItemIcon,
+    public required Button supportItemButton;
+    public required RawPicture supportItemIcon;
+    public required ClipPlayer stickMotion;
+    public required Node notSetSupportItemIcon,
         plusMarkImage,
         changeMarkImage;
     int shownItemID;
@@ -30,25 +30,25 @@ public sealed class TeamCharaUI : TeamSlotUI
     {
         SetCard(charaData);
         SettingsCharaID = charaData?.master_charaCard?.chara_id ?? -1;
-        SetActive(supportItemButton, HasCard);
+        supportItemButton.Node.Active = HasCard;
     }
 
     public void SetSupportItemIcon(int itemID, Texture? icon)
     {
         SetActivePlusMarkIcon(itemID == 0);
         SetActiveChangeMarkIcon(itemID != 0);
-        SetActive(notSetSupportItemIcon, icon == null);
-        SetActive(supportItemIcon, icon != null);
-        SetTexture(supportItemIcon, icon);
+        notSetSupportItemIcon.Active = icon == null;
+        supportItemIcon.Node.Active = icon != null;
+        supportItemIcon.Texture = icon;
         if (itemID != shownItemID)
-            stickMotion!.Play();
+            stickMotion.Play();
         shownItemID = itemID;
     }
 
     public void SetInteractableCharaCard(bool active) => SetButtonInteractable(button, active);
 
     /// <summary>Off, the holder keeps its look.</summary>
-    public void SetInteractableSupportItemButton(bool active) => SetEnable(supportItemButton, active);
+    public void SetInteractableSupportItemButton(bool active) => supportItemButton.Enabled = active;
 
     public void SetAllInteractable(bool active)
     {
@@ -56,9 +56,9 @@ public sealed class TeamCharaUI : TeamSlotUI
         SetInteractableSupportItemButton(active);
     }
 
-    void SetActivePlusMarkIcon(bool active) => SetActive(plusMarkImage, active);
+    void SetActivePlusMarkIcon(bool active) => plusMarkImage.Active = active;
 
-    void SetActiveChangeMarkIcon(bool active) => SetActive(changeMarkImage, active);
+    void SetActiveChangeMarkIcon(bool active) => changeMarkImage.Active = active;
 
     void OnLongPressCharaCard() => OpenDetails();
 

@@ -15,8 +15,8 @@ public sealed class TeamMemoryUI : TeamSlotUI
 
     /// <summary>The card has been held long enough for its details.</summary>
     public bool WasHeld { get; private set; }
-    public float RequireCardLongPressTime => button!.LongPressIntervalSeconds;
-    public bool IsMemoryCardPressing => button!.IsPressing;
+    public float RequireCardLongPressTime => button.LongPressIntervalSeconds;
+    public bool IsMemoryCardPressing => button.IsPressing;
 
     public void Initialize(int myNum) => Initialize(myNum, TeamEditCardUI.CardType.MEMORY, OnLongPressMemoryCard);
 

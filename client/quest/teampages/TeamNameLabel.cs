@@ -10,16 +10,16 @@ public sealed class TeamNameLabel : UIBase
 {
     const float IconRoom = 56;
 
-    public Text? teamNameText;
-    public Node? unitNameIcon_Normal,
+    public required Text teamNameText;
+    public required Node unitNameIcon_Normal,
         unitNameIcon_Secret;
 
     public void Show(Team.List team, string recommendedNameKey)
     {
         var isRecommended = team.no == 0;
-        SetActive(unitNameIcon_Normal, !isRecommended);
-        SetActive(unitNameIcon_Secret, isRecommended);
+        unitNameIcon_Normal.Active = !isRecommended;
+        unitNameIcon_Secret.Active = isRecommended;
         var name = isRecommended ? LocalizeManager.Get(recommendedNameKey) : team.name;
-        SetText(teamNameText, MessageUtility.GetEllipsis(name, teamNameText!, new(Node.Width - IconRoom, Node.Height), 1));
+        teamNameText.Value = MessageUtility.GetEllipsis(name, teamNameText, new(Node.Width - IconRoom, Node.Height), 1);
     }
 }

@@ -10,16 +10,16 @@ using KITRA.Util.Sound;
 /// <summary>A slot of battle preparation: holding its card opens the details, tapping it empty opens team editing.</summary>
 public abstract class TeamSlotUI : UIBase
 {
-    public ButtonExtention? button;
-    public CardSUI? cardUI;
-    public Node? emptyMark;
+    public required ButtonExtention button;
+    public required CardSUI cardUI;
+    public required Node emptyMark;
     CardDataManager.CardData? card;
 
     /// <summary>Counted from 1.</summary>
     public int MyNum { get; private set; }
     public bool HasCard => card != null;
 
-    public Node? GetTransAttribute() => HasCard ? cardUI!.TransAttribute : null;
+    public Node? GetTransAttribute() => HasCard ? cardUI.TransAttribute : null;
 
     protected void Initialize(int myNum, TeamEditCardUI.CardType cardType, Action onLongPress)
     {
@@ -35,12 +35,12 @@ public abstract class TeamSlotUI : UIBase
     protected void SetCard(CardDataManager.CardData? shown)
     {
         card = shown;
-        SetActive(cardUI, HasCard);
-        SetActive(emptyMark, !HasCard);
+        cardUI.Node.Active = HasCard;
+        emptyMark.Active = !HasCard;
         if (card == null)
             return;
-        cardUI!.Show(card);
-        cardUI!.ShowNumber(isPower: false, useTeamDataSin: false, card.Matches(TeamDataManager.battleType));
+        cardUI.Show(card);
+        cardUI.ShowNumber(isPower: false, useTeamDataSin: false, card.Matches(TeamDataManager.battleType));
     }
 
     /// <summary>Null for an empty slot.</summary>

@@ -3,7 +3,7 @@ namespace KITRA.SceneQuest.UI;
 /// <summary>The row of page dots, and the number of the team that is shown.</summary>
 public sealed class UnitPageManagerUI : UIBase
 {
-    public UnitPageUI? pagePrefab;
+    public required UnitPageUI pagePrefab;
     readonly Dictionary<int, UnitPageUI> unitPages = [];
     int unitMinNum;
 

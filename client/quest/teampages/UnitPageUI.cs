@@ -5,11 +5,11 @@ using Engine;
 /// <summary>A dot that stands for a page.</summary>
 public sealed class UnitPageUI : UIBase
 {
-    public Node? page_On;
+    public required Node page_On;
 
     /// <summary>Its page is the one shown.</summary>
     public bool SetPageOn
     {
-        set => SetActive(page_On, value);
+        set => page_On.Active = value;
     }
 }

@@ -14,7 +14,7 @@ public sealed class UnitScrollViewControlUI : UIBase
     public TeamMemoryUI FirstMemory => unitMemoryList[0];
 
     public IEnumerable<Node> SupportItemButtonRects_Tutorial =>
-        unitCharaList.Where(slot => slot.HasCard).Select(slot => slot.supportItemButton!.Node);
+        unitCharaList.Where(slot => slot.HasCard).Select(slot => slot.supportItemButton.Node);
 
     public void Initialize(Func<int, Texture?> getStickIcon, Action onStickChanged)
     {

@@ -11,7 +11,7 @@ public sealed class PlaySupply : UIBase
 {
     const float PauseBetweenOffers = .3f;
 
-    public ShopSupplyApController? supplyApController;
+    public required ShopSupplyApController supplyApController;
 
     public static int HaveAP => ItemDataManager.GetAp()?.TotalCount ?? 0;
 
@@ -38,5 +38,5 @@ public sealed class PlaySupply : UIBase
     }
 
     IEnumerator CreateSupplyApModal(int shortage) =>
-        supplyApController!.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(shortage));
+        supplyApController.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(shortage));
 }

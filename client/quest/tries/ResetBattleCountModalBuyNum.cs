@@ -10,8 +10,8 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
     const int MostLots = 100;
     const float RepeatSeconds = .08f;
 
-    public Text? textNum;
-    public ButtonExtention? buttonMinus,
+    public required Text textNum;
+    public required ButtonExtention buttonMinus,
         buttonPlus;
     Action? onChangeBuyNum;
     int addNum,
@@ -57,7 +57,7 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
 
     void UpdateView()
     {
-        SetText(textNum, $"+{addNum * CurrentCount:#,0}");
+        textNum.Value = $"+{addNum * CurrentCount:#,0}";
         SetButtonInteractable(buttonMinus, CurrentCount > 1);
         SetButtonInteractable(buttonPlus, CurrentCount < most);
         onChangeBuyNum?.Invoke();

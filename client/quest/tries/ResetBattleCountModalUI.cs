@@ -24,16 +24,16 @@ public sealed class ResetBattleCountModalUI : QuestDialog
     /// <summary>The ad counters of a call that no ad paid for.</summary>
     const int NoAd = -99;
 
-    public Button? blackBase,
+    public required Button blackBase,
         cancelButton,
         confirmButton;
-    public Text? sentenceText,
+    public required Text sentenceText,
         needText,
         costText,
         haveText;
-    public Node? costCard;
-    public RawPicture? itemIcon;
-    public ResetBattleCountModalBuyNum? buyNum;
+    public required Node costCard;
+    public required RawPicture itemIcon;
+    public required ResetBattleCountModalBuyNum buyNum;
     Action? closeEvent;
 
     /// <summary>Tickets pay, not gems.</summary>
@@ -41,28 +41,24 @@ public sealed class ResetBattleCountModalUI : QuestDialog
 
     int Owned => ItemDataManager.TotalCountByItemType(BillingMode ? ItemType.BattleRecovery : ItemType.RurerEdev);
 
-    int Cost => buyNum!.CurrentCount * (BillingMode ? 1 : ServerSettingManager.Get(ServerSettingType.BattleResetHc)?.value ?? 0);
+    int Cost => buyNum.CurrentCount * (BillingMode ? 1 : ServerSettingManager.Get(ServerSettingType.BattleResetHc)?.value ?? 0);
 
     public void Initialize(int partID, int maxChallengeNum, Action exeAction, Action? closeEvent)
     {
         this.closeEvent = closeEvent;
         var ticket = ItemDataManager.GetsByItemType((int)ItemType.BattleRecovery)?.Find(item => item.TotalCount > 0);
         BillingMode = ticket != null;
-        SetActive(costCard, !BillingMode);
-        SetActive(itemIcon, BillingMode);
+        costCard.Active = !BillingMode;
+        itemIcon.Node.Active = BillingMode;
         if (ticket?.MasterData is { } master)
             PictureRequest.Load(master.ItemIconPath, itemIcon);
-        SetText(
-            sentenceText,
-            LocalizeManager.Get(BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_ITEM_TEXT" : "QUEST_RESET_BATTLE_COUNT_MODAL_TEXT")
+        sentenceText.Value = LocalizeManager.Get(
+            BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_ITEM_TEXT" : "QUEST_RESET_BATTLE_COUNT_MODAL_TEXT"
         );
-        SetText(
-            needText,
-            LocalizeManager.Get(
-                BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_ITEM" : "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_POINT"
-            )
+        needText.Value = LocalizeManager.Get(
+            BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_ITEM" : "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_POINT"
         );
-        buyNum!.Init(BillingMode ? TriesPerItem : maxChallengeNum, BillingMode ? Owned : int.MaxValue, SetCostText);
+        buyNum.Init(BillingMode ? TriesPerItem : maxChallengeNum, BillingMode ? Owned : int.MaxValue, SetCostText);
         CloseBy(blackBase, cancelButton);
         SetButtonListener(confirmButton, () => StartRoutine(Confirm(partID, exeAction)));
         StartRoutine(In());
@@ -74,8 +70,8 @@ public sealed class ResetBattleCountModalUI : QuestDialog
 
     void SetCostText()
     {
-        SetText(costText, string.Format(Owned < Cost ? LocalizeManager.Get("COMMON_SHOP_PAY_WARNING_NUM") : "{0:#,0}", Cost));
-        SetText(haveText, LocalizeManager.Format("QUEST_RESET_BATTLE_COUNT_MODAL_HAVE", Owned));
+        costText.Value = string.Format(Owned < Cost ? LocalizeManager.Get("COMMON_SHOP_PAY_WARNING_NUM") : "{0:#,0}", Cost);
+        haveText.Value = LocalizeManager.Format("QUEST_RESET_BATTLE_COUNT_MODAL_HAVE", Owned);
     }
 
     IEnumerator Confirm(int partID, Action exeAction)
@@ -96,7 +92,7 @@ public sealed class ResetBattleCountModalUI : QuestDialog
             "",
             NoAd,
             NoAd,
-            buyNum!.CurrentCount
+            buyNum.CurrentCount
         );
         exeAction();
         Close(closeEvent);

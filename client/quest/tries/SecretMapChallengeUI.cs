@@ -6,8 +6,8 @@ using KITRA.Util.Sound;
 /// <summary>The counter of a duel's tries, with a plus that sells more.</summary>
 public sealed class SecretMapChallengeUI : UIBase
 {
-    public Text? challengeNumText;
-    public Button? plusButton;
+    public required Text challengeNumText;
+    public required Button plusButton;
     Action? battleCountResetEvent;
     int partID;
 
@@ -36,7 +36,7 @@ public sealed class SecretMapChallengeUI : UIBase
         );
 
     void SetChallengeNumText(int triesLeft) =>
-        SetText(challengeNumText, $"{triesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>");
+        challengeNumText.Value = $"{triesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>";
 
     void OnPlusButton()
     {

@@ -15,17 +15,17 @@ using Home = KITRA.SceneHome.SceneHome;
 /// <summary>Top of the quest screen: the ways out, the chapter's title, the player's level and the counters.</summary>
 public sealed class HeaderUI : UIBase
 {
-    public Node? back_App;
-    public Node? back_Screen;
-    public Button? backAppButton;
-    public Text? backAppName;
-    public Button? backButton;
-    public Button? homeButton;
-    public Text? chapterNumber;
-    public Text? chapterTitle;
+    public required Node back_App;
+    public required Node back_Screen;
+    public required Button backAppButton;
+    public required Text backAppName;
+    public required Button backButton;
+    public required Button homeButton;
+    public required Text chapterNumber;
+    public required Text chapterTitle;
     public Node? canvas_Phone;
-    public PlayerLevelUI? playerLevelUI;
-    public HeaderCommon? headerCommon;
+    public required PlayerLevelUI playerLevelUI;
+    public required HeaderCommon headerCommon;
 
     /// <summary>How each open dialog is closed by the back arrow, the newest last.</summary>
     readonly OrderedDictionary<int, Action> onBackButtonEvents = [];
@@ -47,10 +47,10 @@ public sealed class HeaderUI : UIBase
         SetButtonListener(backAppButton, GoBack);
         if (!Option.fromEventTopInfo.isFromEventTop)
         {
-            SetText(backAppName, AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest));
+            backAppName.Value = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest);
             return;
         }
-        SetText(backAppName, LocalizeManager.Get("HOME_APP_EVENT"));
+        backAppName.Value = LocalizeManager.Get("HOME_APP_EVENT");
         Option.fromEventTopInfo.isInitialize = false;
     }
 
@@ -71,14 +71,14 @@ public sealed class HeaderUI : UIBase
 
     public void SetChapterTitle(string title, string overline)
     {
-        SetText(chapterTitle, title);
-        SetText(chapterNumber, overline);
+        chapterTitle.Value = title;
+        chapterNumber.Value = overline;
     }
 
     public void UpdateBackAppName()
     {
         if (!Option.fromEventTopInfo.isFromEventTop)
-            SetText(backAppName, AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest));
+            backAppName.Value = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest);
     }
 
     /// <summary>A second action under the same id is ignored.</summary>
@@ -86,9 +86,9 @@ public sealed class HeaderUI : UIBase
 
     public void RemoveOnBackButton(int id) => onBackButtonEvents.Remove(id);
 
-    public void PlayerLevelUpdateView() => playerLevelUI?.UpdateView();
+    public void PlayerLevelUpdateView() => playerLevelUI.UpdateView();
 
-    public void UpdateAPInfoByLevelUp() => headerCommon?.ap?.Refresh();
+    public void UpdateAPInfoByLevelUp() => headerCommon.ap.Refresh();
 
     void OnBackButton()
     {

@@ -7,7 +7,7 @@ using VemraUtil.Animation;
 /// <summary>On the root of a quest dialog: plays the clips with which it comes and goes.</summary>
 public sealed class ModalControl : UIBase
 {
-    public AnimationInOut? anmInOut;
+    public required AnimationInOut anmInOut;
 
     public IEnumerator In()
     {

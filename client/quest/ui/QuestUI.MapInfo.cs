@@ -21,7 +21,7 @@ public sealed partial class QuestUI
         var map = ComaDataManager.Map;
         var title = map.IsMain ? map.MasterChapter?.chapter_name : EventDataManager.GetByQuestCode(map.QuestCode)?.EventTitle;
         if (title != null)
-            headerUI?.SetChapterTitle(title, OverlineOf(map));
+            headerUI.SetChapterTitle(title, OverlineOf(map));
         if (!mapInfoUI.Exists())
             return;
         mapInfoUI.SetActiveStarBase(map.Type);

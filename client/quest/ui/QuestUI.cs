@@ -29,22 +29,22 @@ public enum QuestUINumber
 /// <summary>Holds the widgets of the quest screen and passes calls on to those that it has.</summary>
 public sealed partial class QuestUI : UIBase
 {
-    public MapChangeButtonUI? mapChangeButtonUI;
-    public ChapterChangeUI? chapterChangeUI;
-    public ChapterSelectButtonUI? chapterSelectButtonUI;
-    public MapInfoUI? mapInfoUI;
-    public HantPointInfoUI? hantPointInfoUI;
-    public EventButtonControlUI? eventButton;
-    public SaleControlUI? saleControlUI;
-    public CampaignControl? campaignControl;
-    public AdModalButtonControlUI? adModalButtonControlUI;
-    public QuestMapControlUI? questMapControlUI;
-    public HeaderUI? headerUI;
+    public required MapChangeButtonUI mapChangeButtonUI;
+    public required ChapterChangeUI chapterChangeUI;
+    public required ChapterSelectButtonUI chapterSelectButtonUI;
+    public required MapInfoUI mapInfoUI;
+    public required HantPointInfoUI hantPointInfoUI;
+    public required EventButtonControlUI eventButton;
+    public required SaleControlUI saleControlUI;
+    public required CampaignControl campaignControl;
+    public required AdModalButtonControlUI adModalButtonControlUI;
+    public required QuestMapControlUI questMapControlUI;
+    public required HeaderUI headerUI;
     public Node? supportItemPurchaseModalParent;
     public Node? teamEditUI;
 
     /// <summary>All widgets that belong to the map rather than to the header.</summary>
-    public Group? mapWidgets;
+    public required Group mapWidgets;
 
     /// <summary>Null outside the quest scene.</summary>
     public static QuestUI? Instance { get; private set; }
@@ -63,27 +63,27 @@ public sealed partial class QuestUI : UIBase
 
     public void Initialize()
     {
-        mapChangeButtonUI?.Initialize();
-        chapterSelectButtonUI?.Initialize();
-        headerUI?.Initialize();
+        mapChangeButtonUI.Initialize();
+        chapterSelectButtonUI.Initialize();
+        headerUI.Initialize();
         PlayerLevelUpdateView();
-        eventButton?.Initialize();
-        questMapControlUI?.Initialize();
-        adModalButtonControlUI?.Initialize(AdModalButtonControlUI.AdRequireType.AP, null, null, -1, -1, null, true, false);
+        eventButton.Initialize();
+        questMapControlUI.Initialize();
+        adModalButtonControlUI.Initialize(AdModalButtonControlUI.AdRequireType.AP, null, null, -1, -1, null, true, false);
     }
 
     public void SetActiveUI(QuestUINumber num, bool active) =>
         SetActive(
             num switch
             {
-                QuestUINumber.BACK_APP => headerUI?.back_App,
-                QuestUINumber.BACK_SCREEN => headerUI?.back_Screen,
-                QuestUINumber.MAPCHANGE_BUTTON => mapChangeButtonUI?.Node,
-                QuestUINumber.CHAPTER_SELECT_BUTTON => chapterSelectButtonUI?.Node,
-                QuestUINumber.MAPINFO => mapInfoUI?.Node,
-                QuestUINumber.HANT_POINT_INFO => hantPointInfoUI?.Node,
-                QuestUINumber.EVENT_BUTTON_CONTROL => eventButton?.Node,
-                QuestUINumber.HEADER_UI => headerUI?.Node,
+                QuestUINumber.BACK_APP => headerUI.back_App,
+                QuestUINumber.BACK_SCREEN => headerUI.back_Screen,
+                QuestUINumber.MAPCHANGE_BUTTON => mapChangeButtonUI.Node,
+                QuestUINumber.CHAPTER_SELECT_BUTTON => chapterSelectButtonUI.Node,
+                QuestUINumber.MAPINFO => mapInfoUI.Node,
+                QuestUINumber.HANT_POINT_INFO => hantPointInfoUI.Node,
+                QuestUINumber.EVENT_BUTTON_CONTROL => eventButton.Node,
+                QuestUINumber.HEADER_UI => headerUI.Node,
                 QuestUINumber.SUPPORT_ITEM_PURCHASE_MODAL_PARENT => supportItemPurchaseModalParent,
                 QuestUINumber.TEAM_EDIT_UI => teamEditUI,
                 _ => null,
@@ -94,47 +94,42 @@ public sealed partial class QuestUI : UIBase
     /// <summary>For dialogs that fill the screen below the header: the map goes hazy and its widgets step back.</summary>
     public void SetMapCovered(bool covered)
     {
-        questMapControlUI?.SetHaze(covered);
+        questMapControlUI.SetHaze(covered);
         if (!mapWidgets.Exists())
             return;
         mapWidgets.BlocksTouches = !covered;
         Tween.Fade(mapWidgets.Node, covered ? 0 : 1, QuestMapControlUI.HazeSeconds);
     }
 
-    public void SetActiveCanvasPhone() => SetActive(headerUI?.canvas_Phone, !SceneManager.IsLoaded(SceneId.SceneHome));
+    public void SetActiveCanvasPhone() => SetActive(headerUI.canvas_Phone, !SceneManager.IsLoaded(SceneId.SceneHome));
 
     /// <summary>Secret maps belong to the main story, and open with the end of its first chapter.</summary>
     public void SetActiveMapChangeButton() => SetActiveMapChangeButton(ComaDataManager.Map.IsMain && MapId.First.IsCleared);
 
     public void SetActiveMapChangeButton(bool active) => SetActiveUI(QuestUINumber.MAPCHANGE_BUTTON, active);
 
-    public void SetMapChangeButtonText() => mapChangeButtonUI?.ChangeButtonText();
+    public void SetMapChangeButtonText() => mapChangeButtonUI.ChangeButtonText();
 
-    public void SetMap() => questMapControlUI?.ResetCloudAndStarAnimations();
+    public void SetMap() => questMapControlUI.ResetCloudAndStarAnimations();
 
-    public IEnumerator LoadQuestMapObjTexture(MapId map) => questMapControlUI?.LoadQuestMapObjTexture(map) ?? Nothing();
+    public IEnumerator LoadQuestMapObjTexture(MapId map) => questMapControlUI.LoadQuestMapObjTexture(map);
 
-    public IEnumerator PlayAnim_MapChangeIn() => mapChangeButtonUI?.PlayMapChangeIn() ?? Nothing();
+    public IEnumerator PlayAnim_MapChangeIn() => mapChangeButtonUI.PlayMapChangeIn();
 
-    public IEnumerator PlayAnim_MapChangeOut() => mapChangeButtonUI?.PlayMapChangeOut() ?? Nothing();
+    public IEnumerator PlayAnim_MapChangeOut() => mapChangeButtonUI.PlayMapChangeOut();
 
-    public IEnumerator PlayAnim_ChapterChangeIn() => chapterChangeUI?.PlayChapterChangeIn(QuestSystem.ChangeTarget) ?? Nothing();
+    public IEnumerator PlayAnim_ChapterChangeIn() => chapterChangeUI.PlayChapterChangeIn(QuestSystem.ChangeTarget);
 
-    public IEnumerator PlayAnim_ChapterChangeOut() => chapterChangeUI?.PlayChapterChangeOut() ?? Nothing();
+    public IEnumerator PlayAnim_ChapterChangeOut() => chapterChangeUI.PlayChapterChangeOut();
 
-    public IEnumerator EventMenuClose() => eventButton?.CloseAnim_AnimSkip() ?? Nothing();
+    public IEnumerator EventMenuClose() => eventButton.CloseAnim_AnimSkip();
 
-    static IEnumerator Nothing()
-    {
-        yield break;
-    }
-
-    public void InitSaleControl() => saleControlUI?.Initialize();
+    public void InitSaleControl() => saleControlUI.Initialize();
 
     public void InitCampaignControl()
     {
         var map = ComaDataManager.Map;
-        campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: true);
+        campaignControl.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: true);
     }
 
     /// <summary>Shows the campaigns and sales that are known now. Before a map is built there is nothing to update.</summary>
@@ -146,13 +141,13 @@ public sealed partial class QuestUI : UIBase
         InitCampaignControl();
     }
 
-    public void UpdateBadgeInfoOnQuestMap() => hantPointInfoUI?.UpdateBadgeInfo();
+    public void UpdateBadgeInfoOnQuestMap() => hantPointInfoUI.UpdateBadgeInfo();
 
-    public void UpdateBadgeInfoOnEventIcon() => eventButton?.UpdateBadgeInfo();
+    public void UpdateBadgeInfoOnEventIcon() => eventButton.UpdateBadgeInfo();
 
-    public void UpdateHantItemNum() => hantPointInfoUI?.UpdateHantItemNum();
+    public void UpdateHantItemNum() => hantPointInfoUI.UpdateHantItemNum();
 
-    public void SetAlphaAdModalButtonUI(bool active) => adModalButtonControlUI?.SetAPCanvasGroup(active);
+    public void SetAlphaAdModalButtonUI(bool active) => adModalButtonControlUI.SetAPCanvasGroup(active);
 
     public void SetActiveAllAdModalButtonUI(bool isCheckActiveBattlePrepareOrQuickClear)
     {
@@ -160,18 +155,18 @@ public sealed partial class QuestUI : UIBase
             !isCheckActiveBattlePrepareOrQuickClear
             || !(BattlePrepareModalSetting.IsExistBattlePrepareModal() || QuickClearModalSetting.IsExistQuickClearModal())
         )
-            adModalButtonControlUI?.SetActiveAllObj();
+            adModalButtonControlUI.SetActiveAllObj();
     }
 
-    public void PlayerLevelUpdateView() => headerUI?.PlayerLevelUpdateView();
+    public void PlayerLevelUpdateView() => headerUI.PlayerLevelUpdateView();
 
-    public void UpdateAPInfoByLevelUp() => headerUI?.UpdateAPInfoByLevelUp();
+    public void UpdateAPInfoByLevelUp() => headerUI.UpdateAPInfoByLevelUp();
 
-    public void UpdateBackAppName() => headerUI?.UpdateBackAppName();
+    public void UpdateBackAppName() => headerUI.UpdateBackAppName();
 
-    public void SetOnBackButton(int id, Action onBackButtonEvent) => headerUI?.SetOnBackButton(id, onBackButtonEvent);
+    public void SetOnBackButton(int id, Action onBackButtonEvent) => headerUI.SetOnBackButton(id, onBackButtonEvent);
 
-    public void RemoveOnBackButton(int id) => headerUI?.RemoveOnBackButton(id);
+    public void RemoveOnBackButton(int id) => headerUI.RemoveOnBackButton(id);
 
     public void SetActiveLauncher(bool active) => Launcher.Enable = active;
 

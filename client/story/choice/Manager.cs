@@ -60,14 +60,10 @@ public sealed class Manager(PlaySetting playSetting)
                 Chat.ReplyController replies = isText
                     ? new Chat.TextController(this, main)
                     : new Chat.StampController(this, main);
-                if (talk.inputForm != null)
-                    yield return replies.Execute(currentSelect);
+                yield return replies.Execute(currentSelect);
             }
             else if (isText && main.CurrentPhoneVC is { } call)
-            {
-                if (call.selectView is { } view)
-                    yield return new Phone.TextController(this, main, view).Execute(currentSelect);
-            }
+                yield return new Phone.TextController(this, main, call.selectView).Execute(currentSelect);
             else if (isText && menuManager?.TextSelectView is { } view)
             {
                 bCurrentAdvSelect = true;

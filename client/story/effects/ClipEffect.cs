@@ -6,10 +6,10 @@ namespace KITRA.Adv.Direction.Object;
 /// <summary>An effect that is one clip.</summary>
 public class ClipEffect : Base
 {
-    public ClipPlayer? anm;
+    public required ClipPlayer anm;
 
     protected override IEnumerator Run()
     {
-        yield return anm?.Play();
+        yield return anm.Play();
     }
 }

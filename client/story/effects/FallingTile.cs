@@ -6,7 +6,7 @@ namespace KITRA.Adv.Direction.Object;
 /// <summary>Lets a repeating texture fall through its rectangle.</summary>
 public sealed class FallingTile : Component
 {
-    public RawPicture? picture;
+    public required RawPicture picture;
 
     /// <summary>Layout units a second, y up.</summary>
     public Vector2 speed;
@@ -20,6 +20,6 @@ public sealed class FallingTile : Component
     {
         offset -= speed * Clock.Delta / tile;
         offset = new(offset.X % 1, offset.Y % 1);
-        picture?.uvRect = new(offset.X, offset.Y, Node.Width / tile, Node.Height / tile);
+        picture.uvRect = new(offset.X, offset.Y, Node.Width / tile, Node.Height / tile);
     }
 }

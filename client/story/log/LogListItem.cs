@@ -6,7 +6,7 @@ namespace KITRA.Adv.Menu;
 /// <summary>One entry of the log, in the variant of its type.</summary>
 public sealed class LogListItem : BehaviourBase
 {
-    public LogListItemContent? snsPhone,
+    public required LogListItemContent snsPhone,
         advText,
         advSelect;
 
@@ -28,5 +28,5 @@ public sealed class LogListItem : BehaviourBase
             shown.SetTitle(LocalizeManager.Get(type == LogType.Phone ? "ADV_LOG_PHONE" : "ADV_LOG_CHAT"));
     }
 
-    public void SetSelectColor(Color color) => advSelect?.SetSelectColor(color);
+    public void SetSelectColor(Color color) => advSelect.SetSelectColor(color);
 }

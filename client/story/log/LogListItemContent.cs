@@ -12,9 +12,9 @@ public sealed class LogListItemContent : UIBase
     /// <summary>What the marker of an answer is longer than its text.</summary>
     const float MarkerMargins = 84;
 
+    public required Text text;
     public Text? textTitle,
-        textName,
-        text;
+        textName;
     public Node? goNameRoot;
     public Picture? imageSelect;
     public float minHeight = 48;
@@ -27,15 +27,13 @@ public sealed class LogListItemContent : UIBase
     {
         SetActive(goNameRoot, name != "");
         SetText(textName, name);
-        if (text == null)
-            return minHeight;
         // One sign may hang over the end of a line.
         var textSize = text.Node.Size - new Vector2(text.FontSize, 0);
         line = Message.ReplaceSizeTag(line, text.FontSize);
         var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, LinesPerPage));
-        SetText(text, wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped);
+        text.Value = wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped;
         if (name == "" && colorNarration.A > 0)
-            SetColor(text, colorNarration);
+            text.Color = colorNarration;
         imageSelect?.Node.Width = text.PreferredWidth + MarkerMargins;
         return Math.Max(minHeight, text.PreferredHeight + 16);
     }

@@ -10,12 +10,12 @@ public sealed class LogViewController : UIBase
 {
     public Color colorSelectSns,
         colorSelectAdv;
-    public AnimationInOut? anmInOut;
-    public Modal.Button? buttonClose;
-    public ScrollView? scrollRect;
-    public Node? transContent;
-    public LogListItem? template;
-    public UIEventTrigger? eventTrigger;
+    public required AnimationInOut anmInOut;
+    public required Modal.Button buttonClose;
+    public required ScrollView scrollRect;
+    public required Node transContent;
+    public required LogListItem template;
+    public required UIEventTrigger eventTrigger;
 
     /// <summary>Entries get their rows when the book is opened, so that reading costs nothing.</summary>
     readonly Queue<(LogType Type, string Name, string Text, bool FromStory)> unwritten = [];
@@ -39,19 +39,19 @@ public sealed class LogViewController : UIBase
     /// <summary>Shows the newest entries until the player closes the book.</summary>
     public IEnumerator Open()
     {
-        if (bOpen || anmInOut == null)
+        if (bOpen)
             yield break;
         bOpen = true;
         bReturn = false;
         anmInOut.Node.Active = true;
         WriteEntries();
-        buttonClose?.SetButtonListener(OnClickReturn, false);
+        buttonClose.SetButtonListener(OnClickReturn, false);
         SetEventTriggerOnClick(eventTrigger, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             OnClickReturn();
         });
-        scrollRect?.VerticalPosition = 0;
+        scrollRect.VerticalPosition = 0;
         BackButtonManager.SetBackAction(OnClickReturn);
         Relation.RelationInfoUI.Instance?.IsHeldBack = true;
         try
@@ -65,7 +65,7 @@ public sealed class LogViewController : UIBase
         {
             BackButtonManager.DelItemBackAction(OnClickReturn);
             Relation.RelationInfoUI.Instance?.IsHeldBack = false;
-            SetActive(anmInOut, false);
+            anmInOut.Node.Active = false;
             bOpen = false;
         }
     }

@@ -6,13 +6,13 @@ namespace KITRA.Adv.Menu;
 /// <summary>Steps through the auto-play modes and shows the present one.</summary>
 public sealed class AutoButton : UIBase
 {
-    public Button? button;
-    public Text? text;
-    public Node? goNormal,
+    public required Button button;
+    public required Text text;
+    public required Node goNormal,
         goAuto,
         goFastAuto;
 
-    public ClipPlayer? clips;
+    public required ClipPlayer clips;
 
     MenuManager? menu;
 
@@ -21,7 +21,7 @@ public sealed class AutoButton : UIBase
     protected override void OnCreate()
     {
         SetButtonListener(button, () => OnAuto?.Invoke());
-        SetText(text, LocalizeManager.Get("ADV_AUTO_BUTTON"));
+        text.Value = LocalizeManager.Get("ADV_AUTO_BUTTON");
     }
 
     protected override void OnEnable() => Redraw();
@@ -34,13 +34,13 @@ public sealed class AutoButton : UIBase
     }
 
     /// <summary>Beats a few times for those who have not met it in this place.</summary>
-    public void Beckon() => clips?.Play("Beckon");
+    public void Beckon() => clips.Play("Beckon");
 
     public void Redraw()
     {
         var mode = menu?.CurrentAutoPlayType;
-        SetActive(goNormal, mode == AutoPlayType.Off);
-        SetActive(goAuto, mode == AutoPlayType.Normal);
-        SetActive(goFastAuto, mode == AutoPlayType.Fast);
+        goNormal.Active = mode == AutoPlayType.Off;
+        goAuto.Active = mode == AutoPlayType.Normal;
+        goFastAuto.Active = mode == AutoPlayType.Fast;
     }
 }

@@ -8,8 +8,8 @@ namespace KITRA.Adv.Menu;
 /// <summary>The player's gems, shown beside answers that cost some.</summary>
 public sealed class HaveMoney : UIBase
 {
-    public Text? textHaveMoney;
-    public Button? buttonShop;
+    public required Text textHaveMoney;
+    public required Button buttonShop;
 
     int rurerEdevCountOld = -1;
 
@@ -24,7 +24,7 @@ public sealed class HaveMoney : UIBase
         if (count == rurerEdevCountOld)
             return;
         rurerEdevCountOld = count;
-        SetText(textHaveMoney, count.ToString("#,0", CultureInfo.InvariantCulture));
+        textHaveMoney.Value = count.ToString("#,0", CultureInfo.InvariantCulture);
     }
 
     void OpenShop()

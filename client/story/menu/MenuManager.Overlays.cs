@@ -66,7 +66,7 @@ public sealed partial class MenuManager
     /// <summary>Shares a picture of the screen, with the logo in place of the controls.</summary>
     public IEnumerator Share()
     {
-        SetActive(goLogo, true);
+        goLogo.Active = true;
         settings?.IsPause = true;
         UI.TapEffectManager.Enable = false;
         BeforeShare();
@@ -80,7 +80,7 @@ public sealed partial class MenuManager
         {
             UI.TapEffectManager.Enable = true;
             AfterShare();
-            SetActive(goLogo, false);
+            goLogo.Active = false;
         }
         yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
         settings?.IsPause = false;

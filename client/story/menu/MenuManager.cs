@@ -9,16 +9,16 @@ public sealed partial class MenuManager : UIBase
 {
     const float AutoPlayDelay = 1;
 
-    public Menu.ToggleMenu? toggleMenu;
-    public Menu.AutoButton? autoButton,
+    public required Menu.ToggleMenu toggleMenu;
+    public required Menu.AutoButton autoButton,
         autoButtonSns;
-    public Menu.HaveMoney? haveMoney;
+    public required Menu.HaveMoney haveMoney;
 
     /// <summary>Skip without opening the ribbon, for those who know the story.</summary>
-    public Button? buttonSkipAgain;
-    public UIEventTrigger? eventTrigger;
-    public Select.Text.View? textSelectView;
-    public Node? goLogo,
+    public required Button buttonSkipAgain;
+    public required UIEventTrigger eventTrigger;
+    public required Select.Text.View textSelectView;
+    public required Node goLogo,
         logTemplate,
         volumeTemplate;
 
@@ -45,15 +45,13 @@ public sealed partial class MenuManager : UIBase
     {
         tapArea ??= eventTrigger;
         SetEventTriggerOnClick(eventTrigger, () => IsClick = true);
-        SetActive(haveMoney, false);
-        SetActive(goLogo, false);
+        haveMoney.Node.Active = false;
+        goLogo.Active = false;
         SetButtonListener(buttonSkipAgain, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             Skip();
         });
-        if (toggleMenu == null)
-            return;
         toggleMenu.OnSkip = Skip;
         toggleMenu.OnLog = () => StartRoutine(OpenLog());
         toggleMenu.OnVolume = () => StartRoutine(OpenVolume());
@@ -80,13 +78,13 @@ public sealed partial class MenuManager : UIBase
     {
         settings = setting;
         CurrentAutoPlayType = AutoPlayType.Off;
-        autoButton?.Init(this, OnAuto);
-        autoButtonSns?.Init(this, OnAuto);
-        toggleMenu?.Init();
+        autoButton.Init(this, OnAuto);
+        autoButtonSns.Init(this, OnAuto);
+        toggleMenu.Init();
         IsClick = false;
         IsSkip = false;
-        haveMoney?.OnShop = setting.Suspend;
-        haveMoney?.OnReturnAdv = setting.Resume;
+        haveMoney.OnShop = setting.Suspend;
+        haveMoney.OnReturnAdv = setting.Resume;
         // Each play has a log of its own.
         logVC?.Node.Destroy();
         logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();
@@ -96,7 +94,7 @@ public sealed partial class MenuManager : UIBase
 
     void Skip() => IsSkip |= !IsDisableSkip;
 
-    void ShowSkipAgain(bool isFree) => SetActive(buttonSkipAgain, isFree && settings is { IsReplay: true });
+    void ShowSkipAgain(bool isFree) => buttonSkipAgain.Node.Active = isFree && settings is { IsReplay: true };
 
     public void OnAuto()
     {
@@ -108,8 +106,8 @@ public sealed partial class MenuManager : UIBase
     void ApplyAutoPlay()
     {
         Device.KeepAwake = CurrentAutoPlayType != AutoPlayType.Off;
-        autoButton?.Redraw();
-        autoButtonSns?.Redraw();
+        autoButton.Redraw();
+        autoButtonSns.Redraw();
         onAutoPlayChanged.Invoke(CurrentAutoPlayType);
     }
 
@@ -146,39 +144,39 @@ public sealed partial class MenuManager : UIBase
 
     public void SetAdvMode()
     {
-        toggleMenu?.Init();
-        SetActive(autoButton, true);
-        SetActive(autoButtonSns, false);
+        toggleMenu.Init();
+        autoButton.Node.Active = true;
+        autoButtonSns.Node.Active = false;
         ShowSkipAgain(true);
     }
 
     public void SetSnsMode()
     {
-        toggleMenu?.InitSns();
-        SetActive(autoButton, false);
-        SetActive(autoButtonSns, true);
+        toggleMenu.InitSns();
+        autoButton.Node.Active = false;
+        autoButtonSns.Node.Active = true;
         ShowSkipAgain(false);
     }
 
-    public void SetPhoneMode() => toggleMenu?.InitPhone();
+    public void SetPhoneMode() => toggleMenu.InitPhone();
 
     /// <summary>What the player owns, beside answers with a price.</summary>
     public void EnableHaveMoney()
     {
-        SetActive(haveMoney, true);
+        haveMoney.Node.Active = true;
         ShowSkipAgain(false);
     }
 
     public void DisableHaveMoney()
     {
-        SetActive(haveMoney, false);
+        haveMoney.Node.Active = false;
         ShowSkipAgain(true);
     }
 
     /// <summary>Switches the menu's own tap area.</summary>
     public void SetColliderEnable(bool flag)
     {
-        SetRaycastTarget(eventTrigger?.Node.Get<Graphic>(), flag);
+        SetRaycastTarget(eventTrigger.Node.Get<Graphic>(), flag);
         if (flag)
             tapArea = eventTrigger;
     }

@@ -7,13 +7,13 @@ namespace KITRA.Adv.Menu;
 /// <summary>The ribbon that unrolls from the menu button.</summary>
 public sealed class ToggleMenu : UIBase
 {
-    public Toggle? toggle;
-    public Button? buttonLog,
+    public required Toggle toggle;
+    public required Button buttonLog,
         buttonVolume,
         buttonSkip,
         buttonUiDisplay,
         buttonShare;
-    public AnimationInOut? animInOut;
+    public required AnimationInOut animInOut;
 
     public Action? OnLog { get; set; }
     public Action? OnVolume { get; set; }
@@ -47,19 +47,17 @@ public sealed class ToggleMenu : UIBase
     // The ribbon is as long as its buttons, so one pair of clips serves all three modes.
     void SetUp(bool hasLogAndSkip, bool canHide)
     {
-        toggle?.SetSilently(false);
+        toggle.SetSilently(false);
         ForgetBackKey();
-        SetActive(buttonLog, hasLogAndSkip);
-        SetActive(buttonSkip, hasLogAndSkip);
-        SetActive(buttonUiDisplay, canHide);
-        animInOut?.Stop();
-        animInOut?.Out(null, true);
+        buttonLog.Node.Active = hasLogAndSkip;
+        buttonSkip.Node.Active = hasLogAndSkip;
+        buttonUiDisplay.Node.Active = canHide;
+        animInOut.Stop();
+        animInOut.Out(null, true);
     }
 
     void OnToggle(bool isOpen)
     {
-        if (animInOut == null)
-            return;
         SePlayer.PlaySE(SeId.Select, false);
         ForgetBackKey();
         if (isOpen)

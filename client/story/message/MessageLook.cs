@@ -7,17 +7,17 @@ public sealed class MessageLook : UIBase
 {
     const float DropSeconds = .12f;
 
-    public Picture? plate;
+    public required Picture plate;
 
     /// <summary>By character number; the first serves everybody else.</summary>
     public Sprite?[] plates = [];
-    public Text? line;
-    public ClipPlayer? jolt;
+    public required Text line;
+    public required ClipPlayer jolt;
 
     /// <summary>The words, and whose they are.</summary>
-    public Group? said;
+    public required Group said;
 
-    public void SetSpeaker(int charaNo) => SetSprite(plate, plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault());
+    public void SetSpeaker(int charaNo) => plate.Sprite = plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault();
 
     public void DropLine()
     {
@@ -33,9 +33,8 @@ public sealed class MessageLook : UIBase
 
     public void SetFrame(FrameType frameType)
     {
-        line?.Align =
-            frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
+        line.Align = frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
         if (frameType == FrameType.Shout)
-            jolt?.Play();
+            jolt.Play();
     }
 }

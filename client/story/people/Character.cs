@@ -27,10 +27,10 @@ public sealed class Character : UIBase
     const float ShadeTime = .18f;
     static readonly Color ListenerShade = new(.74f, .70f, .82f);
 
-    public Node? feelingFront,
-        feelingBehind;
-    public LayeredCharacter? emotePlayer;
-    public LipSync? lipSynchControl;
+    public required Node feelingFront;
+    public Node? feelingBehind;
+    public required LayeredCharacter emotePlayer;
+    public required LipSync lipSynchControl;
 
     readonly List<Node> currentEffects = [];
     int currentCharaId = -1,
@@ -61,7 +61,7 @@ public sealed class Character : UIBase
 
     public bool AutoLipSynch
     {
-        set => lipSynchControl?.Automatic = value;
+        set => lipSynchControl.Automatic = value;
     }
 
     /// <summary>The tint; its alpha is ignored.</summary>
@@ -99,7 +99,7 @@ public sealed class Character : UIBase
         CurrentPos = data.displayPos;
         currentColor = data.color;
         AutoLipSynch = false;
-        lipSynchControl?.Interval = .13f;
+        lipSynchControl.Interval = .13f;
         EmotePlayerBase.SetLipSynchInfo(lipSynchControl);
     }
 
@@ -113,13 +113,13 @@ public sealed class Character : UIBase
     }
 
     void ApplyColor() =>
-        emotePlayer?.Color = (currentColor * Color.Lerp(Color.White, ListenerShade, shade)).WithAlpha(emotePlayer.Alpha);
+        emotePlayer.Color = (currentColor * Color.Lerp(Color.White, ListenerShade, shade)).WithAlpha(emotePlayer.Alpha);
 
     public bool IsNeedload(int charaNo, int bodyId) => charaNo != currentCharaId || bodyId != currentBodyType;
 
     public IEnumerator Load(int charaNo, int bodyId)
     {
-        if (!IsNeedload(charaNo, bodyId) || emotePlayer == null)
+        if (!IsNeedload(charaNo, bodyId))
             yield break;
         currentCharaId = charaNo;
         currentBodyType = bodyId;
@@ -141,8 +141,6 @@ public sealed class Character : UIBase
             yield break;
         IsIn = true;
         IsListening = false;
-        if (emotePlayer == null)
-            yield break;
         emotePlayer.Enabled = true;
         emotePlayer.Node.AnchoredPosition = Wing;
         // Somebody who walks is there from the first steps on, and no ghost.
@@ -156,7 +154,7 @@ public sealed class Character : UIBase
         if (Node.Parent is not { } present)
             return;
         Node.SetParent(place);
-        if (!bIn || emotePlayer == null)
+        if (!bIn)
             return;
         // Where it stood, measured in the new place.
         emotePlayer.Node.AnchoredPosition =
@@ -175,8 +173,6 @@ public sealed class Character : UIBase
         coLipSync?.Stop();
         AutoLipSynch = false;
         IsIn = false;
-        if (emotePlayer == null)
-            yield break;
         const float lastSteps = StepTime / 3;
         Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : StepTime, Curve.Names["fall"]);
         yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : lastSteps, immediate ? 0 : StepTime - lastSteps);
@@ -186,8 +182,6 @@ public sealed class Character : UIBase
     /// <summary>What plays already goes on; empty names change nothing.</summary>
     public void PlayMotion(string face, string gesture, string posture, string arm)
     {
-        if (emotePlayer == null)
-            return;
         if (face != "")
             EmotePlayerBase.PlayMainTimeLine(emotePlayer, face, FaceSlot, false);
         if (posture != "")
@@ -252,12 +246,12 @@ public sealed class Character : UIBase
     {
         bool IsVoicePlaying() => voiceId != "" && Sounds.IsPlayVoice(voiceId);
         bMessageFinished = false;
-        lipSynchControl?.Target = IsVoicePlaying() ? Sounds.CurrentVoiceSource : null;
+        lipSynchControl.Target = IsVoicePlaying() ? Sounds.CurrentVoiceSource : null;
         do
         {
             yield return null;
             if (!IsVoicePlaying())
-                lipSynchControl?.Target = null;
+                lipSynchControl.Target = null;
         } while (!bMessageFinished || IsVoicePlaying());
         AutoLipSynch = false;
     }

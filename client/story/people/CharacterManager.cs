@@ -15,7 +15,7 @@ public sealed class CharacterManager : BehaviourBase
     /// <summary>How much higher the smallest people stand in a close-up.</summary>
     const float CloseUpLift = .152f;
 
-    public Node? template;
+    public required Node template;
     public Node?[] charaPoses = [];
 
     readonly Dictionary<string, Character> characterObjs = [];

@@ -57,10 +57,10 @@ public sealed class BgManager : BehaviourBase
         if (ViewOf(Order.Front) is not { } front)
             yield break;
         // Given back one by one: a sweep of all unused assets would stall the story.
-        if (front.image?.Texture is { } old && old != texture)
+        if (front.image.Texture is { } old && old != texture)
         {
             old.Release();
-            front.near?.Sprite?.Texture.Release();
+            front.near.Sprite?.Texture.Release();
         }
         SetActive(ViewOf(Order.Back), false);
         ViewOf(Order.Back)?.Init(texture, 1, near);

@@ -12,12 +12,12 @@ public sealed class ItemWindow : UIBase
     /// <summary>After so many seconds the frame opens without its picture.</summary>
     const double PictureTimeout = 10;
 
-    public Node? transItem,
+    public required Node transItem,
         transCenter,
         transLeft,
         transRight;
-    public RawPicture? imageIcon;
-    public AnimationInOut? animInOut;
+    public required RawPicture imageIcon;
+    public required AnimationInOut animInOut;
 
     public bool IsOn { get; private set; }
     public string ImageName { get; private set; } = "";
@@ -45,48 +45,45 @@ public sealed class ItemWindow : UIBase
             _ => null,
         };
         if (anchor != null)
-            transItem?.SetParent(anchor);
+            transItem.SetParent(anchor);
     }
 
     IEnumerator Open(string image)
     {
-        if (animInOut != null)
-        {
-            Texture? picture = null;
-            var hasEnded = false;
-            var deadline = Clock.RealTime + PictureTimeout;
-            GeneralImageManager.Load(
-                image,
-                texture =>
-                {
-                    picture = texture;
-                    hasEnded = true;
-                },
-                GeneralImageManager.LoadType.LoadOrDownload,
-                Manager.AssetTag,
-                false,
-                null
-            );
-            yield return Close();
-            while (!hasEnded && Clock.RealTime < deadline)
-                yield return null;
-            Show(picture);
-            animInOut.Node.Active = true;
-            yield return animInOut.In();
-        }
+        Texture? picture = null;
+        var hasEnded = false;
+        var deadline = Clock.RealTime + PictureTimeout;
+        GeneralImageManager.Load(
+            image,
+            texture =>
+            {
+                picture = texture;
+                hasEnded = true;
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            Manager.AssetTag,
+            false,
+            null
+        );
+        yield return Close();
+        while (!hasEnded && Clock.RealTime < deadline)
+            yield return null;
+        Show(picture);
+        animInOut.Node.Active = true;
+        yield return animInOut.In();
         IsOn = true;
     }
 
     void Show(Texture? picture)
     {
-        SetTexture(imageIcon, picture);
-        SetEnable(imageIcon, picture != null);
-        if (picture == null || imageIcon?.Node.Parent is not { } room)
+        imageIcon.Texture = picture;
+        imageIcon.Enabled = picture != null;
+        if (picture == null || imageIcon.Node.Parent is not { } room)
             return;
         var size = new Vector2(picture.Width, picture.Height);
         var fitted = size * Math.Min(room.Width / size.X, room.Height / size.Y);
         // The frame closes around the picture.
-        transItem?.Size += fitted - new Vector2(room.Width, room.Height);
+        transItem.Size += fitted - new Vector2(room.Width, room.Height);
         imageIcon.Node.Size = fitted;
     }
 

@@ -8,8 +8,8 @@ namespace KITRA.Adv;
 /// <summary>The curtain before a story, over a change of place and at the end. Its clip has an event where it is closed.</summary>
 public sealed class SwitchCover : BehaviourBase
 {
-    public ClipPlayer? anm;
-    public AnimationEventFunc? relay;
+    public required ClipPlayer anm;
+    public required AnimationEventFunc relay;
 
     /// <summary>The time in its clip at which nothing can be seen behind it.</summary>
     public float closedAt;
@@ -26,7 +26,7 @@ public sealed class SwitchCover : BehaviourBase
     /// <summary>Stands closed from the first frame, until it is opened.</summary>
     public void StartClosed()
     {
-        if (anm?.Current is not { } clip)
+        if (anm.Current is not { } clip)
             return;
         clip.Time = closedAt;
         clip.Speed = 0;
@@ -37,11 +37,11 @@ public sealed class SwitchCover : BehaviourBase
     public IEnumerator WaitClosed()
     {
         var isClosed = false;
-        relay?.OnEvent = _ => isClosed = true;
+        relay.OnEvent = _ => isClosed = true;
         SePlayer.PlaySE(SeId.CurtainClose, false);
         while (!isClosed && anm is { IsPlaying: true })
             yield return null;
-        anm?.Current?.Speed = 0;
+        anm.Current?.Speed = 0;
         Node.GetBelow<Particles>()?.Pause();
     }
 
@@ -50,7 +50,7 @@ public sealed class SwitchCover : BehaviourBase
     {
         var particles = Node.GetBelow<Particles>();
         particles?.Play();
-        anm?.Current?.Speed = 1;
+        anm.Current?.Speed = 1;
         SePlayer.PlaySE(SeId.CurtainOpen, false);
         while (anm is { IsPlaying: true } || particles is { IsAlive: true })
             yield return null;

@@ -6,21 +6,20 @@ namespace KITRA.Adv.Bg;
 /// <summary>Shows a background, in two planes that slide against each other where it has them.</summary>
 public sealed class View : UIBase
 {
-    public RawPicture? image;
-    public Picture? near;
+    public required RawPicture image;
+    public required Picture near;
 
     public void Init(Texture tex, float a, Sprite? nearPlane = null)
     {
-        SetTexture(image, tex);
-        SetColor(image, Color.White);
-        SetSprite(near, nearPlane);
-        SetActive(near, nearPlane != null);
+        image.Texture = tex;
+        image.Color = Color.White;
+        near.Sprite = nearPlane;
+        near.Node.Active = nearPlane != null;
         Tween.Fade(Node, a, 0);
     }
 
     public IEnumerator Fade(float destAlpha, float fadeTime)
     {
-        if (image != null)
-            yield return Tween.Fade(Node, destAlpha, fadeTime);
+        yield return Tween.Fade(Node, destAlpha, fadeTime);
     }
 }

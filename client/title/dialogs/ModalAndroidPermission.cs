@@ -7,15 +7,15 @@ using KITRA.Network;
 /// <summary>Explains in a picture what the device is going to ask. A tap closes it.</summary>
 public sealed class ModalAndroidPermission : UIBase
 {
-    public KITRA.Modal.Button? buttonBg;
-    public Picture? imageJp,
+    public required KITRA.Modal.Button buttonBg;
+    public required Picture imageJp,
         imageEn;
 
     public void Init(Action onTap)
     {
-        buttonBg?.SetButtonListener(onTap);
+        buttonBg.SetButtonListener(onTap);
         var isJapanese = SaveData.Language == LanguageId.Japanese;
-        SetActive(imageJp, isJapanese);
-        SetActive(imageEn, !isJapanese);
+        imageJp.Node.Active = isJapanese;
+        imageEn.Node.Active = !isJapanese;
     }
 }

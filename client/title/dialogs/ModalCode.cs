@@ -14,20 +14,20 @@ public sealed class ModalCode : ModalBase
 
     [Runtime]
     public Action<string, string>? OnTakeover;
-    public CodeInput? inputId,
+    public required CodeInput inputId,
         inputPass;
-    public KITRA.Modal.Button? buttonCancel,
+    public required KITRA.Modal.Button buttonCancel,
         buttonOk;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        buttonCancel?.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_CLOSE"), () => StartRoutine(Close()));
-        buttonOk?.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_INHERIT"), () => StartRoutine(OnOk()), false);
+        buttonCancel.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_CLOSE"), () => StartRoutine(Close()));
+        buttonOk.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_INHERIT"), () => StartRoutine(OnOk()), false);
         if (buttonBg.Exists())
             buttonBg.ButtonInteractable = false;
-        inputId?.Init("TITLE_INHERIT_IDPASS_CODE", CodeLength, anmInOut?.Node);
-        inputPass?.Init("TITLE_INHERIT_IDPASS_PASSWORD", PasswordLength, anmInOut?.Node);
+        inputId.Init("TITLE_INHERIT_IDPASS_CODE", CodeLength, anmInOut.Node);
+        inputPass.Init("TITLE_INHERIT_IDPASS_PASSWORD", PasswordLength, anmInOut.Node);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
@@ -36,14 +36,14 @@ public sealed class ModalCode : ModalBase
 
     IEnumerator OnOk()
     {
-        var code = inputId?.Value ?? "";
-        var password = inputPass?.Value ?? "";
+        var code = inputId.Value;
+        var password = inputPass.Value;
         if (code == "" || password == "")
             OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
         else
             OnTakeover?.Invoke(code, password);
         // After a wrong one the player types it anew, not behind the old letters.
-        inputPass?.inputField?.Value = "";
+        inputPass.inputField.Value = "";
         yield break;
     }
 
@@ -67,14 +67,14 @@ public sealed class ModalCode : ModalBase
 public sealed class CodeInput : UIBase
 {
     public SoftwareKeyboard? keyboard;
-    public Text? textInfo;
-    public TextInput? inputField;
+    public required Text textInfo;
+    public required TextInput inputField;
 
     public string Value => inputField.Exists() ? inputField.Value : "";
 
     public void Init(string caption, int limit, Node? moves)
     {
-        SetText(textInfo, LocalizeManager.Get(caption));
+        textInfo.Value = LocalizeManager.Get(caption);
         if (!inputField.Exists())
             return;
         inputField.Limit = limit;

@@ -13,7 +13,7 @@ public sealed class ModalLanguage : ModalBase
 {
     [Runtime]
     public Action? OnChanged;
-    public LanguageView? view;
+    public required LanguageView view;
     LanguageId chosen;
     bool bSetBackAction,
         isClosing;
@@ -22,11 +22,11 @@ public sealed class ModalLanguage : ModalBase
     {
         this.bSetBackAction = bSetBackAction;
         yield return null;
-        view?.Init(bSameSelectEnable);
+        view.Init(bSameSelectEnable);
         foreach (
             var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
         )
-            view?.SetToggleListener(language, Changed);
+            view.SetToggleListener(language, Changed);
         if (bSetBackAction)
             BackButtonManager.SetBackAction(OnBackButton);
         yield return base.Open();

@@ -14,27 +14,27 @@ using Info = KITRA.Network.Response.Info;
 /// <summary>The noticeboard: news, and links out of the game.</summary>
 public sealed class ModalNotificationList : ModalBase
 {
-    public InfoBar? mailBarPrefab;
-    public BannerBar? bannerBarPrefab;
-    public Text? textNone;
-    public TabToggle? toggleNews,
+    public required InfoBar mailBarPrefab;
+    public required BannerBar bannerBarPrefab;
+    public required Text textNone;
+    public required TabToggle toggleNews,
         toggleSite;
 
     /// <summary>What each tab shows.</summary>
-    public Node? newsRoot,
+    public required Node newsRoot,
         siteRoot;
-    public KITRA.Modal.Button? buttonClose;
+    public required KITRA.Modal.Button buttonClose;
     bool bClose;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetActive(mailBarPrefab, false);
-        SetActive(bannerBarPrefab, false);
-        SetText(toggleNews?.textTabName, LocalizeManager.Get("TITLE_NEWS_TITLE"));
-        SetText(toggleSite?.textTabName, LocalizeManager.Get("TITLE_SITE_TITLE"));
-        SetText(textNone, LocalizeManager.Get("TITLE_NEWS_NONE"));
-        buttonClose?.Init(LocalizeManager.Get("TITLE_NEWS_CLOSE"), CloseAction);
+        mailBarPrefab.Node.Active = false;
+        bannerBarPrefab.Node.Active = false;
+        SetText(toggleNews.textTabName, LocalizeManager.Get("TITLE_NEWS_TITLE"));
+        SetText(toggleSite.textTabName, LocalizeManager.Get("TITLE_SITE_TITLE"));
+        textNone.Value = LocalizeManager.Get("TITLE_NEWS_NONE");
+        buttonClose.Init(LocalizeManager.Get("TITLE_NEWS_CLOSE"), CloseAction);
         buttonBg?.SetButtonListener(CloseAction);
         if (toggleNews.Exists())
             toggleNews.OnToggleChange = isOn =>
@@ -56,14 +56,11 @@ public sealed class ModalNotificationList : ModalBase
 
     void Show(bool isNews)
     {
-        SetActive(newsRoot, isNews);
-        SetActive(siteRoot, !isNews);
-        SetActive(
-            textNone,
-            isNews
-                ? !mailBarPrefab.Exists() || InfoDataManager.InfoDatas.Count == 0
-                : !bannerBarPrefab.Exists() || InfoDataManager.UrlDatas.Count == 0
-        );
+        newsRoot.Active = isNews;
+        siteRoot.Active = !isNews;
+        textNone.Node.Active = isNews
+            ? !mailBarPrefab.Exists() || InfoDataManager.InfoDatas.Count == 0
+            : !bannerBarPrefab.Exists() || InfoDataManager.UrlDatas.Count == 0;
     }
 
     protected override IEnumerator? OnFirstFrame() => Run();
@@ -71,14 +68,14 @@ public sealed class ModalNotificationList : ModalBase
     IEnumerator Run()
     {
         foreach (var info in InfoDataManager.InfoDatas)
-            if (info.Data != null && Instantiate(mailBarPrefab, mailBarPrefab?.Node.Parent) is { } row)
+            if (info.Data != null && Instantiate(mailBarPrefab, mailBarPrefab.Node.Parent) is { } row)
             {
                 SetActive(row, true);
                 row.Initialize(info.Data);
                 row.OnOpen = Read;
             }
         foreach (var link in InfoDataManager.UrlDatas)
-            if (Instantiate(bannerBarPrefab, bannerBarPrefab?.Node.Parent) is { } row)
+            if (Instantiate(bannerBarPrefab, bannerBarPrefab.Node.Parent) is { } row)
             {
                 SetActive(row, true);
                 row.Init(link);

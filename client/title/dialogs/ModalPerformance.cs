@@ -11,10 +11,10 @@ using VemraUtil.Animation;
 /// <summary>The picture quality as a dialog. A level holds as soon as it is chosen.</summary>
 public sealed class ModalPerformance : PerformanceViewController
 {
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public KITRA.Modal.Button? buttonBg;
-    public AnimationInOut? anmInOut;
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required KITRA.Modal.Button buttonBg;
+    public required AnimationInOut anmInOut;
 
     protected override void OnCreate()
     {

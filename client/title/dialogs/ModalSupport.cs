@@ -9,11 +9,11 @@ using KITRA.Network;
 /// <summary>A menu that its opener fills with buttons: support, and ways to bring an account over.</summary>
 public sealed class ModalSupport : ModalBase
 {
-    public SupportButton? buttonPrefab;
-    public KITRA.Modal.Button? buttonCancel,
+    public required SupportButton buttonPrefab;
+    public required KITRA.Modal.Button buttonCancel,
         buttonOk,
         buttonHelp;
-    public Text? textComment;
+    public required Text textComment;
 
     /// <summary>Also what the back key does.</summary>
     Action? closeAction;
@@ -22,8 +22,8 @@ public sealed class ModalSupport : ModalBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetActive(textComment, false);
-        SetActive(buttonHelp, false);
+        textComment.Node.Active = false;
+        buttonHelp.Node.Active = false;
     }
 
     protected override void OnEnable() => IgnoreBackKey();
@@ -66,22 +66,22 @@ public sealed class ModalSupport : ModalBase
 
     SupportButton? Add()
     {
-        var button = Instantiate(buttonPrefab, buttonPrefab?.Node.Parent);
+        var button = Instantiate(buttonPrefab, buttonPrefab.Node.Parent);
         SetActive(button, true);
         return button;
     }
 
     public void SetCancel(string text, Action action)
     {
-        SetActive(buttonCancel, true);
-        buttonCancel?.Init(text, action);
+        buttonCancel.Node.Active = true;
+        buttonCancel.Init(text, action);
     }
 
     public void SetOk(string key, Action action)
     {
-        SetActive(buttonOk, true);
-        buttonOk?.Init(LocalizeManager.Get(key), action);
-        Remember(buttonOk?.Text, key);
+        buttonOk.Node.Active = true;
+        buttonOk.Init(LocalizeManager.Get(key), action);
+        Remember(buttonOk.Text, key);
         closeAction = action;
         BackButtonManager.SetBackAction(action);
     }
@@ -91,13 +91,12 @@ public sealed class ModalSupport : ModalBase
     /// <summary>Explains what is needed to bring an account over.</summary>
     public void SetInherit()
     {
-        SetActive(textComment, true);
-        SetText(
-            textComment,
-            LocalizeManager.Get(App.TransferFiles.AreNeeded ? "TITLE_INHERIT_COMMENT_FILE" : "TITLE_INHERIT_COMMENT")
+        textComment.Node.Active = true;
+        textComment.Value = LocalizeManager.Get(
+            App.TransferFiles.AreNeeded ? "TITLE_INHERIT_COMMENT_FILE" : "TITLE_INHERIT_COMMENT"
         );
-        SetActive(buttonHelp, true);
-        buttonHelp?.SetButtonListener(() => Pages.Open(ServerSettingType.TakeoverUrl), false);
+        buttonHelp.Node.Active = true;
+        buttonHelp.SetButtonListener(() => Pages.Open(ServerSettingType.TakeoverUrl), false);
     }
 
     void Remember(Text? label, string key)
@@ -122,25 +121,25 @@ public sealed class ModalSupport : ModalBase
 /// <summary>A button of the menu, with the mark of a service if it stands for one.</summary>
 public sealed class SupportButton : UI.TextButton
 {
-    public Node? goTwitter,
-        goFacebook,
+    public required Node goFacebook,
         goCooperation;
-    public Text? textCooperation;
+    public Node? goTwitter;
+    public required Text textCooperation;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         foreach (var mark in new[] { goTwitter, goFacebook, goCooperation })
             SetActive(mark, false);
-        SetText(textCooperation, LocalizeManager.Get("OPTION_INHERIT_DONE"));
+        textCooperation.Value = LocalizeManager.Get("OPTION_INHERIT_DONE");
     }
 
     public void Init(string buttonText, Action action, TakeoverType takeoverType, bool bSet)
     {
         Init(buttonText, action);
         if (takeoverType == TakeoverType.Facebook)
-            SetActive(goFacebook, true);
+            goFacebook.Active = true;
         if (bSet)
-            SetActive(goCooperation, true);
+            goCooperation.Active = true;
     }
 }

@@ -14,12 +14,12 @@ using VemraUtil.Scene;
 /// <summary>Asks for agreement to the terms and the privacy policy, at first and whenever one of them has changed.</summary>
 public sealed class ModalTermsOfService : UIBase
 {
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public UIEventTrigger? eventTrigger;
-    public AnimationInOut? anmInOut;
-    public Text? textSentence;
-    public KITRA.Modal.Button? buttonTermsOfService,
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required UIEventTrigger eventTrigger;
+    public required AnimationInOut anmInOut;
+    public required Text textSentence;
+    public required KITRA.Modal.Button buttonTermsOfService,
         buttonPrivacy,
         buttonNo,
         buttonOk;
@@ -31,7 +31,7 @@ public sealed class ModalTermsOfService : UIBase
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
-        SetText(textSentence, LocalizeManager.Get("TITLE_MODAL_TOS_TEXT" + Changed));
+        textSentence.Value = LocalizeManager.Get("TITLE_MODAL_TOS_TEXT" + Changed);
         SetEventTriggerOnClick(eventTrigger, () =>
         {
             if (bFinished)
@@ -40,17 +40,17 @@ public sealed class ModalTermsOfService : UIBase
             IsCancel = true;
             bFinished = true;
         });
-        buttonTermsOfService?.Init(
+        buttonTermsOfService.Init(
             LocalizeManager.Get("TITLE_MODAL_TOS_TOSBUTTON_TEXT"),
             () => Read(ServerSettingType.TermsOfServiceURL),
             false
         );
-        buttonPrivacy?.Init(
+        buttonPrivacy.Init(
             LocalizeManager.Get("TITLE_MODAL_TOS_PRIVACYBUTTON_TEXT"),
             () => Read(ServerSettingType.PrivacyPolicyURL),
             false
         );
-        buttonNo?.Init(
+        buttonNo.Init(
             LocalizeManager.Get("TITLE_MODAL_TOS_NO"),
             () =>
             {
@@ -59,7 +59,7 @@ public sealed class ModalTermsOfService : UIBase
             },
             false
         );
-        buttonOk?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_YES"), () => bFinished = true);
+        buttonOk.Init(LocalizeManager.Get("TITLE_MODAL_TOS_YES"), () => bFinished = true);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);

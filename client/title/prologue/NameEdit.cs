@@ -21,20 +21,20 @@ public sealed class NameEdit : UIBase
     const float CelebrationSeconds = 1.8f,
         FadeSeconds = .3f;
 
-    public Text? textMessage,
+    public required Text textMessage,
         textNameTitle,
         textMonthTitle,
         textDaysTitle,
         textPoster;
-    public KITRA.Modal.Button? buttonOk;
-    public SoftwareKeyboard? keyboard;
-    public ClipPlayer? clips;
-    public Node? form,
+    public required KITRA.Modal.Button buttonOk;
+    public required SoftwareKeyboard keyboard;
+    public required ClipPlayer clips;
+    public required Node form,
         flames,
         celebration;
-    public TextInput inputFieldName = null!;
-    public Dropdown dropdownMonth = null!,
-        dropdownDays = null!;
+    public required TextInput inputFieldName;
+    public required Dropdown dropdownMonth,
+        dropdownDays;
 
     bool HasBirthday => dropdownMonth.Value > 0 && dropdownDays.Value > 0;
 
@@ -42,12 +42,12 @@ public sealed class NameEdit : UIBase
     {
         base.OnCreate();
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
-        buttonOk?.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
+        buttonOk.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
         inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
-        inputFieldName.Changed.Add(name => SetText(textPoster, name));
-        SetText(textPoster, inputFieldName.Value);
+        inputFieldName.Changed.Add(name => textPoster.Value = name);
+        textPoster.Value = inputFieldName.Value;
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
         dropdownDays.SetEntries(BlankAndNumbers(LongestMonth));
@@ -70,7 +70,7 @@ public sealed class NameEdit : UIBase
     void OnChangeDate()
     {
         SePlayer.PlaySE(SeId.Select, false);
-        SetActive(flames, HasBirthday);
+        flames.Active = HasBirthday;
     }
 
     void OnOk()
@@ -122,8 +122,8 @@ public sealed class NameEdit : UIBase
         if (!save.Result<bool>())
             yield break;
         Title.IsSetNameNow = false;
-        SetActive(celebration, true);
-        clips?.Play("Saved");
+        celebration.Active = true;
+        clips.Play("Saved");
         yield return Wait.Seconds(CelebrationSeconds);
         // The first story fades in.
         yield return UI.Fade.Out(FadeSeconds);

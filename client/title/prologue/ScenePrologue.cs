@@ -30,7 +30,7 @@ public sealed partial class ScenePrologue : SceneBase
 
     public string moviePrefab = "",
         nameEditPrefab = "";
-    public Node? canvasUI;
+    public required Node canvasUI;
 
     public static void Reset()
     {

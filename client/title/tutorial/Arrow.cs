@@ -24,10 +24,10 @@ public enum ArrowAnimationKey
 /// <summary>Points at a control, and shows whether to tap, hold or swipe it.</summary>
 public sealed class Arrow : UIBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
     /// <summary>How long the player still has to hold.</summary>
-    public Slider? slider;
+    public required Slider slider;
     ArrowDir dir;
     Node? target;
     float offsetX,
@@ -109,7 +109,7 @@ public sealed class Arrow : UIBase
         SetSliderValue(0);
     }
 
-    public void SetSliderActive(bool flag) => SetActive(slider, flag);
+    public void SetSliderActive(bool flag) => slider.Node.Active = flag;
 
     public void SetSliderValue(float delta) => SetSliderValue(slider, delta);
 }

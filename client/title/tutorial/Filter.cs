@@ -10,19 +10,19 @@ public sealed class Filter : UIBase
     /// <summary>When the last one went. One that follows at once is there at once, or the screen would flash up between two lessons.</summary>
     static double goneAt = double.NegativeInfinity;
 
-    public Canvas? canvas;
-    public HoleShade? raycastFilter;
+    public required Canvas canvas;
+    public required HoleShade raycastFilter;
 
     /// <summary>The shade itself was tapped.</summary>
     [Runtime]
     public Action? OnClick;
 
-    public IReadOnlyList<Node> Unmasks => raycastFilter?.Holes ?? [];
+    public IReadOnlyList<Node> Unmasks => raycastFilter.Holes;
 
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
-        raycastFilter?.Clicked.Add(() => OnClick?.Invoke());
+        raycastFilter.Clicked.Add(() => OnClick?.Invoke());
         if (Clock.UnscaledTime < goneAt + FadeSeconds)
             return;
         Node.Need<Group>().Alpha = 0;
@@ -36,7 +36,7 @@ public sealed class Filter : UIBase
     }
 
     /// <summary>Without any place, every touch is blocked.</summary>
-    public void SetUnmask(params Node?[] transforms) => raycastFilter?.SetHoles(transforms);
+    public void SetUnmask(params Node?[] transforms) => raycastFilter.SetHoles(transforms);
 
     public void RemoveUnmask() => SetUnmask();
 }

@@ -22,13 +22,13 @@ public sealed class Message : UIBase
         ClipSpecialIn = "Tutorial_In_02",
         ClipOut = "Wid_Out";
 
-    public Canvas? canvas;
+    public required Canvas canvas;
 
     /// <summary>Where it can stand, by position.</summary>
     public List<Node> transforms = [];
-    public Node? transMessageRoot;
-    public AnimationInOut? anmInOut;
-    public Text? textSentence;
+    public required Node transMessageRoot;
+    public required AnimationInOut anmInOut;
+    public required Text textSentence;
     Graphic[]? raycastTargets;
     bool bOpen;
 
@@ -42,8 +42,8 @@ public sealed class Message : UIBase
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
         // Its first two clips both come in.
-        anmInOut?.SetAnimationName(ClipIn, ClipOut);
-        SetActive(transMessageRoot, false);
+        anmInOut.SetAnimationName(ClipIn, ClipOut);
+        transMessageRoot.Active = false;
     }
 
     public Position Pos
@@ -62,7 +62,7 @@ public sealed class Message : UIBase
     /// <summary>For a screen that has its own place for lessons.</summary>
     public void StandOn(Node place)
     {
-        if (transMessageRoot?.Parent is not { } parent)
+        if (transMessageRoot.Parent is not { } parent)
             return;
         var centre = parent.FromScreen(place.ToScreen(place.Rect.Centre));
         transMessageRoot.LocalPosition = new(centre, 0);
@@ -74,16 +74,16 @@ public sealed class Message : UIBase
         if (!HasWords)
             yield break;
         if (isSpecial)
-            anmInOut?.SetAnimationName(ClipSpecialIn, ClipOut);
-        SetText(textSentence, text);
-        SetActive(transMessageRoot, true);
-        raycastTargets ??= [.. (transMessageRoot?.GetAll<Graphic>() ?? []).Where(graphic => graphic.TakesTouches)];
+            anmInOut.SetAnimationName(ClipSpecialIn, ClipOut);
+        textSentence.Value = text;
+        transMessageRoot.Active = true;
+        raycastTargets ??= [.. transMessageRoot.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
         SetTouchable(true);
         if (!bOpen && anmInOut.Exists())
             yield return anmInOut.In();
         bOpen = true;
         if (isSpecial)
-            anmInOut?.SetAnimationName(ClipIn, ClipOut);
+            anmInOut.SetAnimationName(ClipIn, ClipOut);
     }
 
     /// <summary>A touch anywhere will do. Where there was nothing to read, it ends at once.</summary>

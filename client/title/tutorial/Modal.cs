@@ -21,17 +21,17 @@ public sealed class Modal : UIBase
             text = "";
     }
 
-    public UnitPageUI? pagePrefab;
-    public Canvas? canvas;
-    public ModalBlur? modalBlur;
-    public UIEventTrigger? eventTrigger;
-    public AnimationInOut? anmInOut;
-    public RawPicture? image;
-    public Text? textSentence;
-    public Button? buttonL,
+    public required UnitPageUI pagePrefab;
+    public required Canvas canvas;
+    public required ModalBlur modalBlur;
+    public required UIEventTrigger eventTrigger;
+    public required AnimationInOut anmInOut;
+    public required RawPicture image;
+    public required Text textSentence;
+    public required Button buttonL,
         buttonR,
         buttonClose;
-    public Node? goDefault,
+    public required Node goDefault,
         modalArea;
 
     List<Data> datas = [];
@@ -51,7 +51,7 @@ public sealed class Modal : UIBase
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
-        SetActive(pagePrefab, false);
+        pagePrefab.Node.Active = false;
     }
 
     protected override void OnEnable() => IgnoreBackKey();
@@ -72,7 +72,7 @@ public sealed class Modal : UIBase
         isViewLastPage = false;
         isEnded = false;
         Init(datas);
-        buttonClose?.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
+        buttonClose.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
         if (isHelp || datas.Count == 1)
             LetBackKeyClose();
         if (anmInOut.Exists())
@@ -104,8 +104,8 @@ public sealed class Modal : UIBase
         {
             if (!isHelp && buttonClose.Exists())
                 buttonClose.ButtonInteractable = false;
-            buttonL?.SetButtonListener(() => SetPage(currentPage - 1), false);
-            buttonR?.SetButtonListener(() => SetPage(currentPage + 1), false);
+            buttonL.SetButtonListener(() => SetPage(currentPage - 1), false);
+            buttonR.SetButtonListener(() => SetPage(currentPage + 1), false);
             if (eventTrigger.Exists())
             {
                 eventTrigger.onBeginDrag = BeginDrag;
@@ -113,7 +113,7 @@ public sealed class Modal : UIBase
                 eventTrigger.onEndDrag = EndDrag;
             }
             foreach (var _ in datas)
-                if (Instantiate(pagePrefab, pagePrefab?.Node.Parent) is { } dot)
+                if (Instantiate(pagePrefab, pagePrefab.Node.Parent) is { } dot)
                 {
                     SetActive(dot, true);
                     pages.Add(dot);
@@ -149,9 +149,9 @@ public sealed class Modal : UIBase
 
     void ShowPicture(Texture? texture)
     {
-        SetTexture(image, texture);
-        SetActive(image, texture != null);
-        SetActive(goDefault, texture == null);
+        image.Texture = texture;
+        image.Node.Active = texture != null;
+        goDefault.Active = texture == null;
     }
 
     void SetPage(int page)
@@ -161,10 +161,10 @@ public sealed class Modal : UIBase
         currentPage = page;
         for (var i = 0; i < pages.Count; i++)
             pages[i].SetPageOn = i == page;
-        SetActive(buttonL, page > 0);
-        SetActive(buttonR, page + 1 < datas.Count);
+        buttonL.Node.Active = page > 0;
+        buttonR.Node.Active = page + 1 < datas.Count;
         ShowPicture(textures.GetValueOrDefault(datas[page].imagePath));
-        SetText(textSentence, datas[page].text);
+        textSentence.Value = datas[page].text;
         if (page + 1 < datas.Count)
             return;
         isViewLastPage = true;

@@ -9,11 +9,11 @@ using VemraUtil.Animation;
 /// <summary>All characters with their bonds, over the screen; template "ui/BondsList", hidden until it is opened.</summary>
 public sealed class BondsList : UIBase
 {
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public AnimationInOut? anmInOut;
-    public BondsListItem? listItemPrefab;
-    public Modal.Button? buttonClose,
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required AnimationInOut anmInOut;
+    public required BondsListItem listItemPrefab;
+    public required Modal.Button buttonClose,
         buttonBg;
 
     readonly List<BondsListItem> items = [];
@@ -29,7 +29,7 @@ public sealed class BondsList : UIBase
         items.Clear();
         foreach (var chara in CharacterManager.All.OrderBy(x => x.CharaNo))
         {
-            if (Instantiate(listItemPrefab, listItemPrefab?.Node.Parent) is not { } item)
+            if (Instantiate(listItemPrefab, listItemPrefab.Node.Parent) is not { } item)
                 return;
             item.Init(chara);
             ListEntrance.Show(item.Node, items.Count);
@@ -46,11 +46,11 @@ public sealed class BondsList : UIBase
         Node.Active = true;
         try
         {
-            yield return anmInOut?.In();
+            yield return anmInOut.In();
             yield return Wait.While(() => IsOpen);
             BackButtonManager.DelItemBackAction(Close);
-            blur?.Close();
-            yield return anmInOut?.Out();
+            blur.Close();
+            yield return anmInOut.Out();
         }
         finally
         {
@@ -63,8 +63,8 @@ public sealed class BondsList : UIBase
 
     protected override void OnCreate()
     {
-        buttonClose?.SetButtonListener(Close, false);
-        buttonBg?.SetButtonListener(Close, false);
+        buttonClose.SetButtonListener(Close, false);
+        buttonBg.SetButtonListener(Close, false);
     }
 
     protected override void OnEnable()

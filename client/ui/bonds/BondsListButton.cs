@@ -6,8 +6,8 @@ using KITRA.Util.Sound;
 /// <summary>The header's button for the bonds list, with an arrow that tells whether it is open; template "ui/BondsListButton".</summary>
 public sealed class BondsListButton : UIBase
 {
-    public Button? buttonBondsList;
-    public Node? goBondsArrowOn,
+    public required Button buttonBondsList;
+    public required Node goBondsArrowOn,
         goBondsArrowOff;
 
     public Action? OnBondsList { get; set; }
@@ -24,7 +24,7 @@ public sealed class BondsListButton : UIBase
 
     void ShowArrow(bool isOpen)
     {
-        SetActive(goBondsArrowOn, isOpen);
-        SetActive(goBondsArrowOff, !isOpen);
+        goBondsArrowOn.Active = isOpen;
+        goBondsArrowOff.Active = !isOpen;
     }
 }

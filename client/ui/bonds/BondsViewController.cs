@@ -6,19 +6,19 @@ using KITRA.Data;
 /// <summary>One character's bond level, gauge and points; template "ui/Bonds".</summary>
 public sealed class BondsViewController : UIBase
 {
-    public Slider? slider;
-    public Text? textLevel,
+    public required Slider slider;
+    public required Text textLevel,
         textExp;
 
-    public Node? TransformSlider => slider?.Node;
+    public Node? TransformSlider => slider.Node;
 
     public void Set(CharacterManager.CharaData? data)
     {
         if (data == null)
             return;
         var isTop = data.NeedExp < 1;
-        SetText(textLevel, $"{data.Ll:#,0}");
-        SetText(textExp, isTop ? $"{data.RelativeLp:#,0}" : $"{data.RelativeLp:#,0}/{data.NeedExp:#,0}");
+        textLevel.Value = $"{data.Ll:#,0}";
+        textExp.Value = isTop ? $"{data.RelativeLp:#,0}" : $"{data.RelativeLp:#,0}/{data.NeedExp:#,0}";
         SetSliderValue(slider, isTop ? 1 : data.GetLlRatio());
     }
 }
@@ -26,18 +26,18 @@ public sealed class BondsViewController : UIBase
 /// <summary>A row of the bonds list.</summary>
 public sealed class BondsListItem : UIBase
 {
-    public RawPicture? imageIcon;
-    public Node? defaultIcon;
-    public Text? textName;
-    public BondsViewController? bonds;
+    public required RawPicture imageIcon;
+    public required Node defaultIcon;
+    public required Text textName;
+    public required BondsViewController bonds;
 
     public void Init(CharacterManager.CharaData? charaData)
     {
         PictureRequest.Begin(imageIcon, defaultIcon);
-        bonds?.Set(charaData);
+        bonds.Set(charaData);
         if (charaData?.MasterCharacter is not { } master)
             return;
-        SetText(textName, master.title);
+        textName.Value = master.title;
         PictureRequest.Load(master.SnsIconPath, imageIcon, defaultIcon);
     }
 }

@@ -8,15 +8,15 @@ using VemraUtil.Tween;
 
 public sealed partial class RelationInfoUI
 {
-    public Slider? relationGauge;
-    public Text? relationLevelText,
+    public required Slider relationGauge;
+    public required Text relationLevelText,
         gainText;
 
     /// <summary>The heart that holds the level; it beats at a new one.</summary>
-    public ClipPlayer? iconBondsMark;
+    public required ClipPlayer iconBondsMark;
 
     /// <summary>Rides the tip of the gauge while it fills.</summary>
-    public Node? spark;
+    public required Node spark;
 
     int relationLevelNum;
 
@@ -24,7 +24,7 @@ public sealed partial class RelationInfoUI
     void SetLevel(int level, int span, float points)
     {
         relationLevelNum = level;
-        SetText(relationLevelText, $"{level:#,0}");
+        relationLevelText.Value = $"{level:#,0}";
         if (!relationGauge.Exists())
             return;
         relationGauge.Max = Math.Max(span, 1);
@@ -44,7 +44,7 @@ public sealed partial class RelationInfoUI
             yield break;
         }
         SePlayer.PlaySE(SeId.ExpUp, true);
-        SetActive(spark, true);
+        spark.Active = true;
         try
         {
             while (remaining > 0 && span > 0)
@@ -58,12 +58,12 @@ public sealed partial class RelationInfoUI
                 span = chara.GetNeedExp(relationLevelNum + 1, true);
                 SetLevel(relationLevelNum + 1, span, 0);
                 SePlayer.PlaySE(SeId.BondsLevelUp, false);
-                iconBondsMark?.Play("Beat");
+                iconBondsMark.Play("Beat");
             }
         }
         finally
         {
-            SetActive(spark, false);
+            spark.Active = false;
             SePlayer.StopSE(SeId.ExpUp);
         }
     }

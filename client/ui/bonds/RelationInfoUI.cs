@@ -26,12 +26,12 @@ public sealed partial class RelationInfoUI : UIBase
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
         WaitTimeToUnGetRelations = .5f;
-    public Canvas? canvas;
-    public ClipPlayer? anim;
-    public RawPicture? iconChara_M;
-    public Node? iconBaseRect,
+    public required Canvas canvas;
+    public required ClipPlayer anim;
+    public required RawPicture iconChara_M;
+    public required Node iconBaseRect,
         iconCharaDefault;
-    public RelationLevelUpUI? relationLevelUpObj;
+    public required RelationLevelUpUI relationLevelUpObj;
 
     /// <summary>Run once after the present gain's gauge, as a tutorial's words about it.</summary>
     public readonly List<Func<IEnumerator>> extraRoutines = [];
@@ -88,7 +88,7 @@ public sealed partial class RelationInfoUI : UIBase
         if (!HasRoom)
         {
             place = null;
-            relationLevelUpObj?.StandAnew();
+            relationLevelUpObj.StandAnew();
         }
         else if (place == null)
             Place(bar);
@@ -118,7 +118,7 @@ public sealed partial class RelationInfoUI : UIBase
         bar = toast;
         if (toast == null)
             return;
-        var free = FreePlace.For(toast, toast.Size * (toast == relationLevelUpObj?.Node ? LevelUpScale : 1));
+        var free = FreePlace.For(toast, toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1));
         toast.AnchoredPosition = free.Corner;
         place = free;
     }
@@ -166,21 +166,21 @@ public sealed partial class RelationInfoUI : UIBase
     {
         SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
         var sum = gain.getRelationValue;
-        SetText(gainText, $"+{sum:#,0}");
+        gainText.Value = $"+{sum:#,0}";
         var iconCharaLoaded = false;
-        SetActive(iconCharaDefault, true);
+        iconCharaDefault.Active = true;
         CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>
         {
             iconCharaLoaded = true;
-            SetActive(iconCharaDefault, iconChara_M?.Texture == null);
+            iconCharaDefault.Active = iconChara_M.Texture == null;
         });
         var patience = Clock.RealTime + IconPatienceSeconds;
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
         yield return Wait.Until(() => HasRoom);
-        Place(anim?.Node);
-        SetActive(anim, true);
-        yield return anim?.Play("Bonds_Toast_Slinder_In");
+        Place(anim.Node);
+        anim.Node.Active = true;
+        yield return anim.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
         if (!HasRoom && gain.getRelationValue > 0)
         {
@@ -192,13 +192,13 @@ public sealed partial class RelationInfoUI : UIBase
         while (infoData.TryPeek(out var next) && next.charaId == gain.charaId)
         {
             sum += infoData.Dequeue().getRelationValue;
-            SetText(gainText, $"+{sum:#,0}");
+            gainText.Value = $"+{sum:#,0}";
             yield return FillGauge(next, chara);
         }
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
-        yield return anim?.Play("Bonds_Toast_Slinder_Out");
-        SetActive(anim, false);
+        yield return anim.Play("Bonds_Toast_Slinder_Out");
+        anim.Node.Active = false;
 
         if (relationLevelNum <= gain.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;

@@ -11,36 +11,36 @@ public sealed class RelationLevelUpUI : UIBase
     const float StandsFrom = .56f,
         IsReadFrom = 1.6f;
 
-    public RawPicture? iconChara_M;
-    public Node? iconCharaDefault;
-    public Text? charaNameText,
+    public required RawPicture iconChara_M;
+    public required Node iconCharaDefault;
+    public required Text charaNameText,
         prevLevelText,
         nextLevelText;
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
     /// <summary>Shows itself for as long as its clip plays; run it on another host.</summary>
     public IEnumerator Show(CharacterManager.CharaData chara, int prevLevel, int nextLevel)
     {
         if (chara.MasterCharacter is not { } master)
             yield break;
-        SetActive(iconCharaDefault, true);
+        iconCharaDefault.Active = true;
         CharaIconLoader.LoadRelationLevelIcon(iconChara_M, chara.CharaId, () =>
-            SetActive(iconCharaDefault, iconChara_M?.Texture == null)
+            iconCharaDefault.Active = iconChara_M.Texture == null
         );
-        SetText(charaNameText, master.title);
-        SetText(prevLevelText, $"Lv.{prevLevel:#,0}");
+        charaNameText.Value = master.title;
+        prevLevelText.Value = $"Lv.{prevLevel:#,0}";
         UpdateLevel(nextLevel);
         Node.Active = true;
-        yield return anim?.Play("Bonds_Toast_LVUP");
+        yield return anim.Play("Bonds_Toast_LVUP");
         Node.Active = false;
     }
 
     /// <summary>Called while it is hidden: if nobody can have read it yet, it begins its stay again.</summary>
     public void StandAnew()
     {
-        if (anim?.Current is { Time: > StandsFrom and < IsReadFrom } life)
+        if (anim.Current is { Time: > StandsFrom and < IsReadFrom } life)
             life.Time = StandsFrom;
     }
 
-    public void UpdateLevel(int level) => SetText(nextLevelText, $"Lv.{level:#,0}");
+    public void UpdateLevel(int level) => nextLevelText.Value = $"Lv.{level:#,0}";
 }

@@ -9,9 +9,9 @@ public partial class CardLUI
 {
     sealed record Still(CardFace Card, int ImageNo);
 
-    public StillObjS? stillObj;
-    public Node? stillMaskObj;
-    public Picture? framImage;
+    public required StillObjS stillObj;
+    public required Node stillMaskObj;
+    public required Picture framImage;
 
     Still? wantedStill,
         usedStill;
@@ -60,9 +60,9 @@ public partial class CardLUI
 
     void ShowStill(bool isShown)
     {
-        SetActive(stillObj, isShown);
-        SetActive(stillMaskObj, isShown);
-        SetActive(framImage, isShown);
+        stillObj.Node.Active = isShown;
+        stillMaskObj.Active = isShown;
+        framImage.Node.Active = isShown;
     }
 
     void ReleaseStill()

@@ -25,8 +25,8 @@ public partial class CardLUI : CardView
     /// <summary>Set when a large load starts, cleared when any of them ends.</summary>
     public static bool isloading;
 
-    public Text? charaNameText;
-    public Node? particleSSR_obj,
+    public required Text charaNameText;
+    public required Node particleSSR_obj,
         particleUR_obj;
 
     public Type type { get; private set; }
@@ -62,8 +62,8 @@ public partial class CardLUI : CardView
         ShowMarks(true, true, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
         ShowRarity((Rarity)Face.Rarity);
-        SetActive(charaNameText, Face.IsChara);
-        SetText(charaNameText, Face.CharaName);
+        charaNameText.Node.Active = Face.IsChara;
+        charaNameText.Value = Face.CharaName;
 
         var moves = isMoveStill && Face.IsMovieStill && SaveData.Instance.userData.IsStillOn;
         SetStill(moves ? new Still(Face, isOwned ? Face.ImageNo : imageId) : null);
@@ -71,10 +71,10 @@ public partial class CardLUI : CardView
 
     void ShowRarity(Rarity rarity)
     {
-        SetActive(particleSSR_obj, rarity == Rarity.SSR);
-        SetActive(particleUR_obj, rarity == Rarity.UR);
+        particleSSR_obj.Active = rarity == Rarity.SSR;
+        particleUR_obj.Active = rarity == Rarity.UR;
         if (rarity is Rarity.SSR or Rarity.UR)
-            SetSprite(framImage, Assets.Sprite(string.Format(rarity == Rarity.SSR ? framNameSSR : framNameURPlus, Face.Sin)));
+            framImage.Sprite = Assets.Sprite(string.Format(rarity == Rarity.SSR ? framNameSSR : framNameURPlus, Face.Sin));
     }
 
     public virtual void LoadTexture(string code, int imageId, Component? host, int loadingCardId, Action<bool>? finished) =>

@@ -12,16 +12,16 @@ public sealed class CardMUI : CardView
     const int ParamMax = 20000;
     const int NameLine = 24;
 
-    public Picture? skillImage1,
+    public required Picture skillImage1,
         skillImage2;
-    public Text? statusText,
-        lvText,
+    public required Text statusText,
         cardNameText,
         charaNameText;
+    public Text? lvText;
     public List<Picture?> paramAttrImage = [];
     public List<Text?> paramText = [];
     public List<Slider?> paramSlider = [];
-    public Node? paramObj,
+    public required Node paramObj,
         display1,
         display2,
         aboveName,
@@ -78,34 +78,34 @@ public sealed class CardMUI : CardView
         CardMarks.Show(skillImage2, isSkill ? CardMarks.SecondSkill(Face) : null);
         ShowLevel(isLevel ? Face.Level : 0);
         ShowNames(isName);
-        SetActive(paramObj, isParam && Face.Data != null);
+        paramObj.Active = isParam && Face.Data != null;
         if (isParam && Face.Data is { } data)
             ShowParams(data, useTeamDataSin);
-        SetActive(goMatchEffect, bMatchSin);
+        goMatchEffect.Active = bMatchSin;
     }
 
     public void ChangeMode(int mode)
     {
-        SetActive(display1, mode == 1);
-        SetActive(display2, mode == 2);
+        display1.Active = mode == 1;
+        display2.Active = mode == 2;
     }
 
     void ShowLevel(int level)
     {
         SetActive(lvText, level > 0);
-        SetActive(statusText, level > 0 && !lvText.Exists());
+        statusText.Node.Active = level > 0 && !lvText.Exists();
         SetText(lvText, $"{level:#,0}");
-        SetText(statusText, LocalizeManager.Format("BATTLE_RESULT_LV", $"{level:#,0}"));
+        statusText.Value = LocalizeManager.Format("BATTLE_RESULT_LV", $"{level:#,0}");
     }
 
     void ShowNames(bool isName)
     {
-        SetActive(cardNameText, isName);
-        SetActive(charaNameText, isName && Face.IsChara);
+        cardNameText.Node.Active = isName;
+        charaNameText.Node.Active = isName && Face.IsChara;
         cardNameText.SetShortened(Face.Name, lines: 2);
-        SetText(charaNameText, "/" + Face.CharaName);
+        charaNameText.Value = "/" + Face.CharaName;
         // Stars and level make room for a second line.
-        aboveName?.AnchoredPosition = new(0, isName && cardNameText?.PreferredHeight > NameLine * 1.5f ? NameLine : 0);
+        aboveName.AnchoredPosition = new(0, isName && cardNameText.PreferredHeight > NameLine * 1.5f ? NameLine : 0);
     }
 
     void ShowParams(CardDataManager.CardData data, bool useTeamDataSin)

@@ -7,7 +7,7 @@ using KITRA.SceneContacts;
 /// <summary>A card's scrap shown large; template "ui/CardPartsL".</summary>
 public sealed class CardPartsLUI : CardView
 {
-    public Text? charaNameText;
+    public required Text charaNameText;
 
     protected override RarityAnimation.CardSize GlowSize => RarityAnimation.CardSize.L;
 
@@ -24,7 +24,7 @@ public sealed class CardPartsLUI : CardView
         ShowMarks(true, true, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
         ShowStars(Face.Rarity, Face.Rarity, CardInfoStarUI.starSize.normal, hasTopRank: false);
-        SetActive(charaNameText, Face.IsChara);
-        SetText(charaNameText, Face.CharaName);
+        charaNameText.Node.Active = Face.IsChara;
+        charaNameText.Value = Face.CharaName;
     }
 }

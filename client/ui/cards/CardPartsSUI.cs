@@ -12,15 +12,15 @@ using KITRA.Util.Sound;
 /// <summary>The small icon of a card's scraps with their counts; template "ui/CardPartsS".</summary>
 public sealed class CardPartsSUI : CardView
 {
-    public ButtonExtention? button;
-    public Text? statusText,
+    public required ButtonExtention button;
+    public required Text statusText,
         dateText,
         numHaveText,
         numGetText;
-    public Node? dateObj,
+    public required Node dateObj,
         numHaveObj,
         countObj;
-    public ClipPlayer? animNumGet;
+    public required ClipPlayer animNumGet;
 
     bool enableViewCardPartsInfo = true;
     Action? OnComposite;
@@ -33,8 +33,8 @@ public sealed class CardPartsSUI : CardView
     {
         set
         {
-            SetEnable(button, value);
-            SetRaycastTarget(image, value);
+            button.Enabled = value;
+            image.TakesTouches = value;
         }
     }
 
@@ -85,12 +85,12 @@ public sealed class CardPartsSUI : CardView
         Face = CardFace.Of(cardData);
         ShowMarks(isSin, isRare, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
-        SetActive(statusText, isParam);
-        SetActive(dateObj, !isParam && isGetTime);
+        statusText.Node.Active = isParam;
+        dateObj.Active = !isParam && isGetTime;
         if (isParam)
-            SetText(statusText, $"{cardData.totalParam:#,0}");
+            statusText.Value = $"{cardData.totalParam:#,0}";
         else if (isGetTime)
-            SetText(dateText, TimeText.Day(cardData.fragment.GetDatetime));
+            dateText.Value = TimeText.Day(cardData.fragment.GetDatetime);
 
         SetGetCount(getCount);
         SetHaveCount(haveCount, maxCount, shortageIsRed);
@@ -106,16 +106,16 @@ public sealed class CardPartsSUI : CardView
 
     void SetGetCount(int getCount)
     {
-        SetActive(countObj, getCount >= 0);
+        countObj.Active = getCount >= 0;
         if (getCount >= 0)
-            SetText(numGetText, LocalizeManager.Format("CARDPARTS_GET_TEXT", $"{getCount:#,0}"));
+            numGetText.Value = LocalizeManager.Format("CARDPARTS_GET_TEXT", $"{getCount:#,0}");
     }
 
     void SetHaveCount(int haveCount, int maxCount, bool shortageIsRed)
     {
-        SetActive(numHaveObj, haveCount >= 0);
+        numHaveObj.Active = haveCount >= 0;
         if (haveCount >= 0)
-            SetText(numHaveText, CountText.CardParts.Format(haveCount, maxCount, shortageIsRed, (int)MaxVisible.DEFAULT));
+            numHaveText.Value = CountText.CardParts.Format(haveCount, maxCount, shortageIsRed, (int)MaxVisible.DEFAULT);
     }
 
     void OnClick()

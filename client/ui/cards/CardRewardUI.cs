@@ -54,7 +54,7 @@ public sealed class CardRewardUI : UIBase
         [RewardIconType.Frame] = 13,
     };
 
-    public RawPicture? imageIconPrefab;
+    public required RawPicture imageIconPrefab;
     readonly List<RawPicture> icons = [];
 
     public static Texture? GetRewardIconTexture(RewardIconType rewardIconType) =>
@@ -97,7 +97,7 @@ public sealed class CardRewardUI : UIBase
     {
         if (
             GetRewardIconTexture(type) is not { } texture
-            || Instantiate(imageIconPrefab, imageIconPrefab?.Node.Parent) is not { } icon
+            || Instantiate(imageIconPrefab, imageIconPrefab.Node.Parent) is not { } icon
         )
             return;
         icon.Texture = texture;

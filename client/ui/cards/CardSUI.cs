@@ -8,15 +8,15 @@ using KITRA.SceneContacts;
 /// <summary>The small icon of a character card or a memory card; template "ui/CardS".</summary>
 public sealed class CardSUI : CardView
 {
-    public ButtonExtention? button;
-    public Picture? skillImage1,
+    public required ButtonExtention button;
+    public required Picture skillImage1,
         skillImage2;
-    public Text? statusText,
+    public required Text statusText,
         statusText_StageSin,
-        lvText,
         dateText,
         countNumText;
-    public Node? dateObj,
+    public Text? lvText;
+    public required Node dateObj,
         countObj,
         newObj,
         goMatchEffect;
@@ -98,7 +98,7 @@ public sealed class CardSUI : CardView
         // Showing the same card again must not blink through the placeholder.
         if (!Face.IsKnown)
             ResetImage();
-        else if (image?.Texture is { } shown && shown.Name == string.Format(CardLoader.assetSName, Face.Code, imageId))
+        else if (image.Texture is { } shown && shown.Name == string.Format(CardLoader.assetSName, Face.Code, imageId))
             iconLoaded?.Invoke();
         else
             CardLoader.LoadCardSTexture(Face.Code, imageId, image, iconLoaded, imageDefault, tagName);
@@ -113,7 +113,7 @@ public sealed class CardSUI : CardView
             SetButtonOnPressInitListener(button, onLongPressInit);
         if (onLongPress != null)
             SetButtonOnLongPressListener(button, onLongPress);
-        SetEnable(button, (onClick ?? onLongPressInit ?? onLongPress) != null);
+        button.Enabled = (onClick ?? onLongPressInit ?? onLongPress) != null;
     }
 
     /// <summary>Chooses what the face shows. Of level, total, date and progress the first that is asked for gets the status line.</summary>
@@ -140,10 +140,10 @@ public sealed class CardSUI : CardView
             ShowStars(Face.Rarity, Face.Rank, CardInfoStarUI.starSize.s);
         CardMarks.Show(skillImage1, isSkill ? CardMarks.FirstSkill(Face) : null);
         CardMarks.Show(skillImage2, isSkill ? CardMarks.SecondSkill(Face) : null);
-        SetActive(countObj, count >= 1);
+        countObj.Active = count >= 1;
         if (count >= 1)
-            SetText(countNumText, LocalizeManager.Format("ITEM_GET_TEXT", count).Trim());
-        SetActive(goMatchEffect, bMatchSin);
+            countNumText.Value = LocalizeManager.Format("ITEM_GET_TEXT", count).Trim();
+        goMatchEffect.Active = bMatchSin;
 
         if (level > 0 && isLevel)
             SetLv(level);
@@ -173,16 +173,16 @@ public sealed class CardSUI : CardView
             CardLoader.LoadCardSTexture(code, imageId, image, null, imageDefault);
     }
 
-    public void SetNewMark(bool isNew) => SetActive(newObj, isNew);
+    public void SetNewMark(bool isNew) => newObj.Active = isNew;
 
     public void SetRankMark(bool isRank) => SetActive(starRoot, isRank);
 
     void ShowStatus(Text? line, string text)
     {
-        SetActive(statusText, line == statusText);
-        SetActive(statusText_StageSin, line == statusText_StageSin);
+        statusText.Node.Active = line == statusText;
+        statusText_StageSin.Node.Active = line == statusText_StageSin;
         SetActive(lvText, line == lvText);
-        SetActive(dateObj, line == dateText);
+        dateObj.Active = line == dateText;
         SetText(line, text);
         if (starRoot.Exists())
             starRoot.AnchoredPosition = starRoot.AnchoredPosition with { Y = line == null ? starsLow : starsHigh };

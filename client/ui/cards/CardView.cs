@@ -8,18 +8,18 @@ using VemraUtil.Scene;
 /// <summary>What all views of a card share: picture, rim, marks, stars and glow. Templates leave out what they do not show.</summary>
 public abstract class CardView : UIBase
 {
-    public RawPicture? image;
-    public Picture? imageDefault,
-        frameImage,
-        attrImage,
-        rareImage,
+    public required RawPicture image;
+    public required Picture imageDefault,
         movieStillMarkObj;
+    public Picture? frameImage,
+        attrImage,
+        rareImage;
 
     /// <summary>How the paths of this view's rims begin; the rarity completes them.</summary>
     public string framePath = "parts/card-frame-";
     public Node? starRoot,
         starObj;
-    public ClipPlayer? rarityAnm;
+    public required ClipPlayer rarityAnm;
 
     readonly List<CardInfoStarUI> stars = [];
     Routine? coRarityAnim;
@@ -31,7 +31,7 @@ public abstract class CardView : UIBase
     protected abstract RarityAnimation.CardSize GlowSize { get; }
 
     /// <summary>Takes the picture away, also one that is still on its way, and shows the placeholder.</summary>
-    public void ResetImage() => PictureRequest.Begin(image, imageDefault?.Node);
+    public void ResetImage() => PictureRequest.Begin(image, imageDefault.Node);
 
     protected override void OnEnable() => RestartGlow();
 
@@ -42,14 +42,14 @@ public abstract class CardView : UIBase
         CardMarks.Show(attrImage, isSin ? CardMarks.Sin(Face.Sin) : null);
         CardMarks.ShowRarity(rareImage, isRare ? Face.Rarity : 0, Face.IsURPlus);
         CardMarks.Show(frameImage, CardMarks.Frame(framePath, Face.Rarity));
-        SetActive(movieStillMarkObj, isMovieStillMark && Face.IsMovieStill);
+        movieStillMarkObj.Node.Active = isMovieStillMark && Face.IsMovieStill;
     }
 
     /// <summary>Only SSR cards and better ones shine.</summary>
     protected void ShowGlow(bool bURPlus)
     {
         isURPlus = bURPlus;
-        SetActive(rarityAnm, Face.Rarity >= (int)Rarity.SSR);
+        rarityAnm.Node.Active = Face.Rarity >= (int)Rarity.SSR;
         RestartGlow();
     }
 

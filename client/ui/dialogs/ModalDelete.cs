@@ -10,9 +10,9 @@ using KITRA.Util.Sound;
 /// <summary>Asks whether to delete the account; the delete button works only once the box is ticked.</summary>
 public sealed class ModalDelete : ClosableModal
 {
-    public Button? buttonDelete;
-    public Toggle? checkMark;
-    public Text? sentenceText1,
+    public required Button buttonDelete;
+    public required Toggle checkMark;
+    public required Text sentenceText1,
         sentenceText2;
 
     Action? onNegative;
@@ -23,12 +23,12 @@ public sealed class ModalDelete : ClosableModal
         onNegative = actionNegative;
         var days = ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
         var deletion = GameTimer.Now.AddDays(days);
-        SetText(
-            sentenceText1,
-            TimeText.Fill(days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE", deletion)
+        sentenceText1.Value = TimeText.Fill(
+            days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE",
+            deletion
         );
-        SetText(sentenceText2, TimeText.Fill("OPTION_USERDELETE_MODAL_TEXT2", deletion));
-        buttonDelete?.SetButtonListener(
+        sentenceText2.Value = TimeText.Fill("OPTION_USERDELETE_MODAL_TEXT2", deletion);
+        buttonDelete.SetButtonListener(
             () =>
             {
                 if (IsDeletePossible() && !IsFinished)
@@ -36,11 +36,11 @@ public sealed class ModalDelete : ClosableModal
             },
             false
         );
-        buttonDelete?.ButtonInteractable = false;
+        buttonDelete.ButtonInteractable = false;
         SetToggleListener(checkMark, isTicked =>
         {
             SePlayer.PlaySE(SeId.Select, false);
-            buttonDelete?.ButtonInteractable = isTicked;
+            buttonDelete.ButtonInteractable = isTicked;
         });
     }
 

@@ -6,7 +6,7 @@ using KITRA.Localize;
 /// <summary>Asks whether to skip the rest of a movie, and says how long that is.</summary>
 public sealed class ModalMovieSkip : ModalCommon
 {
-    public Text? textTime;
+    public required Text textTime;
 
     public void Open(int remainingTimeSec, Action? onCancel, Action? onSkip)
     {
@@ -18,9 +18,9 @@ public sealed class ModalMovieSkip : ModalCommon
             LocalizeManager.Get("MODAL_MOVIESKIP_SKIP"),
             onSkip
         );
-        SetText(
-            textTime,
-            LocalizeManager.Format("MODAL_MOVIESKIP_REMAININGTIME", $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}")
+        textTime.Value = LocalizeManager.Format(
+            "MODAL_MOVIESKIP_REMAININGTIME",
+            $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}"
         );
     }
 }

@@ -16,29 +16,29 @@ using Info = KITRA.Network.Response.Info;
 /// <summary>Shows one piece of news: text with pictures between, some of which open a page.</summary>
 public sealed class ModalNotification : UIBase
 {
-    public Canvas? canvas;
-    public Button? buttonBackScreen,
+    public required Canvas canvas;
+    public required Button buttonBackScreen,
         buttonClose;
-    public AnimationInOut? animInOut;
-    public Text? textSentencePrefab,
+    public required AnimationInOut animInOut;
+    public required Text textSentencePrefab,
         textUpdateTime;
-    public RawPicture? imagePrefab;
-    public EmojiText? textTitle;
-    public ScrollView? scrollRect;
+    public required RawPicture imagePrefab;
+    public required EmojiText textTitle;
+    public required ScrollView scrollRect;
     readonly List<Node> viewList = [];
 
     protected override void OnCreate()
     {
         SceneManager.RegisterCanvas(canvas, false);
         canvas.SetCanvasCamera();
-        SetActive(textSentencePrefab, false);
-        SetActive(imagePrefab, false);
+        textSentencePrefab.Node.Active = false;
+        imagePrefab.Node.Active = false;
         if (buttonClose.Exists())
             buttonClose.SeId = SeId.Cancel;
         if (buttonBackScreen.Exists())
             buttonBackScreen.SeId = SeId.Cancel;
-        buttonClose?.Init(LocalizeManager.Get("POST_MODAL_INFO_BUTTON_CLOSE"), Close);
-        buttonBackScreen?.SetButtonListener(Close, false);
+        buttonClose.Init(LocalizeManager.Get("POST_MODAL_INFO_BUTTON_CLOSE"), Close);
+        buttonBackScreen.SetButtonListener(Close, false);
     }
 
     public IEnumerator ViewInfo(Info.List info)
@@ -54,7 +54,7 @@ public sealed class ModalNotification : UIBase
             CreateViewInfo(info.message);
         if (textTitle.Exists())
             textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
-        SetText(textUpdateTime, TimeText.Fill("POST_INFO_UPDATE_TIME", info.UpdateTime));
+        textUpdateTime.Value = TimeText.Fill("POST_INFO_UPDATE_TIME", info.UpdateTime);
         SetActive(this, true);
         BackButtonManager.SetBackAction(Close);
         using (new Hold(Off.Input))
@@ -74,14 +74,14 @@ public sealed class ModalNotification : UIBase
 
     Node? CreateText(string message)
     {
-        var label = Instantiate(textSentencePrefab, scrollRect!.Content);
+        var label = Instantiate(textSentencePrefab, scrollRect.Content);
         SetText(label, message);
         return label?.Node;
     }
 
     Node? CreateImage(NewsBlock block)
     {
-        if (Instantiate(imagePrefab, scrollRect!.Content) is not { } image)
+        if (Instantiate(imagePrefab, scrollRect.Content) is not { } image)
             return null;
         image.Node.Size = new(block.Width, block.Height);
         GeneralImageManager.Load(block.Text, image, GeneralImageManager.LoadType.LoadOrDownload, "", false);
@@ -101,7 +101,7 @@ public sealed class ModalNotification : UIBase
     IEnumerator CloseView()
     {
         using (new Hold(Off.Input))
-            yield return animInOut?.Out();
+            yield return animInOut.Out();
         Node.Destroy();
     }
 }

@@ -14,9 +14,9 @@ public sealed partial class ModalPlayerLvUp : UIBase
         TurnSeconds = .12f,
         LampsAt = .8f;
 
-    public AnimationInOut? animInOut;
-    public ClipPlayer? number;
-    public Text? levelUpText,
+    public required AnimationInOut animInOut;
+    public required ClipPlayer number;
+    public required Text levelUpText,
         playerNameText,
         numLvText,
         textApAllRecovery,
@@ -25,9 +25,9 @@ public sealed partial class ModalPlayerLvUp : UIBase
         textApMaxAfterNum;
 
     /// <summary>All that speaks of the higher limit.</summary>
-    public Node? apMaxUp;
-    public Button? okButton;
-    public Engine.Button? coverButton;
+    public required Node apMaxUp;
+    public required Button okButton;
+    public required Engine.Button coverButton;
     Action? onFinished;
     bool isLeaving;
     int level,
@@ -59,17 +59,17 @@ public sealed partial class ModalPlayerLvUp : UIBase
     {
         this.onFinished = onFinished;
         SetText(playerNameText, afterUser?.name);
-        SetText(levelUpText, LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP"));
+        levelUpText.Value = LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP");
         level = afterUser?.level ?? 0;
         shownLevel = isLevelKnown ? level : prevUser?.level ?? level;
-        SetText(numLvText, $"{shownLevel:#,0}");
-        SetText(textApAllRecovery, LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY"));
+        numLvText.Value = $"{shownLevel:#,0}";
+        textApAllRecovery.Value = LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY");
         var before = prevUser?.max_ap ?? 0;
         var after = afterUser?.max_ap ?? 0;
-        SetActive(apMaxUp, after > before);
-        SetText(textApMaxUp, LocalizeManager.Get("MODAL_PLAYERLVUP_MAXUP"));
-        SetText(textApMaxBeforeNum, $"{before:#,0}");
-        SetText(textApMaxAfterNum, $"{after:#,0}");
+        apMaxUp.Active = after > before;
+        textApMaxUp.Value = LocalizeManager.Get("MODAL_PLAYERLVUP_MAXUP");
+        textApMaxBeforeNum.Value = $"{before:#,0}";
+        textApMaxAfterNum.Value = $"{after:#,0}";
         if (okButton.Exists())
         {
             okButton.SeId = SeId.DecideSmall;
@@ -86,13 +86,13 @@ public sealed partial class ModalPlayerLvUp : UIBase
     {
         if (shownLevel == level)
         {
-            animInOut?.cachedAnm?.Current?.Time = LampsAt;
+            animInOut.cachedAnm?.Current?.Time = LampsAt;
             yield break;
         }
         yield return Wait.Seconds(RestSeconds);
-        number?.Play("Turn");
+        number.Play("Turn");
         yield return Wait.Seconds(TurnSeconds);
-        SetText(numLvText, $"{level:#,0}");
+        numLvText.Value = $"{level:#,0}";
     }
 
     public void Celebrate() => SePlayer.PlaySE(SeId.LevelUp, false);

@@ -15,16 +15,16 @@ using TakeoverStatus = KITRA.Network.Response.TakeoverStatus;
 /// <summary>Lets the player choose which progress stays on this device: its own or that behind the code.</summary>
 public sealed class ModalTakeover : ModalBase
 {
-    public TakeoverItem? selectBarPrefab;
-    public Text? textTitle;
-    public Button? buttonCancel;
+    public required TakeoverItem selectBarPrefab;
+    public required Text textTitle;
+    public required Button buttonCancel;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetActive(selectBarPrefab, false);
-        SetText(textTitle, LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_TITLE"));
-        buttonCancel?.Init(LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_CANCEL"), CloseAction);
+        selectBarPrefab.Node.Active = false;
+        textTitle.Value = LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_TITLE");
+        buttonCancel.Init(LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_CANCEL"), CloseAction);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
@@ -46,12 +46,12 @@ public sealed class ModalTakeover : ModalBase
 
     void MakeItem(string labels, DateTime firstLogin, DateTime lastLogin, Action onSelect)
     {
-        if (Instantiate(selectBarPrefab, selectBarPrefab?.Node.Parent) is not { } item)
+        if (Instantiate(selectBarPrefab, selectBarPrefab.Node.Parent) is not { } item)
             return;
-        SetText(item.textTitle, LocalizeManager.Get(labels + "_TITLE"));
-        SetText(item.textFirstLogin, TimeText.Fill("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin));
-        SetText(item.textLastLogin, TimeText.Fill("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin));
-        item.buttonSelect?.Init(LocalizeManager.Get(labels + "_BUTTON"), onSelect, false);
+        item.textTitle.Value = LocalizeManager.Get(labels + "_TITLE");
+        item.textFirstLogin.Value = TimeText.Fill("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin);
+        item.textLastLogin.Value = TimeText.Fill("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin);
+        item.buttonSelect.Init(LocalizeManager.Get(labels + "_BUTTON"), onSelect, false);
         SetActive(item, true);
     }
 
@@ -110,8 +110,8 @@ public sealed class ModalTakeover : ModalBase
 /// <summary>One progress to choose.</summary>
 public sealed class TakeoverItem : UIBase
 {
-    public Button? buttonSelect;
-    public Text? textTitle,
+    public required Button buttonSelect;
+    public required Text textTitle,
         textFirstLogin,
         textLastLogin;
 }

@@ -10,10 +10,10 @@ using VemraUtil.Scene;
 /// <summary>Shows a web page inside the game.</summary>
 public sealed class ModalWebView : ModalBase
 {
-    public Button? buttonClose;
+    public required Button buttonClose;
 
     /// <summary>What the page covers.</summary>
-    public Node? transWebviewArea;
+    public required Node transWebviewArea;
     string url = "";
     bool bBgClose,
         bFinished,
@@ -37,7 +37,7 @@ public sealed class ModalWebView : ModalBase
     {
         base.OnCreate();
         SceneManager.RegisterCanvas(canvas, false);
-        buttonClose?.Init(LocalizeManager.Get("WEBVIEW_MODAL_CLOSE"), null);
+        buttonClose.Init(LocalizeManager.Get("WEBVIEW_MODAL_CLOSE"), null);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(SetClose);
@@ -55,7 +55,7 @@ public sealed class ModalWebView : ModalBase
         }
         bFinished = false;
         isOpen = true;
-        buttonClose?.SetButtonListener(SetClose);
+        buttonClose.SetButtonListener(SetClose);
         if (bBgClose)
             buttonBg?.SetButtonListener(SetClose);
     }

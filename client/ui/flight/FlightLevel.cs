@@ -14,10 +14,10 @@ public sealed class FlightLevel : UIBase
         LeaveSeconds = .2f,
         FillSeconds = .6f;
 
-    public Node? seal;
-    public ClipPlayer? anim;
-    public Text? levelText;
-    public Slider? gauge;
+    public required Node seal;
+    public required ClipPlayer anim;
+    public required Text levelText;
+    public required Slider gauge;
 
     /// <summary>False on a screen without counters.</summary>
     public bool Appear(User.List? user)
@@ -33,12 +33,12 @@ public sealed class FlightLevel : UIBase
         Node.AnchoredPosition = edge with { X = edge.X - Gap };
         if (!Node.Active)
         {
-            SetText(levelText, $"{user.level:#,0}");
-            gauge?.Max = 1;
+            levelText.Value = $"{user.level:#,0}";
+            gauge.Max = 1;
             SetSliderValue(gauge, ShareOf(user));
         }
         Node.Active = true;
-        anim?.Play("In");
+        anim.Play("In");
         return true;
     }
 
@@ -47,9 +47,9 @@ public sealed class FlightLevel : UIBase
     {
         if (!Node.Active || before == null || after == null)
             return;
-        var from = gauge?.Value ?? 0;
+        var from = gauge.Value;
         var to = after.level > before.level ? 1 : ShareOf(after);
-        anim?.Play("Hit");
+        anim.Play("Hit");
         Tween.Run(Node, share => SetSliderValue(gauge, float.Lerp(from, to, share)), FillSeconds, Curve.Names["out"]);
         Leave(StaySeconds);
     }

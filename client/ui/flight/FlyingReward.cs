@@ -14,9 +14,9 @@ public sealed class FlyingReward : UIBase
         RiseHeight = 40,
         FadeSeconds = .12f;
 
-    public Text? countText;
-    public RawPicture? loaded;
-    public Picture? drawn;
+    public required Text countText;
+    public required RawPicture loaded;
+    public required Picture drawn;
 
     /// <summary>Where it rises from; nowhere for what flies to a counter.</summary>
     public Vector2 Start { get; private set; } = new(float.NegativeInfinity);
@@ -27,16 +27,16 @@ public sealed class FlyingReward : UIBase
         var picture = tile.GetAll<RawPicture>().Find(view => view.Texture != null && view.Node.ActiveInTree);
         var isLoaded = drawing == null && picture != null;
         Node.Active = true;
-        SetActive(loaded, isLoaded);
-        SetActive(drawn, !isLoaded);
-        loaded?.Texture = picture?.Texture;
+        loaded.Node.Active = isLoaded;
+        drawn.Node.Active = !isLoaded;
+        loaded.Texture = picture?.Texture;
         if (drawing != null)
-            drawn?.Sprite = drawing;
+            drawn.Sprite = drawing;
     }
 
     public void ShowItem(string path)
     {
-        SetActive(drawn, false);
+        drawn.Node.Active = false;
         PictureRequest.LoadInPlace(path, loaded);
     }
 
@@ -69,8 +69,8 @@ public sealed class FlyingReward : UIBase
     {
         Start = start;
         var shown = 1f;
-        SetActive(countText, count != "");
-        SetText(countText, count);
+        countText.Node.Active = count != "";
+        countText.Value = count;
         var group = Node.Need<Group>();
         void Pose(float share)
         {

@@ -74,9 +74,9 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         var gain = LocalizeManager.Format("MISSION_RECEIVE_EXP", exp);
         var badge = Instance.level!;
         if (badge.Appear(before))
-            Instance.Fly(pieces, tiles, null, badge.seal!, () =>
+            Instance.Fly(pieces, tiles, null, badge.seal, () =>
             {
-                Instance.ShowGain(gain, badge.seal!);
+                Instance.ShowGain(gain, badge.seal);
                 badge.Fill(before, after);
             });
         else

@@ -9,8 +9,8 @@ using KITRA.Network;
 public sealed class AP : FollowingCounter
 {
     public Slider? sliderAp;
-    public ApCountDown? apCountdown;
-    public Text? textNumVip;
+    public required ApCountDown apCountdown;
+    public required Text textNumVip;
 
     public static bool IsAutoUpdate { get; set; } = true;
 
@@ -32,13 +32,11 @@ public sealed class AP : FollowingCounter
             UserManager.IsVipUser() && ServerSettingManager.Get(ServerSettingType.SubscriptionBonusAp) is { value: > 0 } setting
                 ? setting.value
                 : 0;
-        SetActive(textNumVip, bonus > 0);
-        SetText(textNumVip, bonus > 0 ? $"+{bonus}" : "");
+        textNumVip.Node.Active = bonus > 0;
+        textNumVip.Value = bonus > 0 ? $"+{bonus}" : "";
         const int most = (int)MaxVisible.AP;
-        SetText(
-            textNumHave,
-            $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>"
-        );
+        textNumHave.Value =
+            $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>";
     }
 
     public void SetupApGauge(float value)
@@ -75,7 +73,7 @@ public sealed class AP : FollowingCounter
         if (!apCountdown.Exists())
             return;
         var isRecovering = APRecoveryManager.IsRecoverying;
-        SetActive(apCountdown.rootObj, isRecovering);
+        apCountdown.rootObj.Active = isRecovering;
         apCountdown.SetRecoveryTime(isRecovering ? APRecoveryManager.recoveryTime : -1);
     }
 
@@ -112,8 +110,8 @@ public sealed class AP : FollowingCounter
 /// <summary>Time until the next AP.</summary>
 public sealed class ApCountDown : UIBase
 {
-    public Node? rootObj;
-    public Text? textNumCountdown;
+    public required Node rootObj;
+    public required Text textNumCountdown;
     long? shown;
 
     public new bool IsActive() => rootObj is { Active: true };
@@ -126,11 +124,9 @@ public sealed class ApCountDown : UIBase
         if (next == shown)
             return;
         shown = next;
-        SetText(
-            textNumCountdown,
+        textNumCountdown.Value =
             next < 0 ? ""
-                : time.TotalHours < 1 ? $"{time:mm\\:ss}"
-                : $"{time:hh\\:mm\\:ss}"
-        );
+            : time.TotalHours < 1 ? $"{time:mm\\:ss}"
+            : $"{time:hh\\:mm\\:ss}";
     }
 }

@@ -25,7 +25,7 @@ public abstract class CurrencyBase : UIBase
         CountDelay = .5f;
 
     public Graphic? imageIcon;
-    public Text? textNumHave;
+    public required Text textNumHave;
     public Button? buttonBuy;
     public ClipPlayer? billingAnimation;
     protected Particles[] particles = [];
@@ -42,7 +42,7 @@ public abstract class CurrencyBase : UIBase
     {
         SetEnable(billingAnimation, false);
         ShowSparks(false);
-        SetColor(textNumHave, defaultColor);
+        textNumHave.Color = defaultColor;
     }
 
     /// <summary>Not a track of the gain clip, because screens destroy their particles when the player has switched effects off.</summary>
@@ -71,7 +71,7 @@ public abstract class CurrencyBase : UIBase
     public virtual void Refresh() { }
 
     /// <summary>Shows a number at once; screens ask for <see cref="Refresh"/> instead.</summary>
-    public virtual void SetHaveNum(int haveCount) => SetText(textNumHave, haveCount.ToString("#,0"));
+    public virtual void SetHaveNum(int haveCount) => textNumHave.Value = haveCount.ToString("#,0");
 
     public virtual IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {

@@ -19,12 +19,12 @@ public enum CurrencyType
 /// <summary>Home button and counters at the top of a screen.</summary>
 public sealed class HeaderCommon : UIBase
 {
-    public Button? buttonHome;
-    public CurrencyBase? billingCurrency,
+    public required Button buttonHome;
+    public required CurrencyBase billingCurrency,
         virtualCurrency,
         ap;
-    public ShopSupplyVirtualController? virtualSupplyController;
-    public ShopSupplyApController? apSupplyController;
+    public required ShopSupplyVirtualController virtualSupplyController;
+    public required ShopSupplyApController apSupplyController;
 
     /// <summary>After a purchase that began here.</summary>
     [Runtime]
@@ -51,7 +51,7 @@ public sealed class HeaderCommon : UIBase
             _ => null,
         };
 
-    public void SetHomeVisible(bool flag) => SetActive(buttonHome, flag);
+    public void SetHomeVisible(bool flag) => buttonHome.Node.Active = flag;
 
     public void SetHomeButton(Action? action, bool bOneShot, bool isAdd) =>
         SetButtonListener(

@@ -13,10 +13,10 @@ public sealed class TitleBase : UIBase
     public Node? goBackAppRoot,
         goBackScreenRoot,
         goNozokiMark;
-    public Button? buttonBackApp,
-        buttonBackScreen;
-    public Text? textBackApp,
-        textAppName,
+    public required Button buttonBackApp;
+    public Button? buttonBackScreen;
+    public required Text textBackApp;
+    public Text? textAppName,
         textTitle;
 
     public Text? TextTitle => textTitle;
@@ -30,7 +30,7 @@ public sealed class TitleBase : UIBase
     {
         SetActive(goBackScreenRoot, false);
         SetActive(goBackAppRoot, true);
-        SetText(textBackApp, appName);
+        textBackApp.Value = appName;
         PlaceTitle(appName != "");
         SetButtonListener(buttonBackApp, WithSound(action), bOneShot);
     }
@@ -66,7 +66,7 @@ public sealed class TitleBase : UIBase
     public void SetBackAppVisible(bool flag)
     {
         SetActive(goBackAppRoot, flag);
-        PlaceTitle(flag && textBackApp?.Value != "");
+        PlaceTitle(flag && textBackApp.Value != "");
     }
 
     void PlaceTitle(bool isBelowName)

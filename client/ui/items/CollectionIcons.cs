@@ -26,7 +26,8 @@ public static class CollectionIcons
     /// <summary>Its title. A player's icon bears that of the card it was taken from, so it also says what it is.</summary>
     public static string? TitleOf(int collectionId) =>
         ResponseCache.GetMasterCollection(collectionId) is not { } collection ? null
-        : collection.collection_type == (int)CollectionType.Icon ? LocalizeManager.Format("COLLECTION_ICON_TITLE", collection.title)
+        : collection.collection_type == (int)CollectionType.Icon
+            ? LocalizeManager.Format("COLLECTION_ICON_TITLE", collection.title)
         : collection.title;
 
     /// <summary>The small picture of a backdrop or a still.</summary>
@@ -37,8 +38,8 @@ public static class CollectionIcons
 /// <summary>A costume's picture on top of an item icon.</summary>
 public sealed class ItemCostumesUI : UIBase
 {
-    public RawPicture? imageCostume;
-    public Node? imageCostumeDefault;
+    public required RawPicture imageCostume;
+    public required Node imageCostumeDefault;
 
     public void Init(int collectionId)
     {

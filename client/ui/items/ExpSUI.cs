@@ -6,11 +6,11 @@ using KITRA.Localize;
 /// <summary>Gained experience, shown like an item; template "ui/Exp".</summary>
 public sealed class ExpSUI : UIBase
 {
-    public Text? numGetText;
+    public required Text numGetText;
 
     public void Init(int exp)
     {
-        SetActive(numGetText, exp > 0);
-        SetText(numGetText, LocalizeManager.Format("ITEM_GET_TEXT", exp).Trim());
+        numGetText.Node.Active = exp > 0;
+        numGetText.Value = LocalizeManager.Format("ITEM_GET_TEXT", exp).Trim();
     }
 }

@@ -7,12 +7,12 @@ using VemraUtil.Scene;
 
 public sealed partial class ItemSUI
 {
-    public IconChara? iconChara;
-    public ItemCostumesUI? costume;
-    public Node? WallStill,
+    public required IconChara iconChara;
+    public required ItemCostumesUI costume;
+    public required Node WallStill,
         buttonIconUser,
         goMarkMovie;
-    public RawPicture? WallStillImage,
+    public required RawPicture WallStillImage,
         imageIconUser;
 
     MasterCollection.List? collectionData;
@@ -25,7 +25,7 @@ public sealed partial class ItemSUI
         collectionData = ResponseCache.MetaGetData?.GetCollection(collectionId);
         if (collectionData != null && ShowCollection(collectionData))
         {
-            SetText(nameText, collectionData.title);
+            nameText.Value = collectionData.title;
             return;
         }
         isHiddenAsUnknown = true;
@@ -41,23 +41,23 @@ public sealed partial class ItemSUI
         switch (type)
         {
             case CollectionType.Chat when collection.GetCharaId() < 1:
-                iconChara?.SetGroupChat();
+                iconChara.SetGroupChat();
                 break;
             case CollectionType.Phone or CollectionType.Chat or CollectionType.Voice:
-                iconChara?.SetChara(type, collection.GetCharaId());
+                iconChara.SetChara(type, collection.GetCharaId());
                 break;
             case CollectionType.Costume:
-                SetActive(imageIconDefaultObj, false);
-                SetActive(costume, true);
-                costume?.Init(id);
+                imageIconDefaultObj.Active = false;
+                costume.Node.Active = true;
+                costume.Init(id);
                 break;
             case CollectionType.Image:
                 LoadWallpaper(collection.collection_code);
-                SetActive(goMarkMovie, ResponseCache.MetaGetData?.GetMasterHomeImage(id) is { IsMultiBg: true });
+                goMarkMovie.Active = ResponseCache.MetaGetData?.GetMasterHomeImage(id) is { IsMultiBg: true };
                 break;
             case CollectionType.Still:
                 LoadWallpaper(collection.collection_code);
-                iconChara?.SetChara(type, collection.GetCharaId());
+                iconChara.SetChara(type, collection.GetCharaId());
                 break;
             case CollectionType.Icon:
                 UserIconLoader.Load(UserIconLoader.IconType.Small, id, Reveal(imageIconUser, buttonIconUser));
@@ -83,7 +83,7 @@ public sealed partial class ItemSUI
             if (!request.Show(texture))
                 return;
             SetActive(group, true);
-            SetActive(pictureRoot, false);
+            pictureRoot.Active = false;
         };
     }
 
@@ -92,12 +92,12 @@ public sealed partial class ItemSUI
         collectionData = null;
         PictureRequest.Begin(WallStillImage);
         PictureRequest.Begin(imageIconUser);
-        SetActive(WallStill, false);
-        SetActive(buttonIconUser, false);
-        SetActive(goMarkMovie, false);
-        SetActive(iconChara, false);
-        SetActive(costume, false);
-        SetActive(pictureRoot, true);
+        WallStill.Active = false;
+        buttonIconUser.Active = false;
+        goMarkMovie.Active = false;
+        iconChara.Node.Active = false;
+        costume.Node.Active = false;
+        pictureRoot.Active = true;
         if (isHiddenAsUnknown)
             Node.Active = true;
         isHiddenAsUnknown = false;

@@ -17,23 +17,23 @@ public sealed partial class ItemSUI : UIBase
     static readonly Color bandColor = new(.07f, .05f, .14f, .72f),
         boostBandColor = new(.12f, .44f, .42f, .9f);
 
-    public Picture? baseImage;
-    public ButtonExtention? button;
-    public RawPicture? image;
-    public Node? imageIconDefaultObj,
+    public required Picture baseImage;
+    public required ButtonExtention button;
+    public required RawPicture image;
+    public required Node imageIconDefaultObj,
         particle_S,
         particle_L,
         numHaveObj;
-    public Text? nameText,
+    public required Text nameText,
         numHaveText,
         numGetText;
-    public ClipPlayer? animNumGet;
+    public required ClipPlayer animNumGet;
 
     /// <summary>Holds the picture, and makes room for the counts.</summary>
-    public Node? pictureRoot;
+    public required Node pictureRoot;
 
     /// <summary>The dark band below the counts.</summary>
-    public Picture? countBand;
+    public required Picture countBand;
 
     ItemDataManager.ItemData? itemData;
 
@@ -47,19 +47,19 @@ public sealed partial class ItemSUI : UIBase
 
     public float ButtonLongPressTime
     {
-        set => button?.LongPressIntervalSeconds = value;
+        set => button.LongPressIntervalSeconds = value;
     }
     public bool ActiveParticle_S
     {
-        set => SetActive(particle_S, value);
+        set => particle_S.Active = value;
     }
     public bool ActiveParticle_L
     {
-        set => SetActive(particle_L, value);
+        set => particle_L.Active = value;
     }
     public bool EnableNameText
     {
-        set => SetActive(nameText, value);
+        set => nameText.Node.Active = value;
     }
 
     protected override void OnCreate()
@@ -99,11 +99,11 @@ public sealed partial class ItemSUI : UIBase
             return;
         this.itemData = itemData;
         PictureRequest.Load(master.ItemIconPath, image, imageIconDefaultObj, tagName, iconLoadedAction);
-        SetText(nameText, master.title);
+        nameText.Value = master.title;
         var type = (ItemType)master.item_type;
         UpdateParam(type, getCount, haveCount, maxCount, shortageIsRed, type == ItemType.RurerEdev, setVisibleLimit);
         ShowBoost(animNumGet, isBoost);
-        SetColor(countBand, isBoost ? boostBandColor : bandColor);
+        countBand.Color = isBoost ? boostBandColor : bandColor;
     }
 
     /// <summary>Redraws the counts only.</summary>
@@ -117,13 +117,13 @@ public sealed partial class ItemSUI : UIBase
         int setVisibleLimit = -1
     )
     {
-        SetActive(numGetText, getCount >= 1);
+        numGetText.Node.Active = getCount >= 1;
         if (getCount >= 1)
-            SetText(numGetText, LocalizeManager.Format(isRurerEdev ? "ITEM_GET_TEXT_2" : "ITEM_GET_TEXT", getCount).Trim());
+            numGetText.Value = LocalizeManager.Format(isRurerEdev ? "ITEM_GET_TEXT_2" : "ITEM_GET_TEXT", getCount).Trim();
         var cap = setVisibleLimit != -1 ? setVisibleLimit : (int)(itemType == ItemType.Ap ? MaxVisible.AP : MaxVisible.DEFAULT);
-        SetActive(numHaveObj, haveCount >= 0);
+        numHaveObj.Active = haveCount >= 0;
         if (haveCount >= 0)
-            SetText(numHaveText, CountText.Item.Format(haveCount, maxCount, shortageIsRed, cap));
+            numHaveText.Value = CountText.Item.Format(haveCount, maxCount, shortageIsRed, cap);
         MakeRoomForCounts(getCount >= 1 || haveCount >= 0);
     }
 
@@ -134,7 +134,7 @@ public sealed partial class ItemSUI : UIBase
 
     void MakeRoomForCounts(bool hasCounts)
     {
-        SetActive(countBand, hasCounts);
+        countBand.Node.Active = hasCounts;
         if (!pictureRoot.Exists())
             return;
         pictureRoot.Scale = new(hasCounts ? PictureScaleAboveCount : 1);
@@ -146,7 +146,7 @@ public sealed partial class ItemSUI : UIBase
     {
         itemData = null;
         PictureRequest.Begin(image, imageIconDefaultObj);
-        SetText(nameText, "");
+        nameText.Value = "";
         UpdateParam(default, 0);
         ShowBoost(animNumGet, false);
         ClearCollection();

@@ -10,12 +10,12 @@ using FragmentData = KITRA.Data.CardDataManager.CardFragmentData;
 /// <summary>Shows a card's scraps and how many are still missing; may offer to make the card.</summary>
 public sealed class ModalCardParts : ClosableModal
 {
-    public Text? textNameCardParts,
+    public required Text textNameCardParts,
         textSentence,
         textProgress;
-    public Slider? slider;
-    public CardPartsLUI? cardImage;
-    public Button? compositeButton;
+    public required Slider slider;
+    public required CardPartsLUI cardImage;
+    public required Button compositeButton;
 
     Action? onClose,
         onComposite;
@@ -36,20 +36,20 @@ public sealed class ModalCardParts : ClosableModal
         SetText(buttonClose?.Text, LocalizeManager.Get("CARDPARTS_DETAIL_CANCEL"));
         if (record is not { IsComplete: true, master_fragment: { } master })
             return;
-        SetActive(compositeButton, true);
-        compositeButton?.Init(LocalizeManager.Get("CARDPARTS_DETAIL_COMPOSITE"), () => OnClick_Composite(master.item_id));
+        compositeButton.Node.Active = true;
+        compositeButton.Init(LocalizeManager.Get("CARDPARTS_DETAIL_COMPOSITE"), () => OnClick_Composite(master.item_id));
     }
 
     void Setup(FragmentData? record, bool isMovieStillMark)
     {
         if (record?.master_fragment is not { } master)
             return;
-        cardImage?.Init(record, null, isMovieStillMark);
+        cardImage.Init(record, null, isMovieStillMark);
         var item = ItemDataManager.Get(master.item_id)?.MasterData;
         SetText(textNameCardParts, item?.title);
         SetText(textSentence, item?.detail);
         var held = record.fragment.have_num;
-        SetText(textProgress, LocalizeManager.Format("GACHA_MODAL_CARDPARTS_PROGRESS", held, master.need_num));
+        textProgress.Value = LocalizeManager.Format("GACHA_MODAL_CARDPARTS_PROGRESS", held, master.need_num);
         if (!slider.Exists())
             return;
         slider.Max = master.need_num;

@@ -9,11 +9,11 @@ using KITRA.Network.Response;
 /// <summary>Explains one item, one thing on sale or one collection reward.</summary>
 public sealed class ModalDetailItem : ClosableModal
 {
-    public Text? textItemName,
+    public required Text textItemName,
         textSentence;
-    public RawPicture? imageItemIcon;
-    public Node? imageItemIconDefault;
-    public ItemSUI? itemS;
+    public required RawPicture imageItemIcon;
+    public required Node imageItemIconDefault;
+    public required ItemSUI itemS;
 
     public void Init(ItemDataManager.ItemData? itemData)
     {
@@ -44,17 +44,17 @@ public sealed class ModalDetailItem : ClosableModal
 
     void ShowTexts(string name, string sentence)
     {
-        SetText(textItemName, name);
-        SetText(textSentence, sentence);
-        SetActive(textSentence, sentence != "");
+        textItemName.Value = name;
+        textSentence.Value = sentence;
+        textSentence.Node.Active = sentence != "";
     }
 
     void ShowCollection(int collectionId)
     {
         if (!itemS.Exists())
             return;
-        SetActive(imageItemIconDefault, false);
-        SetActive(itemS, true);
+        imageItemIconDefault.Active = false;
+        itemS.Node.Active = true;
         itemS.IsEnableViewItemInfo = false;
         itemS.Init(collectionId);
     }

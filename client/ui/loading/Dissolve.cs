@@ -8,9 +8,9 @@ using VemraUtil.Scene;
 /// <summary>The old screen, giving way to the new one once the loading overlay has gone. It takes no touches.</summary>
 public sealed class Dissolve : UIBase
 {
-    public RawPicture? image;
-    public ClipPlayer? player;
-    public Node? goBlackFilter;
+    public required RawPicture image;
+    public required ClipPlayer player;
+    public required Node goBlackFilter;
 
     /// <summary>The picture is its own from now on.</summary>
     public static void Show(SKImage picture, bool isDimmed, Node parent)
@@ -18,7 +18,7 @@ public sealed class Dissolve : UIBase
         if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view } made)
         {
             view.Image = picture;
-            SetActive(made.goBlackFilter, isDimmed);
+            made.goBlackFilter.Active = isDimmed;
         }
         else
             picture.Dispose();
@@ -37,7 +37,7 @@ public sealed class Dissolve : UIBase
 
     protected override void OnDestroy()
     {
-        image?.Image?.Dispose();
+        image.Image?.Dispose();
         base.OnDestroy();
     }
 }

@@ -85,7 +85,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
             return;
         var isHeld = Hold.Has(Off.Loading);
         SetActive(view, IsSplash || Instance.isWanted && !isHeld);
-        SetActive(view.goUiRoot, Instance.hasLantern && !isHeld);
+        view.goUiRoot.Active = Instance.hasLantern && !isHeld;
     }
 
     /// <summary>Takes all touches, shows nothing.</summary>
@@ -150,13 +150,13 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     public static void SetProgressMax(int max)
     {
         MaxProgress = max;
-        View?.progressObj?.SetCount(CurrentProgress, MaxProgress);
+        View?.progressObj.SetCount(CurrentProgress, MaxProgress);
     }
 
     public static void SetProgressCurrent(int current)
     {
         CurrentProgress = current;
-        View?.progressObj?.SetCount(CurrentProgress, MaxProgress);
+        View?.progressObj.SetCount(CurrentProgress, MaxProgress);
     }
 
     public static void AddProgressCount() => SetProgressCurrent(CurrentProgress + 1);
@@ -164,7 +164,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     /// <summary>The step's caption.</summary>
     public static void SetProgressText(string text)
     {
-        if (View?.progressObj?.textProgress is not { } label)
+        if (View?.progressObj.textProgress is not { } label)
             return;
         label.Value = MessageUtility.GetEllipsis(text, label, label.Node.Size, 1);
     }

@@ -8,13 +8,13 @@ using VemraUtil.Scene;
 /// <summary>What the loading overlay shows.</summary>
 public sealed class LoadingUI : UIBase
 {
-    public Canvas? canvas;
-    public Text? textLoading;
-    public RawPicture? tapBlocker,
+    public required Canvas canvas;
+    public required Text textLoading;
+    public required RawPicture tapBlocker,
         image;
-    public Node? goUiRoot,
+    public required Node goUiRoot,
         goBlackFilter;
-    public LoadingObj? normalObj,
+    public required LoadingObj normalObj,
         progressObj;
 
     protected override void OnCreate()
@@ -22,18 +22,18 @@ public sealed class LoadingUI : UIBase
         SceneManager.SetCanvasCamera(Node, true);
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
-        progressObj?.SetCount(LoadingManager.CurrentProgress, LoadingManager.MaxProgress);
+        progressObj.SetCount(LoadingManager.CurrentProgress, LoadingManager.MaxProgress);
     }
 
     internal void Show(bool bBlackFilter, bool bTapBlocker, bool bProgress)
     {
         // The overlay outlives a change of language, so its text is set each time.
-        SetText(textLoading, LocalizeManager.Get("COMMON_LOADING"));
-        SetActive(goBlackFilter, bBlackFilter);
-        SetActive(tapBlocker, bTapBlocker);
+        textLoading.Value = LocalizeManager.Get("COMMON_LOADING");
+        goBlackFilter.Active = bBlackFilter;
+        tapBlocker.Node.Active = bTapBlocker;
         SetActive((bProgress ? progressObj : normalObj)?.goLoadingBase, !bBlackFilter);
-        SetActive(progressObj, bProgress);
-        SetActive(normalObj, !bProgress);
+        progressObj.Node.Active = bProgress;
+        normalObj.Node.Active = !bProgress;
     }
 
     /// <summary>The screen as it was, or nothing.</summary>
@@ -41,14 +41,14 @@ public sealed class LoadingUI : UIBase
     {
         if (image.Exists())
             image.Image = picture;
-        SetColor(image, picture == null ? Color.Clear : Color.White);
+        image.Color = picture == null ? Color.Clear : Color.White;
     }
 }
 
 /// <summary>One look of the overlay: spinner or counter.</summary>
 public sealed class LoadingObj : UIBase
 {
-    public Node? goLoadingBase;
+    public required Node goLoadingBase;
     public Slider? sliderProgress;
     public Text? textProgress,
         textProgressNum;
@@ -66,20 +66,20 @@ public sealed class LoadingObj : UIBase
 /// <summary>The bar of a download; screens build their own on it.</summary>
 public class LoadingProgressBarUI : UIBase
 {
-    public Canvas? canvas;
-    public Picture? touchBlocker;
-    public Slider? sliderProgresss;
-    public Text? textLoading,
+    public required Canvas canvas;
+    public required Picture touchBlocker;
+    public required Slider sliderProgresss;
+    public required Text textLoading,
         textPercent;
 
     public bool IsTouchBlock
     {
-        set => SetRaycastTarget(touchBlocker, value);
+        set => touchBlocker.TakesTouches = value;
     }
 
     protected override void OnCreate()
     {
-        SetText(textLoading, LocalizeManager.Get("LOADING_PROG_TEXT"));
+        textLoading.Value = LocalizeManager.Get("LOADING_PROG_TEXT");
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
         SetProgress(0);
@@ -89,6 +89,6 @@ public class LoadingProgressBarUI : UIBase
     public void SetProgress(float progress)
     {
         SetSliderValue(sliderProgresss, progress);
-        SetText(textPercent, LocalizeManager.Format("OPTION_DOWNLOADING_PROGRESS", (int)(progress * 100)));
+        textPercent.Value = LocalizeManager.Format("OPTION_DOWNLOADING_PROGRESS", (int)(progress * 100));
     }
 }

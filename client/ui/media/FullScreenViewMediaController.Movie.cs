@@ -36,8 +36,8 @@ public sealed partial class FullScreenViewMediaController
             displayUGUI.Player = null;
         if (imagePicture is { Node: { Parent: { } over } view })
             FitToFar(view, (int)view.Size.X, (int)view.Size.Y, (int)over.Size.X, (int)over.Size.Y);
-        SetActive(goPauseRoot, false);
-        SetActive(subtitlesUGUI, false);
+        goPauseRoot.Active = false;
+        subtitlesUGUI.Node.Active = false;
         Sound.Manager.PauseBGM(MusicFade);
         bBgmPause = true;
         LoadingManager.SetProgressMax(1);
@@ -52,7 +52,7 @@ public sealed partial class FullScreenViewMediaController
                 thumbnail,
                 texture =>
                 {
-                    SetTexture(imagePicture, texture);
+                    imagePicture.Texture = texture;
                     isShown = true;
                 },
                 GeneralImageManager.LoadType.LoadOrDownload,
@@ -104,17 +104,17 @@ public sealed partial class FullScreenViewMediaController
         if (eventTrigger.Exists())
             eventTrigger.onClick = _ => OnTap(bSkipModalByTap, bDestroyByTap);
         SetButtonListener(buttonPlay, Resume);
-        SetActive(buttonPlay, true);
-        SetActive(sliderProgress, true);
+        buttonPlay.Node.Active = true;
+        sliderProgress.Node.Active = true;
         if (seekBar.Exists())
         {
             seekBar.SetPlayer(moviePlayer.MediaPlayer);
             seekBar.StartTime = startSec;
             seekBar.EndTime = endSec;
-            SetActive(seekBar, !bDestroyByTap && bSkipModalByTap && bOpenModalSkip);
+            seekBar.Node.Active = !bDestroyByTap && bSkipModalByTap && bOpenModalSkip;
         }
         if (!goRunningUI.Exists())
-            goRunningUI = Instantiate(runningUiPrefab, runningUiPrefab?.Parent);
+            goRunningUI = Instantiate(runningUiPrefab, runningUiPrefab.Parent);
         SetActive(goRunningUI, false);
         moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
         moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
@@ -130,7 +130,7 @@ public sealed partial class FullScreenViewMediaController
         }
         if (displayUGUI.Exists())
             displayUGUI.Player = moviePlayer.MediaPlayer;
-        SetActive(displayUGUI, true);
+        displayUGUI.Node.Active = true;
         FitDisplay();
     }
 
@@ -152,7 +152,7 @@ public sealed partial class FullScreenViewMediaController
     {
         if (path == null || moviePlayer.MediaPlayer is not { } player)
             return;
-        SetActive(subtitlesUGUI, true);
+        subtitlesUGUI.Node.Active = true;
         if (subtitlesUGUI.Exists())
             subtitlesUGUI.Player = player;
         player.LoadSubtitles(path);

@@ -29,20 +29,20 @@ public sealed partial class FullScreenViewMediaController : UIBase
     [Runtime]
     public IEnumerator? WillClose;
 
-    public Node? runningUiPrefab,
+    public required Node runningUiPrefab,
         goPauseRoot,
         goLogo;
-    public AnimationInOut? anmInOut;
-    public Group? canvasGroupAnim;
-    public RawPicture? imagePicture;
-    public MovieView? displayUGUI;
-    public SubtitleView? subtitlesUGUI;
-    public Engine.Button? buttonPlay,
+    public required AnimationInOut anmInOut;
+    public required Group canvasGroupAnim;
+    public required RawPicture imagePicture;
+    public required MovieView displayUGUI;
+    public required SubtitleView subtitlesUGUI;
+    public required Engine.Button buttonPlay,
         buttonClose,
         buttonShare;
-    public UIEventTrigger? eventTrigger;
-    public Slider? sliderProgress;
-    public SeekBar? seekBar;
+    public required UIEventTrigger eventTrigger;
+    public required Slider sliderProgress;
+    public required SeekBar seekBar;
 
     readonly MoviePlayer moviePlayer = new();
     ModalCommon? modalSkip;
@@ -64,7 +64,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
     {
         if (canvasGroupAnim.Exists())
             canvasGroupAnim.Alpha = 0;
-        SetActive(goLogo, false);
+        goLogo.Active = false;
         // A canvas without a camera would be drawn over the viewer's own dialogs.
         SceneManager.RegisterCanvas(Node.Get<Canvas>(), true);
         SceneManager.SetCanvasCamera(Node, true);
@@ -148,8 +148,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
         hasGivenUp = false;
         opening = null;
         modalSkip = null;
-        SetTexture(imagePicture, null);
-        SetActive(imagePicture, true);
+        imagePicture.Texture = null;
+        imagePicture.Node.Active = true;
         // Set before loading, or the back key would reach the screen below while the viewer opens.
         BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
         if (media == MediaType.Picture)
@@ -210,15 +210,15 @@ public sealed partial class FullScreenViewMediaController : UIBase
     void OpenPicture(string path)
     {
         FadeIn();
-        SetActive(goPauseRoot, true);
-        SetActive(buttonPlay, false);
-        SetActive(sliderProgress, false);
-        SetActive(subtitlesUGUI, false);
+        goPauseRoot.Active = true;
+        buttonPlay.Node.Active = false;
+        sliderProgress.Node.Active = false;
+        subtitlesUGUI.Node.Active = false;
         GeneralImageManager.Load(
             path,
             texture =>
             {
-                SetTexture(imagePicture, texture);
+                imagePicture.Texture = texture;
                 if (texture == null || !imagePicture.Exists())
                     return;
                 var view = imagePicture.Node;
@@ -245,7 +245,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
             OpenSkipModal();
         else if (goPauseRoot is { Active: false })
         {
-            SetActive(goPauseRoot, true);
+            goPauseRoot.Active = true;
             moviePlayer.Pause();
             if (!sliderProgress.Exists())
                 return;
@@ -258,7 +258,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
     void Resume()
     {
         SePlayer.PlaySE(SeId.Select, false);
-        SetActive(goPauseRoot, false);
+        goPauseRoot.Active = false;
         StartRoutine(moviePlayer.Play(null, null, false));
     }
 
@@ -287,7 +287,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
                 () =>
                 {
                     bFinished = true;
-                    SetActive(seekBar, false);
+                    seekBar.Node.Active = false;
                 }
             );
         }
@@ -313,8 +313,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
 
     public IEnumerator OnShare()
     {
-        SetActive(goPauseRoot, false);
-        SetActive(goLogo, true);
+        goPauseRoot.Active = false;
+        goLogo.Active = true;
         global::UI.TapEffectManager.Enable = false;
         // The player may close the viewer meanwhile.
         try
@@ -330,8 +330,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
         {
             global::UI.TapEffectManager.Enable = true;
         }
-        SetActive(goLogo, false);
-        SetActive(goPauseRoot, true);
+        goLogo.Active = false;
+        goPauseRoot.Active = true;
     }
 
     static string Text(string key) => Localize.LocalizeManager.Get(key);

@@ -15,9 +15,9 @@ public sealed class SeekBar : UIBase
 
     /// <summary>A touch here brings the bar back.</summary>
     public UIEventTrigger? eventTriggerOn;
-    public UIEventTrigger? eventTriggerSeek,
-        eventTriggerHandle;
-    public Slider? sliderLoaded,
+    public required UIEventTrigger eventTriggerSeek;
+    public UIEventTrigger? eventTriggerHandle;
+    public required Slider sliderLoaded,
         sliderRegenerated;
     MediaPlayer? mediaPlayer;
     bool bProgressDragging,
@@ -56,17 +56,17 @@ public sealed class SeekBar : UIBase
                 continue;
             trigger.onDown = e =>
             {
-                sliderRegenerated?.OnPointerDown(e);
+                sliderRegenerated.OnPointerDown(e);
                 OnChangeProgress();
             };
             trigger.onDrag = e =>
             {
-                sliderRegenerated?.OnDrag(e);
+                sliderRegenerated.OnDrag(e);
                 OnChangeProgress();
             };
             trigger.onUp = e =>
             {
-                sliderRegenerated?.OnPointerUp(e);
+                sliderRegenerated.OnPointerUp(e);
                 OnFinishedProgress();
             };
             trigger.onEndDrag = _ => OnFinishedProgress();

@@ -94,7 +94,7 @@ public sealed partial class TouchMessageBoxUI
         {
             if (IsTouch?.Invoke() == true)
             {
-                SetText(messageLabel, page);
+                messageLabel.Value = page;
                 PlayTap();
                 IsMessaging = false;
                 yield return null;
@@ -118,7 +118,7 @@ public sealed partial class TouchMessageBoxUI
         IsMessaging = false;
     }
 
-    void Show(string page, int count) => SetText(messageLabel, CreateDrawMessage(page, count));
+    void Show(string page, int count) => messageLabel.Value = CreateDrawMessage(page, count);
 
     IEnumerator WaitForNext()
     {

@@ -24,9 +24,9 @@ public sealed partial class TouchMessageBoxUI : UIBase
     /// <summary>By character id, from 1.</summary>
     static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
-    public EmojiText? messageLabel;
-    public Node? nameObj,
-        messageEndMark;
+    public required EmojiText messageLabel;
+    public required Node messageEndMark;
+    public Node? nameObj;
     public Text? nameLabel,
         imageEndMarkText;
     public Picture? imageEndMark,
@@ -141,7 +141,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
 
     public void Initialize()
     {
-        SetText(messageLabel, "");
+        messageLabel.Value = "";
         SetText(nameLabel, "");
         IsTouch = IsGoNextMessage_Default;
     }
@@ -154,7 +154,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
 
     public void ResetMessage()
     {
-        SetText(messageLabel, "");
+        messageLabel.Value = "";
         StopCoroutineEndMark();
     }
 
@@ -164,9 +164,9 @@ public sealed partial class TouchMessageBoxUI : UIBase
         ResetMessage();
     }
 
-    public void StartCoroutineEndMark() => SetActive(messageEndMark, true);
+    public void StartCoroutineEndMark() => messageEndMark.Active = true;
 
-    public void StopCoroutineEndMark() => SetActive(messageEndMark, false);
+    public void StopCoroutineEndMark() => messageEndMark.Active = false;
 
     public static bool IsGoNextMessage_Default() => MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED;
 
@@ -194,7 +194,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
     public void SetFrameType(FrameType frameType, SpriteKind spriteKind)
     {
         var isDirection = frameType == FrameType.StageDirection;
-        SetColor(messageLabel, isDirection ? Color.White : messageTextColorOrig);
+        messageLabel.Color = isDirection ? Color.White : messageTextColorOrig;
         SetColor(imageEndMark, isDirection ? Color.White : endMarkColorOrig);
         var sprites = frameType switch
         {
@@ -216,7 +216,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
     {
         if (messageHomeSprites.Length > 1)
             SetSprite(WidMessage, messageHomeSprites[isMovieStillHome ? 1 : 0]);
-        SetColor(messageLabel, isMovieStillHome ? Color.White : messageTextColorOrig);
+        messageLabel.Color = isMovieStillHome ? Color.White : messageTextColorOrig;
         SetColor(imageEndMarkText, isMovieStillHome ? Color.White : endMarkColorOrig);
     }
 }

@@ -14,7 +14,7 @@ public abstract class ClosableModal : UIBase
 {
     public Canvas? canvas;
     public ModalBlur? blur;
-    public AnimationInOut? anmInOut;
+    public required AnimationInOut anmInOut;
     public Button? buttonClose,
         buttonBg;
 

@@ -75,8 +75,8 @@ public sealed class SeriesVeil : UIBase
     /// <summary>Also while it fades.</summary>
     public static bool IsShown => instance.Exists();
 
-    public Canvas? canvas;
-    public Group? group;
+    public required Canvas canvas;
+    public required Group group;
     float light;
 
     internal static void Show()
@@ -93,7 +93,7 @@ public sealed class SeriesVeil : UIBase
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
         light = ModalBlur.Light;
-        group?.Alpha = 0;
+        group.Alpha = 0;
     }
 
     protected override void OnLateFrame()

@@ -9,15 +9,15 @@ using VemraUtil.Scene;
 /// <summary>The message dialog of every screen. Buttons, background and back key run the caller's action, then it closes.</summary>
 public class ModalCommon : UIBase
 {
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public Button? buttonBg;
-    public AnimationInOut? anmInOut;
-    public Node? goTitle;
-    public Text? textTitle,
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required Button buttonBg;
+    public required AnimationInOut anmInOut;
+    public required Node goTitle;
+    public required Text textTitle,
         textSentence;
-    public Button? buttonPositive,
-        buttonNegative;
+    public required Button buttonPositive;
+    public Button? buttonNegative;
     Action? closeAction,
         answer;
     bool isClosing;
@@ -84,8 +84,8 @@ public class ModalCommon : UIBase
     public void InitNoButton(string title, string sentence)
     {
         SetTitle(title);
-        SetText(textSentence, sentence);
-        SetActive(buttonPositive, false);
+        textSentence.Value = sentence;
+        buttonPositive.Node.Active = false;
         SetActive(buttonNegative, false);
     }
 
@@ -93,8 +93,8 @@ public class ModalCommon : UIBase
     {
         PushBackAction(action);
         SetTitle(title);
-        SetText(textSentence, sentence);
-        buttonPositive?.Init(buttonText, OnClick(action), bOneShot);
+        textSentence.Value = sentence;
+        buttonPositive.Init(buttonText, OnClick(action), bOneShot);
         SetActive(buttonNegative, false);
     }
 
@@ -112,17 +112,17 @@ public class ModalCommon : UIBase
     {
         PushBackAction(isBackButtonPositive ? actionPositive : actionNegative);
         SetTitle(title);
-        SetText(textSentence, sentence);
+        textSentence.Value = sentence;
         SetActive(buttonNegative, true);
         buttonNegative?.Init(buttonTextNegative, OnClick(actionNegative), bOneShotNegative);
-        buttonPositive?.Init(buttonTextPositive, OnClick(actionPositive), bOneShotPositive);
+        buttonPositive.Init(buttonTextPositive, OnClick(actionPositive), bOneShotPositive);
     }
 
     /// <summary>Gold invites: where Yes ends something, it lies on No.</summary>
     public void LightNo()
     {
         buttonNegative?.SetPrimary(true);
-        buttonPositive?.SetPrimary(false);
+        buttonPositive.SetPrimary(false);
     }
 
     /// <summary>Makes the background tappable.</summary>
@@ -158,9 +158,9 @@ public class ModalCommon : UIBase
     protected void SetTitle(string title)
     {
         if (string.IsNullOrEmpty(title))
-            SetActive(goTitle, false);
+            goTitle.Active = false;
         else
-            SetText(textTitle, title);
+            textTitle.Value = title;
     }
 
     void PushBackAction(Action? action)
@@ -191,9 +191,9 @@ public class ModalCommon : UIBase
 /// <summary>The message dialog with a picture.</summary>
 public sealed class ModalCommonImage : ModalCommon
 {
-    public Node? goTextureRoot;
-    public Text? textSentenceTexture;
-    public RawPicture? image;
+    public required Node goTextureRoot;
+    public required Text textSentenceTexture;
+    public required RawPicture image;
 
     public void InitImage1Button(
         string title,
@@ -235,9 +235,9 @@ public sealed class ModalCommonImage : ModalCommon
 
     void CommonInit(string sentence, Texture texture)
     {
-        SetActive(textSentence, false);
-        SetActive(goTextureRoot, true);
-        SetText(textSentenceTexture, sentence);
-        SetTexture(image, texture);
+        textSentence.Node.Active = false;
+        goTextureRoot.Active = true;
+        textSentenceTexture.Value = sentence;
+        image.Texture = texture;
     }
 }

@@ -6,7 +6,7 @@ using Engine;
 /// <summary>A dialog that lies hidden in its scene and is shown again and again.</summary>
 public abstract class ReusableModal : ModalBase
 {
-    public Button? buttonClose;
+    public required Button buttonClose;
 
     protected bool IsFinished { get; private set; }
 
@@ -23,7 +23,7 @@ public abstract class ReusableModal : ModalBase
     {
         IsFinished = false;
         Node.Active = true;
-        buttonClose?.SetButtonListener(closeAction, false);
+        buttonClose.SetButtonListener(closeAction, false);
         buttonBg?.SetButtonListener(closeAction, false);
         yield return base.Open();
         yield return Wait.Until(() => IsFinished || !this.Exists());

@@ -14,14 +14,14 @@ public sealed class CardInfo : UIBase
     const float StandInAfter = .35f;
     const float FadeSeconds = .2f;
 
-    public RawPicture? imageCutin;
-    public StillObjL? MovieStillOb;
+    public required RawPicture imageCutin;
+    public required StillObjL MovieStillOb;
 
     /// <summary>Stands before the cut-in, and stands in for a still until that has loaded.</summary>
-    public CardLUI? cardL;
-    public Text? textCardName,
+    public required CardLUI cardL;
+    public required Text textCardName,
         textCardType;
-    public Picture? iconAttribute,
+    public required Picture iconAttribute,
         iconRarity;
 
     ICardData? currentCard;
@@ -34,16 +34,16 @@ public sealed class CardInfo : UIBase
         currentCard = cardData;
         var face = cardData.Face;
         var hasStill = cardData.MovieStillType != MovieStillType.None;
-        SetText(textCardName, cardData.CardName);
-        SetText(textCardType, face.IsChara ? face.CharaName : LocalizeManager.Get("PICKUP_TYPE_MEMORY"));
+        textCardName.Value = cardData.CardName;
+        textCardType.Value = face.IsChara ? face.CharaName : LocalizeManager.Get("PICKUP_TYPE_MEMORY");
         CardMarks.Show(iconAttribute, CardMarks.Sin(cardData.Attribute));
         CardMarks.ShowRarity(iconRarity, cardData.Rarity, face.IsURPlus);
-        SetActive(imageCutin, false);
-        SetActive(MovieStillOb, false);
-        SetActive(cardL, !hasStill);
+        imageCutin.Node.Active = false;
+        MovieStillOb.Node.Active = false;
+        cardL.Node.Active = !hasStill;
         if (hasStill)
             coStandIn = StartRoutine(ShowStandIn());
-        cardL?.Init(face.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, face.CardId, isMoveStill: false);
+        cardL.Init(face.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, face.CardId, isMoveStill: false);
         coLoad = StartRoutine(hasStill ? ShowStill(cardData) : ShowCutin(cardData));
     }
 
@@ -53,14 +53,14 @@ public sealed class CardInfo : UIBase
         var load = AssetBundles.Manager.LoadAsset(bundle, $"Cutin_{card.CardCode}_0", null, ModalPickup.ASSET_TAG);
         yield return load;
         var cutin = load.GetAsset<Texture>();
-        SetTexture(imageCutin, cutin);
-        SetActive(imageCutin, cutin != null);
+        imageCutin.Texture = cutin;
+        imageCutin.Node.Active = cutin != null;
     }
 
     IEnumerator ShowStandIn()
     {
         yield return Wait.Seconds(StandInAfter);
-        SetActive(cardL, true);
+        cardL.Node.Active = true;
     }
 
     IEnumerator ShowStill(ICardData card)
@@ -81,7 +81,7 @@ public sealed class CardInfo : UIBase
         if (!isLoaded)
             yield break;
         coStandIn?.Stop();
-        SetActive(cardL, false);
+        cardL.Node.Active = false;
         SetActive(still, true);
         still.FadeIn(FadeSeconds);
         // Here a still begins with its action, not with waiting.

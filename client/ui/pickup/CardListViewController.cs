@@ -11,10 +11,10 @@ public sealed class CardListViewController : UIBase
     const float ScrollSeconds = .25f,
         Padding = 10;
 
-    public CardListItem? listItemPrefab;
-    public UIEventTrigger? swipeEventTrigger;
-    public ScrollView? scrollRect;
-    public Modal.Button? buttonPageL,
+    public required CardListItem listItemPrefab;
+    public required UIEventTrigger swipeEventTrigger;
+    public required ScrollView scrollRect;
+    public required Modal.Button buttonPageL,
         buttonPageR;
 
     readonly List<CardListItem> cards = [];
@@ -30,7 +30,7 @@ public sealed class CardListViewController : UIBase
         cards.Clear();
         foreach (var data in cardDatas)
         {
-            if (Instantiate(listItemPrefab, scrollRect?.Content) is not { } item)
+            if (Instantiate(listItemPrefab, scrollRect.Content) is not { } item)
                 return;
             var index = cards.Count;
             item.Node.Active = true;
@@ -39,9 +39,9 @@ public sealed class CardListViewController : UIBase
             cards.Add(item);
         }
         selected = 0;
-        buttonPageL?.SetButtonListener(() => OnPage(-1), false);
-        buttonPageR?.SetButtonListener(() => OnPage(1), false);
-        swipeEventTrigger?.onEndDrag = OnSwiped;
+        buttonPageL.SetButtonListener(() => OnPage(-1), false);
+        buttonPageR.SetButtonListener(() => OnPage(1), false);
+        swipeEventTrigger.onEndDrag = OnSwiped;
     }
 
     void OnSwiped(PointerEvent drag)
@@ -71,7 +71,7 @@ public sealed class CardListViewController : UIBase
 
     void RepositionScrollView(Node item)
     {
-        if (scrollRect?.Content is not { } content)
+        if (scrollRect.Content is not { } content)
             return;
         var viewWidth = scrollRect.Viewport.Width;
         var left = item.LocalPosition.X + item.Rect.X - content.Rect.X;
@@ -91,22 +91,22 @@ public sealed class CardListViewController : UIBase
 /// <summary>One thumbnail of the strip.</summary>
 public sealed class CardListItem : UIBase
 {
-    public Modal.Button? button;
-    public CardSUI? cardS;
-    public Node? goSelected;
+    public required Modal.Button button;
+    public required CardSUI cardS;
+    public required Node goSelected;
 
     public ICardData? CardData { get; private set; }
 
     public bool IsSelected
     {
-        set => SetActive(goSelected, value);
+        set => goSelected.Active = value;
     }
 
     public void Init(ICardData cardData, Action onSelect)
     {
         CardData = cardData;
-        cardS?.InitCatalogue(cardData.CardId);
-        cardS?.SetRankMark(false);
-        button?.SetButtonListener(onSelect, false);
+        cardS.InitCatalogue(cardData.CardId);
+        cardS.SetRankMark(false);
+        button.SetButtonListener(onSelect, false);
     }
 }

@@ -14,12 +14,12 @@ public sealed class CharacterController : UIBase
     const float MotionSeconds = 5;
     static readonly MotionType[] motions = [MotionType.Nomal, MotionType.Pleased, MotionType.Sad, MotionType.TouchIn];
 
-    public LayeredCharacter? emotePlayer;
-    public RawPicture? imageChara;
-    public Node? goCostume,
+    public required LayeredCharacter emotePlayer;
+    public required RawPicture imageChara;
+    public required Node goCostume,
         goBattleImage;
-    public Toggle? toggleChangeDisplay;
-    public AnimationEvent? animationEvent;
+    public required Toggle toggleChangeDisplay;
+    public required AnimationEvent animationEvent;
 
     Texture? textureImageCharaNormal,
         textureImageCharaGreat;
@@ -27,14 +27,14 @@ public sealed class CharacterController : UIBase
     public void Init(ICardData cardData, bool bCostume, bool bBattleImage)
     {
         StopAllRoutines();
-        SetEnable(emotePlayer, false);
+        emotePlayer.Enabled = false;
         textureImageCharaNormal = null;
         textureImageCharaGreat = null;
-        SetTexture(imageChara, null);
-        animationEvent?.OnChangeNormalTexture = () => SetTexture(imageChara, textureImageCharaNormal);
-        animationEvent?.OnChangeCriticalTexture = () => SetTexture(imageChara, textureImageCharaGreat ?? textureImageCharaNormal);
+        imageChara.Texture = null;
+        animationEvent.OnChangeNormalTexture = () => imageChara.Texture = textureImageCharaNormal;
+        animationEvent.OnChangeCriticalTexture = () => imageChara.Texture = textureImageCharaGreat ?? textureImageCharaNormal;
 
-        SetActive(toggleChangeDisplay, bCostume && bBattleImage);
+        toggleChangeDisplay.Node.Active = bCostume && bBattleImage;
         SetToggleListener(toggleChangeDisplay, null);
         SetToggleValue(toggleChangeDisplay, bCostume);
         SetToggleListener(toggleChangeDisplay, isCostume =>
@@ -51,8 +51,8 @@ public sealed class CharacterController : UIBase
 
     void ShowCostume(bool isCostume)
     {
-        SetActive(goCostume, isCostume);
-        SetActive(goBattleImage, !isCostume);
+        goCostume.Active = isCostume;
+        goBattleImage.Active = !isCostume;
     }
 
     IEnumerator RunCostume(int collectionId)
@@ -63,7 +63,7 @@ public sealed class CharacterController : UIBase
         EmotePlayerBase.RefleshTimelines(emotePlayer);
         DressupSetManager.GetCostumePathByCostumeCode(costume.collection_code, out var charaId, out _);
         yield return Loader.LoadCharacterByCollectionData(emotePlayer, 0, costume.collection_code, ModalPickup.ASSET_TAG);
-        SetEnable(emotePlayer, true);
+        emotePlayer.Enabled = true;
         while (true)
             foreach (var motion in motions)
             {
@@ -81,7 +81,7 @@ public sealed class CharacterController : UIBase
         yield return great;
         textureImageCharaNormal = normal.GetAsset<Texture>();
         textureImageCharaGreat = great.GetAsset<Texture>();
-        SetTexture(imageChara, textureImageCharaNormal);
+        imageChara.Texture = textureImageCharaNormal;
     }
 }
 

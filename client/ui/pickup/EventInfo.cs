@@ -11,9 +11,9 @@ using TexType = KITRA.SceneHome.UI.AppIconCreator.TexType;
 /// <summary>Tells where the card can be had, and whether that event is still to come or over.</summary>
 public sealed class EventInfo : UIBase
 {
-    public RawPicture? imageIconEvent;
-    public Text? textEventInfo;
-    public Node? goEventEndRoot,
+    public required RawPicture imageIconEvent;
+    public required Text textEventInfo;
+    public required Node goEventEndRoot,
         goEventComingSoonRoot,
         goEventExistRoot,
         goEventNoneRoot;
@@ -22,7 +22,7 @@ public sealed class EventInfo : UIBase
     public void Init(ICardData cardData, bool bRevival, bool isFromBoard)
     {
         PictureRequest.Begin(imageIconEvent);
-        SetText(textEventInfo, "");
+        textEventInfo.Value = "";
         ShowState(isKnown: cardData.Access != null);
         if (cardData.Access is not { } route)
             return;
@@ -71,15 +71,15 @@ public sealed class EventInfo : UIBase
 
     void ShowPlace(string name, string iconPath)
     {
-        SetText(textEventInfo, LocalizeManager.Format("PICKUP_GET_TEXT", name));
+        textEventInfo.Value = LocalizeManager.Format("PICKUP_GET_TEXT", name);
         PictureRequest.Load(iconPath, imageIconEvent);
     }
 
     void ShowState(bool isKnown, bool isComing = false, bool isOver = false)
     {
-        SetActive(goEventExistRoot, isKnown);
-        SetActive(goEventNoneRoot, !isKnown);
-        SetActive(goEventComingSoonRoot, !isKnown || (isComing && !isOver));
-        SetActive(goEventEndRoot, isOver);
+        goEventExistRoot.Active = isKnown;
+        goEventNoneRoot.Active = !isKnown;
+        goEventComingSoonRoot.Active = !isKnown || (isComing && !isOver);
+        goEventEndRoot.Active = isOver;
     }
 }

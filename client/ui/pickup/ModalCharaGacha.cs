@@ -15,17 +15,17 @@ public sealed class ModalCharaGacha : ClosableModal
     const int MaxCards = 12,
         CardsInRow = 4;
 
-    public Text? textTitle,
+    public required Text textTitle,
         textSubTitle1,
         textWarning;
-    public RawPicture? imageBanner;
-    public CharaGachaCard? cardPrefab,
+    public required RawPicture imageBanner;
+    public required CharaGachaCard cardPrefab,
         cardMorePrefab,
         goLotInfoPrefab;
-    public ClipPlayer? animMore;
-    public Node? goMoreOpen,
+    public required ClipPlayer animMore;
+    public required Node goMoreOpen,
         goMoreClose;
-    public Button? buttonMore,
+    public required Button buttonMore,
         buttonLot,
         buttonCardList;
 
@@ -40,19 +40,19 @@ public sealed class ModalCharaGacha : ClosableModal
 
         var cards = GetUrCards(master, out var isURPlusCard);
         string Named(string key) => isURPlusCard ? LocalizeManager.Get(key).Replace("UR", "UR+") : LocalizeManager.Get(key);
-        SetText(textSubTitle1, Named("GACHA_CHARAGACHA_MODAL_SUBTITLE1"));
-        SetText(textWarning, string.Format(Named("GACHA_CHARAGACHA_MODAL_WARNING"), CountsText(master, SaveData.Language)));
-        SetActive(textWarning, master is { specify.Length: > 0 });
+        textSubTitle1.Value = Named("GACHA_CHARAGACHA_MODAL_SUBTITLE1");
+        textWarning.Value = string.Format(Named("GACHA_CHARAGACHA_MODAL_WARNING"), CountsText(master, SaveData.Language));
+        textWarning.Node.Active = master is { specify.Length: > 0 };
         for (var i = 0; i < cards.Count; i++)
             AddCard(cards[i], i < CardsInRow ? cardPrefab : cardMorePrefab, i);
         SetCardInfo(cards);
 
         var foldClip = cards.Count > 2 * CardsInRow ? "CharaGacha_MoreList_2" : "CharaGacha_MoreList_1";
-        SetActive(animMore, cards.Count > CardsInRow);
-        SetActive(buttonMore, cards.Count > CardsInRow);
-        buttonMore?.SetButtonListener(() => Fold(foldClip), false);
-        buttonLot?.SetButtonListener(() => GachaDialogs.GetLotModal(null).Init(gachaData, null), false);
-        buttonCardList?.SetButtonListener(() => GachaDialogs.GetCardListModal(null).Init(gachaData, null), false);
+        animMore.Node.Active = cards.Count > CardsInRow;
+        buttonMore.Node.Active = cards.Count > CardsInRow;
+        buttonMore.SetButtonListener(() => Fold(foldClip), false);
+        buttonLot.SetButtonListener(() => GachaDialogs.GetLotModal(null).Init(gachaData, null), false);
+        buttonCardList.SetButtonListener(() => GachaDialogs.GetCardListModal(null).Init(gachaData, null), false);
     }
 
     /// <summary>The board's first twelve UR cards, each once.</summary>
@@ -110,7 +110,7 @@ public sealed class ModalCharaGacha : ClosableModal
 
     void Fold(string clip)
     {
-        if (animMore?[clip] is not { } state)
+        if (animMore[clip] is not { } state)
             return;
         bMoreOpen = !bMoreOpen;
         // A fold that is under way turns round where it is.
@@ -119,11 +119,11 @@ public sealed class ModalCharaGacha : ClosableModal
         state.Speed = bMoreOpen ? 1 : -1;
         animMore.Play(clip);
         SetText(
-            buttonMore?.Text,
+            buttonMore.Text,
             LocalizeManager.Get(bMoreOpen ? "GACHA_CHARAGACHA_MODAL_MORE_CLOSE" : "GACHA_CHARAGACHA_MODAL_MORE_OPEN")
         );
-        SetActive(goMoreOpen, !bMoreOpen);
-        SetActive(goMoreClose, bMoreOpen);
+        goMoreOpen.Active = !bMoreOpen;
+        goMoreClose.Active = bMoreOpen;
     }
 }
 
@@ -131,8 +131,8 @@ public sealed class ModalCharaGacha : ClosableModal
 public sealed class CharaGachaCard : UIBase
 {
     public CardLUI? cardLs;
-    public Text? textCardName,
-        textCharaName;
+    public required Text textCardName;
+    public Text? textCharaName;
     public Picture? imageRarity,
         imageAttribute;
 
@@ -140,7 +140,7 @@ public sealed class CharaGachaCard : UIBase
     {
         cardLs?.Init(card.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, card.CardId, isMoveStill: false);
         if (textCardName.Exists())
-            SetText(textCardName, MessageUtility.GetEllipsis(card.Name, textCardName, textCardName.Node.Size, 2));
+            textCardName.Value = MessageUtility.GetEllipsis(card.Name, textCardName, textCardName.Node.Size, 2);
         SetText(textCharaName, card.CharaName);
         CardMarks.ShowRarity(imageRarity, card.Rarity, card.IsURPlus);
         CardMarks.Show(imageAttribute, CardMarks.Sin(card.Sin));

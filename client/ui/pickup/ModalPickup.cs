@@ -27,17 +27,17 @@ public sealed class ModalPickup : ClosableModal
         [From.Banner] = "PICKUP_RETURN_BANNER",
     };
 
-    public TitleBase? titleBase;
-    public CardListViewController? cardListVC;
-    public CardInfo? cardInfo;
-    public EventInfo? eventInfo;
-    public MoviePlayer? moviePlayer;
-    public CharacterController? characterController;
-    public RewardList? rewardList;
+    public required TitleBase titleBase;
+    public required CardListViewController cardListVC;
+    public required CardInfo cardInfo;
+    public required EventInfo eventInfo;
+    public required MoviePlayer moviePlayer;
+    public required CharacterController characterController;
+    public required RewardList rewardList;
 
     /// <summary>Plays the entrance of each card; the dialog's own clips only fade it in and out.</summary>
-    public ClipPlayer? goBody;
-    public Node? goShowcase,
+    public required ClipPlayer goBody;
+    public required Node goShowcase,
         goEmpty;
 
     Hold? alone;
@@ -50,18 +50,18 @@ public sealed class ModalPickup : ClosableModal
     public void Open(AppealCard? appealCard, From from, bool bRevival)
     {
         this.from = from;
-        titleBase?.SetBackAppMode(LocalizeManager.Get(headerLabels[from]), Close, false);
+        titleBase.SetBackAppMode(LocalizeManager.Get(headerLabels[from]), Close, false);
         alone ??= new Hold(Off.Notices);
 
         var cardDatas = ICardData.ListOf(appealCard);
-        SetActive(goEmpty, cardDatas.Count == 0);
-        SetActive(goBody, cardDatas.Count > 0);
-        SetActive(cardListVC, cardDatas.Count > 0);
+        goEmpty.Active = cardDatas.Count == 0;
+        goBody.Node.Active = cardDatas.Count > 0;
+        cardListVC.Node.Active = cardDatas.Count > 0;
         if (cardDatas.Count == 0)
             return;
-        cardListVC?.Init(cardDatas);
+        cardListVC.Init(cardDatas);
         UpdateView(cardDatas[0], bRevival);
-        cardListVC?.OnSelect = card => UpdateView(card, bRevival);
+        cardListVC.OnSelect = card => UpdateView(card, bRevival);
     }
 
     // Each view drops what it was still loading, so the player may page on at once.
@@ -74,19 +74,19 @@ public sealed class ModalPickup : ClosableModal
         var hasCostume = card.IsTreeReward(TreeRewardType.Costume);
         var hasBattleImage = card.BattleImageNo != 0;
         var hasCharacter = hasCostume || hasBattleImage;
-        SetActive(goShowcase, card.IsAnime || hasCharacter);
-        SetActive(characterController, hasCharacter);
-        SetActive(moviePlayer, card.IsAnime);
+        goShowcase.Active = card.IsAnime || hasCharacter;
+        characterController.Node.Active = hasCharacter;
+        moviePlayer.Node.Active = card.IsAnime;
 
-        cardInfo?.Init(card);
-        eventInfo?.Init(card, bRevival, isFromBoard: from == From.Gacha);
-        rewardList?.Init(card);
+        cardInfo.Init(card);
+        eventInfo.Init(card, bRevival, isFromBoard: from == From.Gacha);
+        rewardList.Init(card);
         if (card.IsAnime)
-            moviePlayer?.LoadAndPlay(card.CardId);
+            moviePlayer.LoadAndPlay(card.CardId);
         if (hasCharacter)
-            characterController?.Init(card, hasCostume, hasBattleImage);
-        goBody?.Stop();
-        goBody?.Play(
+            characterController.Init(card, hasCostume, hasBattleImage);
+        goBody.Stop();
+        goBody.Play(
             (card.IsAnime, hasCharacter) switch
             {
                 (false, true) => "Pickup_In_01",
@@ -99,7 +99,7 @@ public sealed class ModalPickup : ClosableModal
 
     protected override IEnumerator? BeforeLeaving()
     {
-        moviePlayer?.Cancel();
+        moviePlayer.Cancel();
         return null;
     }
 

@@ -8,7 +8,7 @@ using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
 /// <summary>Plays a card's movie in a silent loop. One that fails leaves the placeholder, without a word.</summary>
 public sealed class MoviePlayer : UIBase
 {
-    public MovieView? displayUGUI;
+    public required MovieView displayUGUI;
 
     readonly VemraUtil.MoviePlayer player = new();
 
@@ -21,7 +21,7 @@ public sealed class MoviePlayer : UIBase
     public void Cancel()
     {
         StopAllRoutines();
-        SetActive(displayUGUI, false);
+        displayUGUI.Node.Active = false;
         player.Dispose();
     }
 

@@ -10,8 +10,8 @@ using IconType = KITRA.Common.Card.CardRewardUI.RewardIconType;
 /// <summary>What comes with the card, a row for each kind.</summary>
 public sealed class RewardList : UIBase
 {
-    public RewardItem? rewardBarPrefab;
-    public ScrollView? scroll;
+    public required RewardItem rewardBarPrefab;
+    public required ScrollView scroll;
 
     readonly List<RewardItem> items = [];
 
@@ -25,13 +25,13 @@ public sealed class RewardList : UIBase
         foreach (var (reward, icon) in CardRewardUI.treeRewardTypeToRewardIconType)
             if (cardData.GetTreeRewards(reward) is { Count: > 0 } rewards)
                 Add(icon, cardData, [.. rewards.Select(x => x.id)]);
-        scroll?.StopMovement();
-        scroll?.VerticalPosition = 1;
+        scroll.StopMovement();
+        scroll.VerticalPosition = 1;
     }
 
     void Add(IconType type, ICardData cardData, int[] ids)
     {
-        if (Instantiate(rewardBarPrefab, rewardBarPrefab?.Node.Parent) is not { } item)
+        if (Instantiate(rewardBarPrefab, rewardBarPrefab.Node.Parent) is not { } item)
             return;
         ListEntrance.Show(item.Node, items.Count);
         item.Init(type, cardData, ids);
@@ -58,20 +58,20 @@ public sealed class RewardItem : UIBase
         [IconType.Frame] = "PICKUP_REWARD_TITLE_FRAME",
     };
 
-    public Text? textTitle;
-    public RawPicture? imageIcon;
-    public Node? goIconRoot;
+    public required Text textTitle;
+    public required RawPicture imageIcon;
+    public required Node goIconRoot;
     public List<Text?> textRewardTitles = [];
     public List<RawPicture?> imageUserIcons = [];
 
     /// <summary>Fills a fresh copy of the row.</summary>
     public void Init(IconType iconType, ICardData cardData, int[] ids)
     {
-        SetTexture(imageIcon, CardRewardUI.GetRewardIconTexture(iconType));
-        SetText(textTitle, LocalizeManager.Get(rewardTitleLabels[iconType]));
+        imageIcon.Texture = CardRewardUI.GetRewardIconTexture(iconType);
+        textTitle.Value = LocalizeManager.Get(rewardTitleLabels[iconType]);
         if (iconType == IconType.Icon)
         {
-            SetActive(goIconRoot, true);
+            goIconRoot.Active = true;
             foreach (var (slot, id) in imageUserIcons.Zip(ids))
                 UserIconLoader.Load(UserIconLoader.IconType.Small, id, slot, null);
             return;

@@ -7,12 +7,12 @@ using KITRA.Network.Response;
 
 public sealed partial class ModalAnniversary
 {
-    public RawPicture? imageBg,
+    public required RawPicture imageBg,
         imageFlagL,
         imageFlagR;
     public List<RawPicture?> imageStarAs = [],
         imageStarBs = [];
-    public Node? goBgDefault;
+    public required Node goBgDefault;
 
     /// <summary>Hidden effects by type, from 1. They are gone if the player has switched effects off.</summary>
     public List<Particles?> effectPrefab = [];

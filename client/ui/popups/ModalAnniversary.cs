@@ -18,9 +18,9 @@ using VemraUtil.Scene;
 /// <summary>The hub of an anniversary: its period, and an icon for each event that belongs to it.</summary>
 public sealed partial class ModalAnniversary : ClosableModal
 {
-    public Node? goWindow,
+    public required Node goWindow,
         transButtonRoot;
-    public Text? textPeriod;
+    public required Text textPeriod;
 
     Hold? alone;
     bool setsNotice;
@@ -60,7 +60,7 @@ public sealed partial class ModalAnniversary : ClosableModal
 
     IEnumerator WaitForHomeData()
     {
-        SetActive(goWindow, false);
+        goWindow.Active = false;
         LoadingManager.SetSimpleLoading(true);
         try
         {
@@ -72,7 +72,7 @@ public sealed partial class ModalAnniversary : ClosableModal
         finally
         {
             LoadingManager.SetSimpleLoading(false);
-            SetActive(goWindow, true);
+            goWindow.Active = true;
         }
     }
 
@@ -116,7 +116,7 @@ public sealed partial class ModalAnniversary : ClosableModal
         var key = GameTimer.Now < start ? "ANNIVERSARY_DATETIME_COMMINGSOON" : "ANNIVERSARY_DATETIME_NOW";
         var from = start.ToLocalTime();
         var to = end.ToLocalTime();
-        SetText(textPeriod, LocalizeManager.Format(key, from.Year, from.Month, from.Day, to.Year, to.Month, to.Day));
+        textPeriod.Value = LocalizeManager.Format(key, from.Year, from.Month, from.Day, to.Year, to.Month, to.Day);
     }
 
     static void Forget() => HomeSystem.AnniversaryEventId = 0;

@@ -10,9 +10,9 @@ using KITRA.Network;
 /// <summary>A popup of the server as a picture, with buttons that lead to what it announces.</summary>
 public sealed partial class ModalBanner : PopupModal
 {
-    public RawPicture? imageBanner;
-    public Node? imageBannerDefault;
-    public Button? buttonShop,
+    public required RawPicture imageBanner;
+    public required Node imageBannerDefault;
+    public required Button buttonShop,
         buttonWeb,
         buttonEvent,
         buttonPickup;

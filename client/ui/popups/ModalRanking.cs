@@ -16,7 +16,7 @@ public sealed class ModalRanking : ClosableModal
     const int SharpFaces = 3;
 
     public List<RankingUser?> users = [];
-    public RawPicture? imageEventBanner,
+    public required RawPicture imageEventBanner,
         imageEventIcon;
 
     /// <summary>Decorations that take the event's colour.</summary>
@@ -90,15 +90,15 @@ public sealed class ModalRanking : ClosableModal
 /// <summary>One player of the ranking popup.</summary>
 public sealed class RankingUser : UIBase
 {
-    public Text? textLv,
+    public required Text textLv,
         textPlayerName,
         textItemNum,
         textRankNum;
-    public RawPicture? imageItemIcon,
+    public required RawPicture imageItemIcon,
         imagePlayerIcon,
         imageFrame;
-    public Picture? imageMedal;
-    public Node? goIconDefault,
+    public required Picture imageMedal;
+    public required Node goIconDefault,
         goEffect;
 
     /// <summary>Without an entry the row stays empty.</summary>
@@ -108,20 +108,20 @@ public sealed class RankingUser : UIBase
             PictureRequest.Load(itemIconPath, imageItemIcon);
         if (entry == null)
             return;
-        SetText(textLv, string.Format(Localize.LocalizeManager.Get("BATTLE_RESULT_LV"), entry.lv));
-        SetText(textPlayerName, entry.name);
-        SetText(textItemNum, $"{entry.point:#,0}");
-        SetText(textRankNum, $"{entry.rank}");
+        textLv.Value = string.Format(Localize.LocalizeManager.Get("BATTLE_RESULT_LV"), entry.lv);
+        textPlayerName.Value = entry.name;
+        textItemNum.Value = $"{entry.point:#,0}";
+        textRankNum.Value = $"{entry.rank}";
         var hasMedal = entry.rank is >= 1 and <= 3;
         Common.Card.CardMarks.Show(imageMedal, hasMedal ? Assets.Sprite($"widgets/medal-{entry.rank}") : null);
-        SetActive(textRankNum, !hasMedal);
+        textRankNum.Node.Active = !hasMedal;
 
         var iconSize = bIconL ? UserIconLoader.IconType.Large : UserIconLoader.IconType.Small;
         var frameSize = bIconL ? UserIconFrameLoader.IconType.Large : UserIconFrameLoader.IconType.Small;
         var hasEffect = ResponseCache.MetaGetData?.GetFrame(entry.frame_id) is { IsEffect: true };
         UserIconLoader.Load(iconSize, entry.icon_id, imagePlayerIcon, goIconDefault);
         UserIconFrameLoader.Load(frameSize, entry.frame_id, imageFrame, null, () =>
-            SetActive(goEffect, hasEffect && imageFrame?.Texture != null)
+            goEffect.Active = hasEffect && imageFrame.Texture != null
         );
     }
 }

@@ -12,9 +12,9 @@ public sealed partial class ModalZuderIrir
     const float RetrySeconds = 1,
         SeekPatienceSeconds = 1;
 
-    public MovieView? displayUGUI;
-    public Toggle? togglePlayPause;
-    public Node? goRunningUI,
+    public required MovieView displayUGUI;
+    public required Toggle togglePlayPause;
+    public required Node goRunningUI,
         goFailed;
 
     readonly MoviePlayer moviePlayer = new();
@@ -35,21 +35,21 @@ public sealed partial class ModalZuderIrir
     IEnumerator RunMovie(PopupDataManager.PopupData popup)
     {
         moviePlayer.Init(Node);
-        moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
-        moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
+        moviePlayer.OnStalled = () => goRunningUI.Active = true;
+        moviePlayer.OnUnstalled = () => goRunningUI.Active = false;
         moviePlayer.OnFinisedSeeking = () => bFinishedSeek = true;
         while (!isRefused)
         {
-            SetActive(goRunningUI, true);
+            goRunningUI.Active = true;
             yield return LoadMovie(popup.MovieId);
             if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare)
                 yield return PlaySection(popup.MovieStartSec, popup.MovieEndSec);
             if (!isRefused)
                 yield return Wait.UnscaledSeconds(RetrySeconds);
         }
-        SetActive(goRunningUI, false);
-        SetActive(buttonPicture, false);
-        SetActive(goFailed, true);
+        goRunningUI.Active = false;
+        buttonPicture.Node.Active = false;
+        goFailed.Active = true;
     }
 
     IEnumerator LoadMovie(int movieId)
@@ -85,7 +85,7 @@ public sealed partial class ModalZuderIrir
             player.Seek(start);
         SetToggleValue(togglePlayPause, true);
         yield return moviePlayer.Play(imageBanner, displayUGUI, false);
-        SetActive(goRunningUI, false);
+        goRunningUI.Active = false;
         bool HasFailed() => moviePlayer.ErrorString != "";
         while (true)
         {

@@ -15,13 +15,13 @@ public sealed partial class ModalZuderIrir : PopupModal
 {
     const float BgmFadeSeconds = .5f;
 
-    public AnimationInOut? animInOutUI;
-    public Button? buttonZuderirir,
+    public required AnimationInOut animInOutUI;
+    public required Button buttonZuderirir,
         buttonOpenBrowser;
 
     /// <summary>A tap on the picture shows or hides the play button.</summary>
-    public Engine.Button? buttonPicture;
-    public RawPicture? imageBanner;
+    public required Engine.Button buttonPicture;
+    public required RawPicture imageBanner;
 
     PopupDataManager.PopupData? popupData;
     bool bOnUI,
@@ -31,12 +31,12 @@ public sealed partial class ModalZuderIrir : PopupModal
     {
         popupData = data;
         InitPopup(data.PopupID, onMoveScene, bViewHideBar);
-        SetActive(buttonZuderirir, (PopupTarget)data.EventTargetType == PopupTarget.Video);
-        buttonZuderirir?.Init(LocalizeManager.Get("ZUDERIRIR_POPUP_BUTTON_TEXT"), () =>
+        buttonZuderirir.Node.Active = (PopupTarget)data.EventTargetType == PopupTarget.Video;
+        buttonZuderirir.Init(LocalizeManager.Get("ZUDERIRIR_POPUP_BUTTON_TEXT"), () =>
             MoveScene(() => ToVideoApp(data.EventTargetId))
         );
-        SetActive(buttonOpenBrowser, data.Url != "");
-        buttonOpenBrowser?.Init(data.UrlButtonText, () => ModalManager.OpenBrowser(data.Url), false);
+        buttonOpenBrowser.Node.Active = data.Url != "";
+        buttonOpenBrowser.Init(data.UrlButtonText, () => ModalManager.OpenBrowser(data.Url), false);
         SetButtonListener(buttonPicture, () => ShowControls(!bOnUI));
         SetToggleListener(togglePlayPause, OnPlayPause);
         if (data.ExplainImage != "")

@@ -6,7 +6,7 @@ using KITRA.Network.Api;
 /// <summary>Base of the server's popups over home: tells the server on closing if the player wants to see it no more.</summary>
 public abstract class PopupModal : ClosableModal
 {
-    public HideFilter? hideFilter;
+    public required HideFilter hideFilter;
 
     Action? onMoveScene;
     int popupId;
@@ -15,7 +15,7 @@ public abstract class PopupModal : ClosableModal
     {
         popupId = id;
         this.onMoveScene = onMoveScene;
-        SetActive(hideFilter, bViewHideBar);
+        hideFilter.Node.Active = bViewHideBar;
     }
 
     /// <summary>Closes the popup and leads to another screen, once.</summary>

@@ -40,8 +40,8 @@ public sealed class ToastCommon : UIBase
     /// <summary>Seconds within which messages count as one burst.</summary>
     const float BurstSeconds = 1.2f;
 
-    public ToastCommonBar? bar;
-    public Node? root;
+    public required ToastCommonBar bar;
+    public required Node root;
 
     readonly List<(string Text, double Time)> messages = [];
     ToastCommonBar? shown;
@@ -115,8 +115,8 @@ public sealed class ToastCommonBar : UIBase
 
     static readonly Vector2 leastSize = new(328, 72);
 
-    public global::UI.EmojiText? toastText;
-    public ClipPlayer? anim;
+    public required global::UI.EmojiText toastText;
+    public required ClipPlayer anim;
 
     FreePlace place;
     float placedHeight;
@@ -157,7 +157,7 @@ public sealed class ToastCommonBar : UIBase
     public void Begin()
     {
         HasToReturn = false;
-        anim?.Play();
+        anim.Play();
     }
 
     /// <summary>Leaves when something has opened beneath it.</summary>
@@ -165,23 +165,23 @@ public sealed class ToastCommonBar : UIBase
     {
         if (!place.HasBeenTaken(Node))
             return;
-        HasToReturn |= anim?.Current is { Time: < IsReadFrom };
+        HasToReturn |= anim.Current is { Time: < IsReadFrom };
         Leave();
     }
 
     /// <summary>Not seen yet.</summary>
-    public void Wait() => anim?.Current?.Time = 0;
+    public void Wait() => anim.Current?.Time = 0;
 
     /// <summary>Begins its stay anew.</summary>
     public void Stay()
     {
-        if (anim?.Current is { Time: > StandsFrom } life)
+        if (anim.Current is { Time: > StandsFrom } life)
             life.Time = StandsFrom;
     }
 
     public void Leave()
     {
-        if (anim?.Current is { Time: < LeavesFrom } life)
+        if (anim.Current is { Time: < LeavesFrom } life)
             life.Time = LeavesFrom;
     }
 }

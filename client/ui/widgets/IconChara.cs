@@ -8,7 +8,7 @@ using KITRA.Relation;
 /// <summary>The little head beside a call, a chat, a voice or a still: whose it is.</summary>
 public sealed class IconChara : UIBase
 {
-    public RawPicture? VoiceIcon,
+    public required RawPicture VoiceIcon,
         PhoneIcon,
         ChatIcon,
         StillIcon;

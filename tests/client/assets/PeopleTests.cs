@@ -116,12 +116,10 @@ public sealed class PeopleTests : ContentStage
         LoadLists();
         T View<T>()
             where T : Component, new() => Node.Create(typeof(T).Name).Add<T>();
-        var still = View<StillObjL>();
-        still.chara = View<AnimatedStill>();
-        still.bgL = View<AnimatedStill>();
-        var flat = View<ImageStillObjL>();
-        flat.chara = View<RawPicture>();
-        flat.bgL = View<RawPicture>();
+        var still = new StillObjL { chara = View<AnimatedStill>(), bgL = View<AnimatedStill>() };
+        var flat = new ImageStillObjL { chara = View<RawPicture>(), bgL = View<RawPicture>() };
+        Node.Create("moving").Add(still);
+        Node.Create("flat").Add(flat);
         KITRA.Data.SaveData.Instance.userData.IsStillOn = false;
         Run(LoadStillDataCharaAndBGL("Qu_UR", still, flat, 0, "", true, true, false));
         (still.Node.Active, flat.Node.Active, flat.bgL.Texture!.Width).ShouldBe((false, true, 1));

@@ -57,6 +57,11 @@ public sealed class TemplateTests : IDisposable
         public float size;
     }
 
+    public sealed class Sign : Component
+    {
+        public required Node board;
+    }
+
     public sealed class Loader : Component, ISingleton
     {
         public Node? bar;
@@ -185,6 +190,7 @@ public sealed class TemplateTests : IDisposable
                 <TemplateTests.Piece star="1" size="big"/><Nothing/>
                 <node as="nobody"/><what/>
                 <use template="None"/><use template="Bad"/>
+                <node><TemplateTests.Sign/><node as="board"/></node> <node><TemplateTests.Sign/></node>
               </node>
             </template>
             """
@@ -203,6 +209,7 @@ public sealed class TemplateTests : IDisposable
                 $"{shown}(3,26): Piece has no field \"star\"",
                 $"{shown}(3,35): Piece.size cannot be \"big\"",
                 $"{shown}(4,11): no component on or above nobody has a field \"nobody\" that fits",
+                $"{shown}(6,65): Sign needs \"board\", which nothing here fills",
             ],
             ignoreOrder: true
         );
@@ -333,6 +340,7 @@ public sealed class TemplateTests : IDisposable
         public string Clipboard { get; set; } = "";
 
         public void ChooseFile(string folder, Action<string> chosen) => chosen("");
+
         public bool FullScreen { get; set; }
         public MouseCursor Cursor { get; set; }
 

@@ -8,7 +8,7 @@ using State = CharacterAnimatorState.State;
 /// <summary>Plays one dancer's states, holds dances back while it is stopped, and passes the clips' events on.</summary>
 public sealed class CharacterAnimation2 : BehaviourBase
 {
-    public StateMachine? animator;
+    public required StateMachine animator;
 
     bool isPlayer = true;
 
@@ -39,7 +39,7 @@ public sealed class CharacterAnimation2 : BehaviourBase
         IsEnableSkillAnimation = true;
     }
 
-    public void Noanimator(bool isNoAnim) => SetEnable(animator, !isNoAnim);
+    public void Noanimator(bool isNoAnim) => animator.Enabled = !isNoAnim;
 
     public void PlayWait() => Play(State.Wait);
 
@@ -70,13 +70,13 @@ public sealed class CharacterAnimation2 : BehaviourBase
     {
         SaveStateInfo();
         isDanceWait = true;
-        animator!.Speed = 0;
+        animator.Speed = 0;
     }
 
     /// <summary>Goes on where the dancer was stopped; every skill of a chain calls it, and only the first call counts.</summary>
     public void Resume()
     {
-        animator!.Speed = 1;
+        animator.Speed = 1;
         isDanceWait = false;
         if (pendingDance is { } dance)
             PlayDance(dance);
@@ -88,7 +88,7 @@ public sealed class CharacterAnimation2 : BehaviourBase
     public void ResetAnim() => animData = null;
 
     /// <summary>A dancer who is stopped and then joins a chain keeps the dance saved at the stop.</summary>
-    void SaveStateInfo() => animData ??= (animator!.CurrentId, animator.NormalizedTime);
+    void SaveStateInfo() => animData ??= (animator.CurrentId, animator.NormalizedTime);
 
     void PlayDance(State dance)
     {
@@ -99,7 +99,7 @@ public sealed class CharacterAnimation2 : BehaviourBase
 
     void PlayUnstopped(State state, Action? finishEvt = null)
     {
-        animator!.Speed = 1;
+        animator.Speed = 1;
         Play(state, finishEvt);
     }
 
@@ -109,7 +109,7 @@ public sealed class CharacterAnimation2 : BehaviourBase
     IEnumerator PlayAnimation(State state, Action? finishEvt)
     {
         IsAnimation = true;
-        animator!.Play(state.ToString(), 0);
+        animator.Play(state.ToString(), 0);
         var playing = animator.Current;
         do yield return null;
         while (animator.Current == playing && animator.NormalizedTime < 1);

@@ -18,7 +18,7 @@ public sealed partial class CharacterControl
     {
         if (!CanMove)
             return;
-        SetActive(states.paralysisEffectObj, true);
+        states.paralysisEffectObj.Active = true;
         motion.IsTrembling = true;
         PlayWait();
     }
@@ -81,23 +81,23 @@ public sealed partial class CharacterControl
                 _ => null,
             }
         );
-        SetActive(changeEffect, true);
-        changeEffect?.Stop();
-        changeEffect?.Play("Kemuri");
+        changeEffect.Node.Active = true;
+        changeEffect.Stop();
+        changeEffect.Play("Kemuri");
     }
 
     /// <summary>Shows a flat figure in the dancer's place; null brings back the dancer.</summary>
     void ShowShape(Texture? picture)
     {
         picture ??= resource?.waitPoseTex;
-        UIBase.SetTexture(charaImage, picture);
-        SetActive(charaImage, picture != null);
-        SetActive(motion.figure, picture == null);
+        charaImage.Texture = picture;
+        charaImage.Node.Active = picture != null;
+        motion.figure.Node.Active = picture == null;
     }
 
     void ParalysisStop()
     {
-        SetActive(states.paralysisEffectObj, false);
+        states.paralysisEffectObj.Active = false;
         motion.IsTrembling = false;
     }
 

@@ -9,28 +9,28 @@ using Grade = BattleSystem.ScoreGrade;
 /// <summary>One dancer on stage, or the stand-in of an empty place: which pose it takes when, and what lights it.</summary>
 public sealed partial class CharacterControl : BehaviourBase
 {
-    public CharacterAnimation2 charaAnim = null!;
-    public DancerMotion motion = null!;
-    public DancerStates states = null!;
+    public required CharacterAnimation2 charaAnim;
+    public required DancerMotion motion;
+    public required DancerStates states;
 
     // What the state machine's clips move.
-    public Node body = null!;
-    public Node burst = null!;
+    public required Node body;
+    public required Node burst;
 
     /// <summary>A flat figure in the dancer's place.</summary>
-    public RawPicture? charaImage;
-    public TouchArea? charaCollider;
+    public required RawPicture charaImage;
+    public required TouchArea charaCollider;
 
     /// <summary>Shines while the dancer performs a skill.</summary>
-    public Node? soloLight;
-    public Node? skillFullObj;
-    public Node? playerFullObj;
-    public Node? enemyFullObj;
-    public Node? playerEffectCriticalObj;
-    public Node? enemyEffectCriticalObj;
-    public ClipPlayer? changeEffect;
-    public BoostMarkUI? boostObj;
-    public Node? bossSkillEffectRootObj;
+    public required Node soloLight;
+    public required Node skillFullObj;
+    public required Node playerFullObj;
+    public required Node enemyFullObj;
+    public required Node playerEffectCriticalObj;
+    public required Node enemyEffectCriticalObj;
+    public required ClipPlayer changeEffect;
+    public required BoostMarkUI boostObj;
+    public required Node bossSkillEffectRootObj;
 
     CharaResourceCache? resource;
     Grade currentGrade = Grade.MAX;
@@ -69,8 +69,8 @@ public sealed partial class CharacterControl : BehaviourBase
         charaAnim.ChangeSkillInTextureEvt = ChangeSkillInTexture;
         charaAnim.ChangeSkillOutTextureEvt = ChangeSkillOutTexture;
         charaAnim.SetupAnimator(isPlayer);
-        SetActive(playerFullObj, isPlayer);
-        SetActive(enemyFullObj, !isPlayer);
+        playerFullObj.Active = isPlayer;
+        enemyFullObj.Active = !isPlayer;
         // The rivals' side of the stage is ours mirrored; signs must still read.
         if (!isPlayer)
             states.Node.Scale = new(-1, 1);
@@ -88,11 +88,11 @@ public sealed partial class CharacterControl : BehaviourBase
 
     public void SetScoreGrade(Grade grade) => currentGrade = grade;
 
-    public void SetColliderEnable(bool enable) => SetEnable(charaCollider, enable);
+    public void SetColliderEnable(bool enable) => charaCollider.Enabled = enable;
 
-    public void SetSkillFull(bool active) => SetActive(skillFullObj, active);
+    public void SetSkillFull(bool active) => skillFullObj.Active = active;
 
-    public void BattleStartBoostAnim() => boostObj?.Show(BattleCards.At(isPlayer, posId));
+    public void BattleStartBoostAnim() => boostObj.Show(BattleCards.At(isPlayer, posId));
 
     public void PlayWait()
     {
@@ -124,9 +124,9 @@ public sealed partial class CharacterControl : BehaviourBase
         if (!CanMove)
             return false;
         isBadTexture = isBad;
-        SetActive(playerEffectCriticalObj, isPlayer && !isBad);
-        SetActive(enemyEffectCriticalObj, !isPlayer && !isBad);
-        SetActive(boostObj, false);
+        playerEffectCriticalObj.Active = isPlayer && !isBad;
+        enemyEffectCriticalObj.Active = !isPlayer && !isBad;
+        boostObj.Node.Active = false;
         ParalysisStop();
         return true;
     }
@@ -189,13 +189,13 @@ public sealed partial class CharacterControl : BehaviourBase
     public void PlaySkillIn(Action finishEvt)
     {
         wasDancing = isDancing;
-        SetActive(soloLight, true);
+        soloLight.Active = true;
         charaAnim.PlaySkillIn(finishEvt);
     }
 
     public void PlaySkillOut(Action finishEvt)
     {
-        SetActive(soloLight, false);
+        soloLight.Active = false;
         if (CanMove)
             charaAnim.PlaySkillOut(finishEvt);
         else
@@ -229,7 +229,7 @@ public sealed partial class CharacterControl : BehaviourBase
     {
         var ours = isPlayer ? ScoreController.player : ScoreController.enemy;
         var theirs = isPlayer ? ScoreController.enemy : ScoreController.player;
-        SetActive(states.badEffectObj, theirs.IsGrooveRatioOver);
+        states.badEffectObj.Active = theirs.IsGrooveRatioOver;
         states.ShowSpot(null);
         if (isSleep)
             return;

@@ -95,9 +95,9 @@ public sealed class CharacterCollider : Component, IPointerDown
 /// <summary>A side's spotlight, which flares up at the turn's hit.</summary>
 public sealed class SpotLight : UIBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
-    public void SpotIn() => anim?.Play("Spot_In");
+    public void SpotIn() => anim.Play("Spot_In");
 
-    public void SpotOut() => anim?.Play("Spot_Out");
+    public void SpotOut() => anim.Play("Spot_Out");
 }

@@ -10,7 +10,7 @@ public sealed class DancerMotion : Component
     /// <summary>A step begins so many beats early, so that it lands on the beat.</summary>
     const float Lead = .7f;
 
-    public DancingFigure? figure;
+    public required DancingFigure figure;
 
     /// <summary>A picture that may stand in for the dancer; it can only rock and hop.</summary>
     public Node? flatFigure;
@@ -44,8 +44,8 @@ public sealed class DancerMotion : Component
             2 => 1,
             _ => 0,
         };
-        figure?.Load(model);
-        if (figure?.Dancer is { } dancer)
+        figure.Load(model);
+        if (figure.Dancer is { } dancer)
             dancer.Tempo = 0;
         Hold(Pose.Wait, .01f);
     }
@@ -67,7 +67,7 @@ public sealed class DancerMotion : Component
         groove = bounce;
         if (model?.LeanOf(pose.Name) * side < 0)
             pose = pose.Mirror;
-        figure?.Dancer?.Go(pose.Name, seconds, pose.IsMirrored);
+        figure.Dancer?.Go(pose.Name, seconds, pose.IsMirrored);
     }
 
     /// <summary>Who is in the air comes down, for a stop may last as long as a film.</summary>
@@ -79,7 +79,7 @@ public sealed class DancerMotion : Component
 
     protected override void OnFrame()
     {
-        if (figure?.Dancer is not { } dancer || Clock.Delta == 0)
+        if (figure.Dancer is not { } dancer || Clock.Delta == 0)
             return;
         dancer.Beat = StageBeat.Beat;
         dancer.Groove = float.Lerp(dancer.Groove, IsHeld ? .2f : groove, Math.Min(1, Clock.Delta * 8));

@@ -5,20 +5,20 @@ using Engine;
 /// <summary>The marks round a dancer's face that tell what is wrong.</summary>
 public sealed class DancerStates : Component
 {
-    public Node? paralysisEffectObj;
-    public Node? berserkerEffect;
-    public Node? sleepEffect;
-    public Node? eyeMask;
+    public required Node paralysisEffectObj;
+    public required Node berserkerEffect;
+    public required Node sleepEffect;
+    public required Node eyeMask;
 
     /// <summary>Blackout.</summary>
-    public Node? piyoriEffect;
+    public required Node piyoriEffect;
 
     /// <summary>Confusion.</summary>
-    public Node? panicEffect;
-    public Node? poisonEffect;
+    public required Node panicEffect;
+    public required Node poisonEffect;
 
     /// <summary>Sweat, while the other troupe is far ahead.</summary>
-    public Node? badEffectObj;
+    public required Node badEffectObj;
 
     /// <summary>What flies round the head after a step gone wrong, by the turn's spot type.</summary>
     public List<Node> spot = [];

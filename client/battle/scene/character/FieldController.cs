@@ -20,8 +20,8 @@ public sealed partial class FieldController : BehaviourBase
     /// <summary>Where the dancers stand, by slot.</summary>
     public List<Node> charaPosObjs = [];
     public List<Node> skillGaugePosObjs = [];
-    public BattleSkillGaugeUI? skillGaugePrefab;
-    public SpotLight? spotLight;
+    public required BattleSkillGaugeUI skillGaugePrefab;
+    public required SpotLight spotLight;
 
     BattleUI battleUi = null!;
     CharacterUI[] places = [];
@@ -120,11 +120,11 @@ public sealed partial class FieldController : BehaviourBase
     public void SpotIn()
     {
         if (isWaitSpot)
-            spotLight?.SpotIn();
+            spotLight.SpotIn();
         isWaitSpot = false;
     }
 
-    public void SpotOut() => spotLight?.SpotOut();
+    public void SpotOut() => spotLight.SpotOut();
 
     /// <summary>Scores the turn, once.</summary>
     public void UpdateScore()

@@ -14,14 +14,14 @@ public sealed class GalleryCardList : UIBase
         Columns = 9;
     static readonly Vector2 cell = new(136, 176);
 
-    public ScrollView? scroll;
+    public required ScrollView scroll;
 
     readonly Stack<CardSUI> spare = [];
 
     protected override IEnumerator? OnFirstFrame()
     {
         int[] ids = [.. CardDataManager.masterFragment!.list!.Select(x => x.card_id)];
-        scroll!.Content!.Height = MathF.Ceiling((float)Count / Columns) * cell.Y + 8;
+        scroll.Content!.Height = MathF.Ceiling((float)Count / Columns) * cell.Y + 8;
         var list = new LazyScrollController(scroll, cell.Y, cell.Y, true);
         list.SetItem([.. Enumerable.Range(0, Count).Select(i => Cell(i, ids[i % ids.Length]))]);
         list.OnScrollValueChanged(default);
@@ -36,7 +36,7 @@ public sealed class GalleryCardList : UIBase
             onExit = view => spare.Push((CardSUI)view!),
             onEnter = place =>
             {
-                var view = spare.TryPop(out var used) ? used : Templates.Load<CardSUI>("ui/CardS", scroll!.Content)!;
+                var view = spare.TryPop(out var used) ? used : Templates.Load<CardSUI>("ui/CardS", scroll.Content)!;
                 view.Node.AnchorMin = new(0, 1);
                 view.Node.AnchorMax = new(0, 1);
                 view.Node.Pivot = new(0, 1);

@@ -15,16 +15,16 @@ using KITRA.Relation;
 
 public sealed partial class GalleryShared
 {
-    public Node? buttonGrid;
-    public BondsList? bondsList;
-    public BondsListButton? bondsButton;
-    public MovieView? movieView;
+    public required Node buttonGrid;
+    public required BondsList bondsList;
+    public required BondsListButton bondsButton;
+    public required MovieView movieView;
 
     readonly VemraUtil.MoviePlayer movie = new();
 
     void OfferDialogs()
     {
-        bondsButton?.OnBondsList = () => StartRoutine(OpenBonds());
+        bondsButton.OnBondsList = () => StartRoutine(OpenBonds());
         Offer("BondGain", GainBond);
         Offer("Pickup", () =>
             StartRoutine(WithBoard(board => ModalManager.OpenPickup(board.Data!.appeal_card, ModalPickup.From.Gacha)))
@@ -79,10 +79,10 @@ public sealed partial class GalleryShared
 
     IEnumerator OpenBonds()
     {
-        bondsButton?.BondsListOn();
-        bondsList?.Init();
-        yield return bondsList?.Open();
-        bondsButton?.BondsListOff();
+        bondsButton.BondsListOn();
+        bondsList.Init();
+        yield return bondsList.Open();
+        bondsButton.BondsListOff();
     }
 
     /// <summary>Only shown: enough to cross one level.</summary>

@@ -11,22 +11,22 @@ using KITRA.Network.Response;
 /// <summary>The icons, cards and dialogs that all screens share, filled from the account that is logged in.</summary>
 public sealed partial class GalleryShared : UIBase
 {
-    public TabViewController? tabs;
+    public required TabViewController tabs;
     public List<Node?> pages = [];
-    public Node? itemRow,
+    public required Node itemRow,
         collectionRow,
         cardRow,
         scrapRow;
     public List<CardMUI?> mediums = [];
-    public CardLUI? large;
+    public required CardLUI large;
     public List<CardLUI?> smaller = [];
-    public CardPartsLUI? scrap;
-    public CardRewardUI? rewards;
+    public required CardPartsLUI scrap;
+    public required CardRewardUI rewards;
 
     static Network.Api.MetaGetData.ResponseData Master => ResponseCache.MetaGetData!;
 
     protected override void OnCreate() =>
-        tabs?.OnSelect = chosen =>
+        tabs.OnSelect = chosen =>
         {
             for (var i = 0; i < pages.Count; i++)
                 SetActive(pages[i], i == chosen);
@@ -131,10 +131,10 @@ public sealed partial class GalleryShared : UIBase
             mediums[i]?.ViewSetting(bMatchSin: i == 2);
             mediums[i]?.ChangeMode(i == 1 ? 2 : 1);
         }
-        large?.Init(CardLUI.Type.Character, best.card_id);
-        rewards?.Init(best);
+        large.Init(CardLUI.Type.Character, best.card_id);
+        rewards.Init(best);
         smaller[0]?.Init(CardLUI.Type.Character, owned[^1].card_id);
         smaller[1]?.Init(CardLUI.Type.MemoryNoUser, Master.master_memory_card.list![^1].card_id);
-        scrap?.Init(CardDataManager.GetCardFragmentByCardIdIncludeNoHave(owned[1].card_id));
+        scrap.Init(CardDataManager.GetCardFragmentByCardIdIncludeNoHave(owned[1].card_id));
     }
 }

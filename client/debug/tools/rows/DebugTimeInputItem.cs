@@ -8,7 +8,7 @@ public sealed class DebugTimeInputItem : UIBase
 {
     const int HoursAheadOfUtc = 9;
 
-    public DebugTimeInputObject? inputY,
+    public required DebugTimeInputObject inputY,
         inputM,
         inputD,
         inputH,
@@ -29,7 +29,7 @@ public sealed class DebugTimeInputItem : UIBase
     /// <summary>Ignores the edit: the field shows its part of the time again once it has lost the focus.</summary>
     public void OnSubmit(string text) { }
 
-    public static bool TryParse(DebugTimeInputObject? obj, out int ret) => int.TryParse(obj?.input?.Value, out ret);
+    public static bool TryParse(DebugTimeInputObject? obj, out int ret) => int.TryParse(obj?.input.Value, out ret);
 
     protected override void OnCreate()
     {
@@ -40,21 +40,21 @@ public sealed class DebugTimeInputItem : UIBase
     protected override void OnFrame()
     {
         var time = currentTime.ToUniversalTime().AddHours(HoursAheadOfUtc);
-        inputY?.SetText($"{time.Year}");
-        inputM?.SetText($"{time.Month}");
-        inputD?.SetText($"{time.Day}");
-        inputH?.SetText($"{time.Hour}");
-        inputMinutes?.SetText($"{time.Minute}");
-        inputS?.SetText($"{time.Second}");
+        inputY.SetText($"{time.Year}");
+        inputM.SetText($"{time.Month}");
+        inputD.SetText($"{time.Day}");
+        inputH.SetText($"{time.Hour}");
+        inputMinutes.SetText($"{time.Minute}");
+        inputS.SetText($"{time.Second}");
     }
 }
 
 /// <summary>One field of the date row.</summary>
 public sealed class DebugTimeInputObject : UIBase
 {
-    public TextInput? input;
+    public required TextInput input;
 
-    public void SetOnSubmit(Action<string> action) => input?.EndEdit.Add(action);
+    public void SetOnSubmit(Action<string> action) => input.EndEdit.Add(action);
 
     /// <summary>Leaves the field alone while somebody types in it.</summary>
     public void SetText(string s)

@@ -5,8 +5,8 @@ using Engine;
 /// <summary>A row of a debug menu that runs an action.</summary>
 public sealed class DebugButton : UIBase
 {
-    public Text? text;
-    public Engine.Button? button;
+    public required Text text;
+    public required Engine.Button button;
 
     public string Tag { get; set; } = "";
 
@@ -19,19 +19,19 @@ public sealed class DebugButton : UIBase
         Tag = tag;
     }
 
-    public void SetText(string str) => SetText(text, str);
+    public void SetText(string str) => text.Value = str;
 }
 
 /// <summary>A row of a debug menu that chooses one of several entries.</summary>
 public sealed class DebugDropdown : UIBase
 {
-    public Text? text;
-    public Dropdown? drop;
+    public required Text text;
+    public required Dropdown drop;
 
     public void Set(string name, string[] list, Action<int> action, int SelectID)
     {
-        SetText(text, name);
-        drop!.SetEntries(list);
+        text.Value = name;
+        drop.SetEntries(list);
         drop.Value = SelectID;
         drop.Changed.Add(action);
     }
@@ -40,23 +40,23 @@ public sealed class DebugDropdown : UIBase
 /// <summary>A row of a debug menu that takes a text, at its button or with every edit.</summary>
 public sealed class DebugInput : UIBase
 {
-    public Text? nameText;
-    public Engine.Button? button;
-    public TextInput? input;
+    public required Text nameText;
+    public required Engine.Button button;
+    public required TextInput input;
 
     Action<string>? btnAction;
 
     public void Set(string name, Action<string> action, bool isNoBtn, string defaultText)
     {
-        input!.Value = defaultText;
-        SetText(nameText, name);
+        input.Value = defaultText;
+        nameText.Value = name;
         btnAction = action;
-        SetActive(button, !isNoBtn);
+        button.Node.Active = !isNoBtn;
         if (isNoBtn)
             input.Changed.Add(action);
     }
 
-    public void OnClick() => btnAction?.Invoke(input!.Value);
+    public void OnClick() => btnAction?.Invoke(input.Value);
 
     protected override void OnCreate() => SetButtonListener(button, OnClick);
 }
@@ -64,30 +64,30 @@ public sealed class DebugInput : UIBase
 /// <summary>A line of text in a debug menu.</summary>
 public sealed class DebugText : UIBase
 {
-    public Text? text;
+    public required Text text;
 
     /// <summary>A font size of 0 keeps the template's.</summary>
     public void Set(string str, int fontSize)
     {
-        SetText(text, str);
+        text.Value = str;
         if (fontSize != 0)
-            text!.FontSize = fontSize;
+            text.FontSize = fontSize;
     }
 }
 
 /// <summary>A switch in a debug menu.</summary>
 public sealed class DebugToggle : UIBase
 {
-    public Toggle? toggle;
-    public Text? label;
+    public required Toggle toggle;
+    public required Text label;
 
     public Toggle? _Toggle => toggle;
 
     public void Set(string text, Action<bool>? action, bool initialValue)
     {
-        SetText(label, text);
-        toggle?.Value = initialValue;
+        label.Value = text;
+        toggle.Value = initialValue;
         if (action != null)
-            toggle?.Changed.Add(action);
+            toggle.Changed.Add(action);
     }
 }

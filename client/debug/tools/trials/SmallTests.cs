@@ -9,27 +9,25 @@ using VemraUtil;
 /// <summary>Three kinds of button, a downloaded picture and rich text.</summary>
 public sealed class Test_UI : UIBase
 {
-    public Engine.Button? button,
+    public required Engine.Button button,
         buttonOneShot,
         buttonInteractable;
-    public Text? textButton,
+    public required Text textButton,
         textOneShot,
         textInteractable,
         emojiText;
-    public RawPicture? rawImage;
+    public required RawPicture rawImage;
 
     protected override void OnCreate()
     {
-        SetButtonListener(button, () => SetColor(textButton, new Color(1, 0, 0)));
+        SetButtonListener(button, () => textButton.Color = new Color(1, 0, 0));
         SetButtonListener(buttonOneShot, () => { }, true);
         SetButtonListener(buttonInteractable, () => SetButtonInteractable(buttonInteractable, false));
-        SetText(textButton, "button");
-        SetText(textOneShot, "One Shot");
-        SetText(textInteractable, "Interactable");
-        SetText(
-            emojiText,
-            "あ<size=50><shake>い</shake></size><b>う</b><img id=heart><i>え</i><color=#ff0000ff>お</color><img id=heart>\n<img id=ap>"
-        );
+        textButton.Value = "button";
+        textOneShot.Value = "One Shot";
+        textInteractable.Value = "Interactable";
+        emojiText.Value =
+            "あ<size=50><shake>い</shake></size><b>う</b><img id=heart><i>え</i><color=#ff0000ff>お</color><img id=heart>\n<img id=ap>";
         GeneralImageManager.Load(
             "Photo/alibi_table",
             rawImage,
@@ -43,14 +41,14 @@ public sealed class Test_UI : UIBase
 /// <summary>The message box types its lines.</summary>
 public sealed class Test_Text : UIBase
 {
-    public TouchMessageBoxUI? messageBox;
+    public required TouchMessageBoxUI messageBox;
     public List<string> msgs = ["The first line is typed letter by letter.", "A tap brings the <b>second</b>."];
 
     protected override void OnCreate() => StartRoutine(Run());
 
     IEnumerator Run()
     {
-        if (msgs.Count == 0 || messageBox == null)
+        if (msgs.Count == 0)
             yield break;
         // Lines are broken at the box's width, which is known after the first layout.
         yield return null;
@@ -69,7 +67,7 @@ public sealed class Test_TouchColliderEditor : UIBase
     public int charaId = 1,
         bodyType = 1,
         colliderType = 1;
-    public TouchCharacter? touchCharacter;
+    public required TouchCharacter touchCharacter;
 
     /// <summary>Both are 0 while no editor is open.</summary>
     public static int BodyType => instance.Exists() ? instance.bodyType : 0;
@@ -83,7 +81,7 @@ public sealed class Test_TouchColliderEditor : UIBase
         if (costumes.FirstOrDefault(row => row.collection_code == $"{charaId:000}{bodyType:0000}") is not { } costume)
             return;
         Data.DressupSetManager.SetData(new() { list = [new() { id = charaId, set_costume_id = costume.collection_id }] });
-        StartRoutine(Load(touchCharacter!));
+        StartRoutine(Load(touchCharacter));
     }
 
     IEnumerator Load(TouchCharacter character)
@@ -100,12 +98,12 @@ public sealed class Test_Probability : UIBase
 {
     public int calcCnt;
     public float percent;
-    public DebugText? outcome;
+    public required DebugText outcome;
 
     public void DetermineFromPercent()
     {
         var hits = Enumerable.Range(0, calcCnt).Count(_ => ProbabilityCalc.DetectFromPercent(percent));
-        outcome!.Set($"{percent} % came true {hits} times of {calcCnt}", 0);
+        outcome.Set($"{percent} % came true {hits} times of {calcCnt}", 0);
     }
 
     protected override void OnCreate() => DetermineFromPercent();

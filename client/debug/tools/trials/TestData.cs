@@ -60,7 +60,7 @@ public sealed class TestData : LocalSaveData, IJsonOnSerializing, IJsonOnDeseria
 /// <summary>Lets the test save grow by one run.</summary>
 public sealed class Test_LocalSaveData : UIBase
 {
-    public DebugText? outcome;
+    public required DebugText outcome;
 
     protected override void OnCreate()
     {
@@ -75,7 +75,7 @@ public sealed class Test_LocalSaveData : UIBase
         data.dicClass.data_float += .1f;
         data.dicClass.dic[1] = data.dicClass.dic.GetValueOrDefault(1, 10) + 2;
         var status = (LocalSaveData.Status)data.Save();
-        outcome!.Set(
+        outcome.Set(
             $"{status}: {data.list.Count} in the list, counters {entry.data_int}, {data.dicClass.data_float:0.0} and {data.dicClass.dic[1]}",
             0
         );

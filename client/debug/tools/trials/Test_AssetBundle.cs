@@ -10,7 +10,7 @@ public sealed class Test_AssetBundle : UIBase
 {
     const string Person = "chara006";
 
-    public Node? first,
+    public required Node first,
         second;
 
     protected override void OnCreate() => StartRoutine(Run());

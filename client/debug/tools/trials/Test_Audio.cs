@@ -11,7 +11,7 @@ public sealed class Test_Audio : UIBase
         LongestBar = 190,
         Gain = 20;
 
-    public Node? cube;
+    public required Node cube;
     public SpectrumWindow window = SpectrumWindow.Hanning;
 
     readonly float[] spectrum = new float[Bars];

@@ -6,21 +6,21 @@ using Engine;
 /// <summary>One of each row of a debug menu, and two stopwatches.</summary>
 public sealed class Test_Rows : UIBase
 {
-    public DebugButton? watches;
-    public DebugDropdown? choice;
-    public DebugInput? words;
-    public DebugToggle? light;
-    public DebugTimeInputItem? time;
-    public DebugText? outcome;
+    public required DebugButton watches;
+    public required DebugDropdown choice;
+    public required DebugInput words;
+    public required DebugToggle light;
+    public required DebugTimeInputItem time;
+    public required DebugText outcome;
 
     protected override void OnCreate()
     {
         string[] drinks = ["Tea", "Cocoa", "Lemonade"];
-        watches!.Set("Stopwatches", () => StartRoutine(Measure()), "");
-        choice!.Set("Drink", drinks, index => outcome!.Set(drinks[index], 0), 0);
-        words!.Set("Words", text => outcome!.Set(text, 0), false, "Encore");
-        light!.Set("Light", isOn => outcome!.Set(isOn ? "on" : "off", 0), false);
-        time!.Set(null);
+        watches.Set("Stopwatches", () => StartRoutine(Measure()), "");
+        choice.Set("Drink", drinks, index => outcome.Set(drinks[index], 0), 0);
+        words.Set("Words", text => outcome.Set(text, 0), false, "Encore");
+        light.Set("Light", isOn => outcome.Set(isOn ? "on" : "off", 0), false);
+        time.Set(null);
     }
 
     IEnumerator Measure()
@@ -33,6 +33,6 @@ public sealed class Test_Rows : UIBase
         yield return Wait.Seconds(1);
         DebugStopWatch.Stop("second");
         DebugStopWatch.Print();
-        outcome!.Set("The report is on the console.", 0);
+        outcome.Set("The report is on the console.", 0);
     }
 }

@@ -7,7 +7,7 @@ using KITRA.Tutorial;
 /// <summary>Walks through shade, arrow, message window and pages, a tap each.</summary>
 public sealed class Test_Tutorial : UIBase
 {
-    public Text? text;
+    public required Text text;
     public List<Engine.Button> buttons = [];
 
     bool isClicked;
@@ -36,7 +36,7 @@ public sealed class Test_Tutorial : UIBase
                 });
             yield return TutorialManager.OpenModal([.. pages], null);
         }
-        SetText(text, "Done");
+        text.Value = "Done";
     }
 
     IEnumerator ShowShades()
@@ -59,7 +59,7 @@ public sealed class Test_Tutorial : UIBase
     IEnumerator ShowArrow()
     {
         var arrow = TutorialManager.CreateArrow(null)!;
-        arrow.SetTarget(text!.Node, 0, 0);
+        arrow.SetTarget(text.Node, 0, 0);
         foreach (var direction in new[] { ArrowDir.BottomLeft, ArrowDir.TopRight, ArrowDir.TopLeft })
         {
             arrow.SetDir(direction);

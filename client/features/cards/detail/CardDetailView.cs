@@ -12,44 +12,44 @@ using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;
 /// <summary>The card and the panel of its details, which the app and the card dialog share; template "Contacts/Detail".</summary>
 public sealed class CardDetailView : UIBase
 {
-    public CardLUI? cardL;
-    public Text? charaName,
+    public required CardLUI cardL;
+    public required Text charaName,
         cardName,
         levelText,
         levelMaxText,
         expText,
         TreeProgressText;
-    public Slider? expGauge;
-    public SinList? sins;
-    public CardInfoSkillUI? activeSkill,
+    public required Slider expGauge;
+    public required SinList sins;
+    public required CardInfoSkillUI activeSkill,
         passiveSkill;
-    public CardInfoLimitScrollRect? limitScrollRect;
-    public Button? bigButton,
+    public required CardInfoLimitScrollRect limitScrollRect;
+    public required Button bigButton,
         imageChangeButton,
         fullScreenButton,
         cardBtn;
-    public Node? fullScreenDisable;
-    public Picture? cardTypeImage;
+    public required Node fullScreenDisable;
+    public required Picture cardTypeImage;
     int shownCardId;
 
     public void Show(AnyCard card, bool isCatalogue, bool useTeamDataSin)
     {
         card.ShowIn(cardL, isMoving: true, isCatalogue: isCatalogue);
-        SetText(cardName, card.Face.Name);
-        SetText(charaName, card.CharaSuffix);
-        SetSprite(cardTypeImage, Assets.Sprite(card.IsChara ? "Contacts/tab-people" : "Contacts/tab-memories"));
-        SetText(levelText, $"{card.Level}");
-        SetText(levelMaxText, card.MaxLevel > 0 ? $"/{card.MaxLevel}" : "");
+        cardName.Value = card.Face.Name;
+        charaName.Value = card.CharaSuffix;
+        cardTypeImage.Sprite = Assets.Sprite(card.IsChara ? "Contacts/tab-people" : "Contacts/tab-memories");
+        levelText.Value = $"{card.Level}";
+        levelMaxText.Value = card.MaxLevel > 0 ? $"/{card.MaxLevel}" : "";
         var span = card.Exp + card.NextNeedExp;
-        SetText(expText, span > 0 ? $"{card.Exp:#,0}/{span:#,0}" : "");
+        expText.Value = span > 0 ? $"{card.Exp:#,0}/{span:#,0}" : "";
         SetSliderValue(
             expGauge,
             span > 0 ? (float)card.Exp / span
                 : card.MaxLevel > 0 ? 1
                 : 0
         );
-        SetText(TreeProgressText, LocalizeManager.Format("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress));
-        sins!.Show(useTeamDataSin ? Weighted(card.Data) : card.Params, isGrowth: card.CardId == shownCardId);
+        TreeProgressText.Value = LocalizeManager.Format("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress);
+        sins.Show(useTeamDataSin ? Weighted(card.Data) : card.Params, isGrowth: card.CardId == shownCardId);
         ShowSkills(card);
         shownCardId = card.CardId;
     }
@@ -73,21 +73,21 @@ public sealed class CardDetailView : UIBase
         var chara = card.Data as CharaCardData;
         var memory = card.Data as MemoryCardData;
         var passive = chara?.passive ?? memory?.passive;
-        SetActive(activeSkill, chara?.active != null);
-        SetActive(passiveSkill, passive?.passiveSkill != null);
+        activeSkill.Node.Active = chara?.active != null;
+        passiveSkill.Node.Active = passive?.passiveSkill != null;
         if (chara?.active is { } active)
         {
             var (category, number) = Icon(TieType.activeSkill);
             var text = chara.passive_inActive?.passiveSkill?.long_info ?? "";
-            activeSkill!.Init(active, category, number, text, chara.master_charaCard!.active_skill_name);
+            activeSkill.Init(active, category, number, text, chara.master_charaCard!.active_skill_name);
         }
         if (passive != null)
         {
             var (category, number) = Icon(card.IsChara ? TieType.chara : TieType.memory);
             var name = chara?.master_charaCard!.passive_skill_name ?? memory!.master_memoryCard!.passive_skill_name;
-            passiveSkill!.Init(passive, !card.IsChara, category, number, name);
+            passiveSkill.Init(passive, !card.IsChara, category, number, name);
         }
-        limitScrollRect!.Content!.AnchoredPosition = default;
+        limitScrollRect.Content!.AnchoredPosition = default;
 
         (int, int) Icon(TieType tie)
         {

@@ -7,9 +7,9 @@ using KITRA.Network;
 /// <summary>A card's value in one temper; templates leave out what they do not show.</summary>
 public sealed class CardInfoAttrUIIcon : UIBase
 {
-    public Picture? imageIcon;
+    public required Picture imageIcon;
+    public required Text attrNumText;
     public Text? attrText,
-        attrNumText,
         attrNumText_before,
         attrNumText_after;
 
@@ -18,13 +18,13 @@ public sealed class CardInfoAttrUIIcon : UIBase
     public void Init(SinsType sin, int num)
     {
         sinTyep = sin;
-        SetSprite(imageIcon, CardMarks.Sin((int)sin));
+        imageIcon.Sprite = CardMarks.Sin((int)sin);
         SetText(attrText, Words.Sin((int)sin));
         SetText(attrNumText_before, $"{num:#,0}");
         SetValue(num);
     }
 
-    public void SetValue(int num) => SetText(attrNumText, $"{num:#,0}");
+    public void SetValue(int num) => attrNumText.Value = $"{num:#,0}";
 
     public void SetAfterValue(int num) => SetText(attrNumText_after, $"{num:#,0}");
 }

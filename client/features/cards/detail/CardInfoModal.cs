@@ -16,13 +16,13 @@ public sealed class CardInfoModal : CardInfoUIBase
 {
     public const string Template = "Modal/Modal_CardInfo";
 
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public ClipPlayer? anim;
-    public Engine.Button? closeBtn,
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required ClipPlayer anim;
+    public required Engine.Button closeBtn,
         backGroundButton,
         treeButton;
-    public Node? closeBtn_Rect,
+    public required Node closeBtn_Rect,
         tutorial_Mask_SkillInfo_Rect;
     Action? goTree,
         closeEvent,
@@ -58,7 +58,7 @@ public sealed class CardInfoModal : CardInfoUIBase
         this.closeEvent = closeEvent ?? this.closeEvent;
         this.closeBeginEvent = closeBeginEvent ?? this.closeBeginEvent;
         reopenWaitObj = reopenWaitOb;
-        layerSortNo = canvas!.Order;
+        layerSortNo = canvas.Order;
         Init(card.Data, useTeamDataSin);
         SetBigImageAction(request => StartRoutine(BigImage(request)));
         HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, false);
@@ -66,7 +66,7 @@ public sealed class CardInfoModal : CardInfoUIBase
         SetButtonListener(backGroundButton, Close);
 
         var isGuided = TutorialManager.IsTutorialLess(TutorialType.Quest, TutorialStep.TeamEdit2);
-        SetActive(treeButton, !isRewardInfo && !isGuided);
+        treeButton.Node.Active = !isRewardInfo && !isGuided;
         treeButton.OnTap(SeId.DecideSmall, () => GoEnhanceTree_Collection(card.CardId, card.IsChara, 0));
         // The guided tour asks for a tap on the close button of a memory card.
         takesBackKey = card.IsChara || !isGuided;
@@ -145,9 +145,9 @@ public sealed class CardInfoModal : CardInfoUIBase
         using var hold = new Hold(Off.Taps);
         try
         {
-            blur!.Close();
+            blur.Close();
             if (IsActive)
-                yield return anim!.Play("Modal_Out");
+                yield return anim.Play("Modal_Out");
             closeEvent?.Invoke();
         }
         finally

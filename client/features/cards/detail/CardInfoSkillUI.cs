@@ -13,11 +13,11 @@ public sealed class CardInfoSkillUI : UIBase
         charaColor = new(1, 164 / 255f, 110 / 255f),
         passiveColor = new(121 / 255f, 219 / 255f, 174 / 255f);
 
-    public Text? skillNameText,
+    public required Text skillNameText,
         skillLevelText,
         skillInfoText,
         skillTitleText;
-    public Picture? skillIcon;
+    public required Picture skillIcon;
 
     public void Init(MasterActiveSkill.List active, int categoryNo, int skillNo, string skillTxt, string skillName)
     {
@@ -35,11 +35,11 @@ public sealed class CardInfoSkillUI : UIBase
 
     void Show(string titleKey, Color color, string name, int level, string info, Sprite? icon)
     {
-        SetText(skillTitleText, LocalizeManager.Get(titleKey));
-        SetColor(skillTitleText, color);
-        SetText(skillNameText, name);
-        SetText(skillLevelText, Words.Level(level));
-        SetText(skillInfoText, info.TrimEnd());
+        skillTitleText.Value = LocalizeManager.Get(titleKey);
+        skillTitleText.Color = color;
+        skillNameText.Value = name;
+        skillLevelText.Value = Words.Level(level);
+        skillInfoText.Value = info.TrimEnd();
         CardMarks.Show(skillIcon, icon);
     }
 }

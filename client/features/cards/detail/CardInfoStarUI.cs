@@ -11,13 +11,13 @@ public sealed class CardInfoStarUI : UIBase
         normal,
     }
 
-    public Picture? star,
+    public required Picture star,
         star_on;
 
     /// <summary>At the top rank every lit star has a picture of its own.</summary>
     public void Init(bool isOn, bool isChangeStar, bool isMaxRank, starSize starOnSize = starSize.normal)
     {
-        SetActive(star_on, isOn);
+        star_on.Node.Active = isOn;
         var path = (starOnSize, isMaxRank) switch
         {
             (starSize.normal, true) => "Contacts/icon_star/Rank_On_Max",
@@ -27,6 +27,6 @@ public sealed class CardInfoStarUI : UIBase
             _ => null,
         };
         if (isChangeStar && path != null)
-            SetSprite(star_on, Assets.Sprite(path));
+            star_on.Sprite = Assets.Sprite(path);
     }
 }

@@ -8,17 +8,17 @@ using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 /// <summary>One page of the app's details: it adds level-up, the tree and dress-up.</summary>
 public sealed class CardInfoSubUI : CardInfoUIBase
 {
-    public Button? EnhanceTreeButton,
+    public required Button EnhanceTreeButton,
         dressUpButton;
-    public LevelButtons? levelButtons;
+    public required LevelButtons levelButtons;
     ContactsUI contactsUI = null!;
 
     public void Init(AnyCard card, ContactsUI contacts, ContactsModalUI modal, UIEventTrigger? eventTrigger)
     {
         contactsUI = contacts;
-        levelButtons!.Init(modal, Reload);
+        levelButtons.Init(modal, Reload);
         SetBigImageAction(modal.BigImage);
-        view!.limitScrollRect!.SetEventTrigger(eventTrigger);
+        view.limitScrollRect.SetEventTrigger(eventTrigger);
         EnhanceTreeButton.OnTap(SeId.DecideSmall, EnhanceTree);
         dressUpButton.OnTap(SeId.ShowPopup, DressUp);
         Init(card.Data, useTeamDataSin: false);
@@ -27,8 +27,8 @@ public sealed class CardInfoSubUI : CardInfoUIBase
     protected override void ViewInfo(AnyCard card)
     {
         base.ViewInfo(card);
-        SetButtonInteractable(view!.imageChangeButton, true);
-        levelButtons!.Show(card);
+        SetButtonInteractable(view.imageChangeButton, true);
+        levelButtons.Show(card);
     }
 
     protected override void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId)

@@ -9,14 +9,14 @@ using KITRA.Util.Sound;
 /// <summary>The details screen: two pages that take turns as the player swipes through the list.</summary>
 public sealed class CardInfoUI : UIBase
 {
-    public CardInfoSubUI? cardInfo_01,
+    public required CardInfoSubUI cardInfo_01,
         cardInfo_02;
-    public Button? L_btn,
+    public required Button L_btn,
         R_btn;
-    public UIEventTrigger? eventTrigger;
+    public required UIEventTrigger eventTrigger;
 
     /// <summary>Keeps taps from the pages while they slide.</summary>
-    public Node? filter;
+    public required Node filter;
     ContactsUI contactsUI = null!;
     ContactsModalUI modalUI = null!;
     Func<int, bool, bool, int> changeCardFunc = null!;
@@ -25,7 +25,7 @@ public sealed class CardInfoUI : UIBase
 
     public int cardId { get; private set; }
     public bool isChara { get; private set; }
-    CardInfoSubUI Page => isViewFront ? cardInfo_01! : cardInfo_02!;
+    CardInfoSubUI Page => isViewFront ? cardInfo_01 : cardInfo_02;
 
     /// <summary>The function gives the neighbour of a card: its id, whether it is a character card, and whether the next is meant.</summary>
     public void Init(
@@ -41,14 +41,14 @@ public sealed class CardInfoUI : UIBase
         this.changeCardFunc = changeCardFunc;
         SetButtonListener(L_btn, BackCard);
         SetButtonListener(R_btn, NextCard);
-        eventTrigger!.onBeginDrag = _ => bChecked = false;
+        eventTrigger.onBeginDrag = _ => bChecked = false;
         eventTrigger.onDrag = OnDrag;
         SetData(card, asksForTree);
     }
 
     public void Reload() => Page.Reload();
 
-    public void Restore() => Page.levelButtons!.ReopenLevelLimitExceed();
+    public void Restore() => Page.levelButtons.ReopenLevelLimitExceed();
 
     protected override void OnDestroy()
     {
@@ -95,7 +95,7 @@ public sealed class CardInfoUI : UIBase
 
     void Turn(bool isNext)
     {
-        if (filter!.Active || AnyCard.Owned(changeCardFunc(cardId, isChara, isNext)) is not { } card)
+        if (filter.Active || AnyCard.Owned(changeCardFunc(cardId, isChara, isNext)) is not { } card)
             return;
         SePlayer.PlaySE(SeId.Select, false);
         var leaving = Page;
@@ -106,7 +106,7 @@ public sealed class CardInfoUI : UIBase
 
     IEnumerator Slide(CardInfoSubUI leaving, CardInfoSubUI coming, bool isNext)
     {
-        SetActive(filter, true);
+        filter.Active = true;
         SetActive(coming, true);
         try
         {
@@ -119,7 +119,7 @@ public sealed class CardInfoUI : UIBase
             coming.Node.Shift = default;
             coming.Get<Group>()?.Alpha = 1;
             SetActive(leaving, false);
-            SetActive(filter, false);
+            filter.Active = false;
         }
     }
 }

@@ -8,7 +8,7 @@ using static KITRA.Data.CardDataManager;
 /// <summary>The details of one card, with its large view, its prints and its moving still.</summary>
 public abstract class CardInfoUIBase : UIBase
 {
-    public CardDetailView? view;
+    public required CardDetailView view;
 
     /// <summary>The card is the catalogue's, not the player's.</summary>
     protected bool isRewardInfo;
@@ -25,7 +25,7 @@ public abstract class CardInfoUIBase : UIBase
     {
         Card = AnyCard.Of(data);
         this.useTeamDataSin = useTeamDataSin;
-        view!.bigButton.OnTap(SeId.ShowPopup, Big);
+        view.bigButton.OnTap(SeId.ShowPopup, Big);
         view.cardBtn.OnTap(SeId.ShowPopup, Big);
         view.fullScreenButton.OnTap(SeId.Select, MovieStill);
         view.imageChangeButton.OnTap(SeId.Select, OnImageChangeButton);
@@ -47,8 +47,8 @@ public abstract class CardInfoUIBase : UIBase
 
     protected virtual void ViewInfo(AnyCard card)
     {
-        view!.Show(card, isRewardInfo, useTeamDataSin);
-        SetActive(view.imageChangeButton, card.IsChara);
+        view.Show(card, isRewardInfo, useTeamDataSin);
+        view.imageChangeButton.Node.Active = card.IsChara;
         SetButtonInteractable(view.imageChangeButton, card.MaxImageNo > 0);
         MovieStillBtnChange(card);
     }
@@ -56,8 +56,8 @@ public abstract class CardInfoUIBase : UIBase
     protected virtual void MovieStillBtnChange(AnyCard card)
     {
         var isWon = MovieStills.IsWon(GetMovieStillCollectionId(card.CardId, card.ImageNo));
-        SetActive(view!.fullScreenButton, card.Face.IsMovieStill);
-        SetActive(view.fullScreenDisable, !isWon);
+        view.fullScreenButton.Node.Active = card.Face.IsMovieStill;
+        view.fullScreenDisable.Active = !isWon;
         // A still that is not won yet leads to the tree, which only an owned card has.
         SetButtonInteractable(view.fullScreenButton, isWon || !isRewardInfo);
     }

@@ -9,7 +9,7 @@ public sealed class SinList : UIBase
 {
     const float CountSeconds = .6f;
 
-    public CardInfoAttrUIIcon? sinParamObj;
+    public required CardInfoAttrUIIcon sinParamObj;
 
     /// <summary>With a chart the rows stand at its corners, else a layout group places them.</summary>
     public SinChart? chart;
@@ -56,7 +56,7 @@ public sealed class SinList : UIBase
     void CountUp(CardInfoAttrUIIcon row, int from, int to)
     {
         Tween.Of(row.Node, TweenKind.Call)?.Stop();
-        SetColor(row.attrNumText, to > from ? gainColor : plainColor);
+        row.attrNumText.Color = to > from ? gainColor : plainColor;
         if (to > from)
             Tween.Run(row.Node, share => row.SetValue((int)MathF.Round(float.Lerp(from, to, share))), CountSeconds, Curve.Out);
     }

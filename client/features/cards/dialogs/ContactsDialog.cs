@@ -9,9 +9,9 @@ using ModalManager = KITRA.Modal.ModalManager;
 /// <summary>A dialog of the card screens. It is filled while hidden, then shown; closing ends with its owner's action.</summary>
 public abstract class ContactsDialog : UIBase
 {
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public ClipPlayer? anim;
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required ClipPlayer anim;
     public Button? closeBtn,
         backGroundButton;
     bool isClosing;
@@ -45,8 +45,8 @@ public abstract class ContactsDialog : UIBase
         SetActive(tapBlocker, true);
         try
         {
-            blur?.Close();
-            yield return anim!.Play(OutClip);
+            blur.Close();
+            yield return anim.Play(OutClip);
         }
         finally
         {

@@ -11,36 +11,36 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 // What follows a gain, and the guides.
 public sealed partial class ContactsModalUI
 {
-    public Node? phoneRoot,
+    public required Node phoneRoot,
         phoneMenuRoot;
 
     public void SkillLevelUp(AnyCard card)
     {
-        skillLevelUp!.Set(card, card.SkillLevel - 1, card.SkillLevel);
+        skillLevelUp.Set(card, card.SkillLevel - 1, card.SkillLevel);
         Show(skillLevelUp);
     }
 
     public void ItemChange(int item_id, int upNum, AnyCard card)
     {
-        itemChange!.Set(item_id, upNum, card);
+        itemChange.Set(item_id, upNum, card);
         Show(itemChange);
     }
 
     /// <summary>Ends when the player has closed it, or as soon as the gain turns out to be refused.</summary>
     public IEnumerator RankUp(AnyCard card, TreeNode.Reward? reward, Func<bool> isRefused)
     {
-        rankUp!.Set(card, reward);
+        rankUp.Set(card, reward);
         return ShowResult(rankUp, isRefused);
     }
 
     /// <inheritdoc cref="RankUp"/>
     public IEnumerator Present(TreeNode node, int charaId, Func<bool> isRefused) =>
-        present!.Set(node, charaId) ? ShowResult(present, isRefused) : Array.Empty<object>().GetEnumerator();
+        present.Set(node, charaId) ? ShowResult(present, isRefused) : Array.Empty<object>().GetEnumerator();
 
     public void Flowering(AnyCard card, Action reloadAct)
     {
         ToastCommonManager.Clear();
-        flowering!.Init(card, reloadAct);
+        flowering.Init(card, reloadAct);
         Show(flowering);
     }
 

@@ -17,43 +17,43 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 /// <summary>Owns and opens the dialogs of the card app, and shows the counters above those that spend something.</summary>
 public sealed partial class ContactsModalUI : UIBase
 {
-    public ContactsLevelUpModal? levelup;
-    public ContactsNodeInfoModal? nodeInfo;
-    public ContactsTreeItemInfoModal? itemInfo;
-    public ConfirmationFragmentModal? confirmation;
-    public CompositeFragmentModal? composite;
-    public ContactsBigScaleCardModal? bigImage;
-    public ContactsSortFilterModal? sortFilter;
-    public ContactsLevelUpSkillModal? skillLevelUp;
-    public ContactsItemChangeModal? itemChange;
-    public ContactsRankUpCardModal? rankUp;
-    public ContactsFloweringCardModal? flowering;
-    public ContactsPresentModal? present;
+    public required ContactsLevelUpModal levelup;
+    public required ContactsNodeInfoModal nodeInfo;
+    public required ContactsTreeItemInfoModal itemInfo;
+    public required ConfirmationFragmentModal confirmation;
+    public required CompositeFragmentModal composite;
+    public required ContactsBigScaleCardModal bigImage;
+    public required ContactsSortFilterModal sortFilter;
+    public required ContactsLevelUpSkillModal skillLevelUp;
+    public required ContactsItemChangeModal itemChange;
+    public required ContactsRankUpCardModal rankUp;
+    public required ContactsFloweringCardModal flowering;
+    public required ContactsPresentModal present;
 
     /// <summary>The copy of the counters, and its canvas.</summary>
-    public HeaderCommon? headerCommon;
-    public Canvas? headerCanvas;
-    public ShopSupplyVirtualController? virtualController;
+    public required HeaderCommon headerCommon;
+    public required Canvas headerCanvas;
+    public required ShopSupplyVirtualController virtualController;
     ContactsHeaderViewController header = null!;
     bool itemInfoIsActive;
 
     public bool isActive => All.Any(dialog => dialog.Node.Active);
-    ContactsDialog[] WithCounters => [levelup!, nodeInfo!, itemInfo!, confirmation!, composite!, skillLevelUp!, itemChange!];
-    ContactsDialog[] All => [.. WithCounters, bigImage!, rankUp!, flowering!, present!];
+    ContactsDialog[] WithCounters => [levelup, nodeInfo, itemInfo, confirmation, composite, skillLevelUp, itemChange];
+    ContactsDialog[] All => [.. WithCounters, bigImage, rankUp, flowering, present];
 
     public void Init(ContactsHeaderViewController Header)
     {
         header = Header;
         foreach (var dialog in All)
             dialog.closeAction = () => Hide(dialog);
-        nodeInfo!.closeAction += () => MarkLevelLimitExceed(false);
-        bigImage!.closeAction += () => HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
-        sortFilter!.Init(() => SetActive(sortFilter, false), this);
-        levelup!.Init(this);
+        nodeInfo.closeAction += () => MarkLevelLimitExceed(false);
+        bigImage.closeAction += () => HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
+        sortFilter.Init(() => sortFilter.Node.Active = false, this);
+        levelup.Init(this);
         nodeInfo.Init(this);
-        itemInfo!.Init(this);
-        composite!.Init(this);
-        confirmation!.OnMoveScene = AllClose;
+        itemInfo.Init(this);
+        composite.Init(this);
+        confirmation.OnMoveScene = AllClose;
     }
 
     /// <summary>Tells the screens that lead back here whether the player is after items for a level cap.</summary>
@@ -73,32 +73,32 @@ public sealed partial class ContactsModalUI : UIBase
         int cardType
     )
     {
-        SetActive(sortFilter, true);
-        sortFilter!.Set(sortTypeID, isAscFlg, rareList, sinsList, action);
+        sortFilter.Node.Active = true;
+        sortFilter.Set(sortTypeID, isAscFlg, rareList, sinsList, action);
         sortFilter.ChangeBtnView(cardType);
     }
 
     public void CompositeFragmentsModal(CardFragmentData card, Action action)
     {
-        composite!.Set(card, action);
+        composite.Set(card, action);
         Show(composite);
     }
 
     public void ConfirmationFragmentModal(CardFragmentData card, Access[]? access)
     {
-        Show(confirmation!);
-        confirmation!.Set(card, access);
+        Show(confirmation);
+        confirmation.Set(card, access);
     }
 
     public void LevelUpModal(int id, bool isChara, Action reloadAction, CardLv cardLv)
     {
-        levelup!.Set(id, isChara, reloadAction, cardLv);
+        levelup.Set(id, isChara, reloadAction, cardLv);
         Show(levelup);
     }
 
     public void UnlockNode(int cardid, bool isBeforeNoOpen, TreeNode node, Action reloadAction)
     {
-        if (nodeInfo!.IsProc)
+        if (nodeInfo.IsProc)
             return;
         nodeInfo.Set(cardid, isBeforeNoOpen, node, reloadAction);
         Show(nodeInfo);
@@ -106,7 +106,7 @@ public sealed partial class ContactsModalUI : UIBase
 
     public void OpenLevelLimitExceedModal(CardExceed? cardExceed, TargetAccess? targetAccess, Action onExceeded)
     {
-        if (cardExceed?.GetCurrentExceed() == null || nodeInfo!.IsProc)
+        if (cardExceed?.GetCurrentExceed() == null || nodeInfo.IsProc)
             return;
         MarkLevelLimitExceed(true);
         nodeInfo.Set(cardExceed, targetAccess, onExceeded);
@@ -117,13 +117,13 @@ public sealed partial class ContactsModalUI : UIBase
     {
         if (ItemDataManager.Get(itemId) is not { MasterData: not null } item)
             return;
-        Show(itemInfo!);
-        itemInfo!.Set(item, target, needNum);
+        Show(itemInfo);
+        itemInfo.Set(item, target, needNum);
     }
 
     public void BigImage(ContactsBigScaleCardModal.BigScaleData data)
     {
-        bigImage!.Set(data);
+        bigImage.Set(data);
         HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, false);
         StartRoutine(bigImage.ShowWhenLoaded());
     }
@@ -133,7 +133,7 @@ public sealed partial class ContactsModalUI : UIBase
     {
         var rate = Math.Max(1, ServerSettingManager.Get(ServerSettingType.ScRecoveryHc)?.value ?? 1);
         HeaderViewActive(false);
-        yield return virtualController!.Supply(null, (needNum + rate - 1) / rate);
+        yield return virtualController.Supply(null, (needNum + rate - 1) / rate);
         RefreshHeaders();
     }
 
@@ -149,28 +149,28 @@ public sealed partial class ContactsModalUI : UIBase
     /// <summary>Another app is about to cover this one.</summary>
     public void ModalInterrput()
     {
-        itemInfoIsActive = itemInfo!.Node.Active;
-        SetActive(itemInfo, false);
+        itemInfoIsActive = itemInfo.Node.Active;
+        itemInfo.Node.Active = false;
     }
 
     /// <summary>The item's dialog comes back after the node's below it, so that the back key closes it first.</summary>
     public void ModalResume()
     {
-        SetActive(itemInfo, itemInfoIsActive);
+        itemInfo.Node.Active = itemInfoIsActive;
         RefreshHeaders();
     }
 
     /// <summary>Switches the counters' buy buttons, which must not open the shop in the middle of an effect.</summary>
     public void HeaderBtnAble(bool isAble)
     {
-        headerCommon!.SetCurrencyButtonEnable(CurrencyType.Billing, isAble);
+        headerCommon.SetCurrencyButtonEnable(CurrencyType.Billing, isAble);
         headerCommon.SetCurrencyButtonEnable(CurrencyType.Virtual, isAble);
     }
 
     public void HeaderViewActive(bool isActive)
     {
-        SetActive(headerCanvas, isActive);
-        headerCommon!.SetHomeVisible(false);
+        headerCanvas.Node.Active = isActive;
+        headerCommon.SetHomeVisible(false);
         headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
         headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
     }
@@ -181,7 +181,7 @@ public sealed partial class ContactsModalUI : UIBase
             return;
         HeaderViewActive(WithCounters.Any(dialog => dialog.Node.Active));
         header.HeaderReload();
-        headerCommon!.UpdateHeaderInfo();
+        headerCommon.UpdateHeaderInfo();
     }
 
     void Show(ContactsDialog dialog)

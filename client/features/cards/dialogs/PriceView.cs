@@ -8,7 +8,7 @@ public sealed class PriceView : UIBase
 {
     const string lackMoneyFormat = "<color=#ff0000>{0:#,0}</color>";
 
-    public Text? needMoneyText;
+    public required Text needMoneyText;
     bool wasShort;
 
     public static int Owned => ItemDataManager.GetVirtual()?.TotalCount ?? 0;
@@ -36,6 +36,6 @@ public sealed class PriceView : UIBase
     void NeedMoneyView()
     {
         wasShort = Shortfall > 0;
-        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, Amount) : $"{Amount:#,0}");
+        needMoneyText.Value = wasShort ? string.Format(lackMoneyFormat, Amount) : $"{Amount:#,0}";
     }
 }

@@ -25,12 +25,12 @@ public sealed partial class ConfirmationAccessUI : UIBase
         LabelLines = 2;
     const float ClosedAlpha = .45f;
 
-    public Text? text;
-    public Picture? icon;
-    public RawPicture? eventIcon;
-    public Button? btn;
-    public Group? face;
-    public Node? disable,
+    public required Text text;
+    public required Picture icon;
+    public required RawPicture eventIcon;
+    public required Button btn;
+    public required Group face;
+    public required Node disable,
         arrow;
     Access? accessData;
     Action? goAction;
@@ -50,7 +50,7 @@ public sealed partial class ConfirmationAccessUI : UIBase
         var (label, iconPath) = Describe(access);
         Show(label, iconPath, Tap);
         if (access.Kind() is TaAccessType.Hunt or TaAccessType.Ranking)
-            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(access.id), eventIcon, icon!.Node);
+            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(access.id), eventIcon, icon.Node);
         ShowState();
     }
 
@@ -132,8 +132,8 @@ public sealed partial class ConfirmationAccessUI : UIBase
 
     void Show(string? label, string iconPath, Action onTap)
     {
-        SetText(text, MessageUtility.GetEllipsis(label ?? "", text!, text!.Node.Size, LabelLines));
-        SetSprite(icon, Assets.Sprite(iconPath));
+        text.Value = MessageUtility.GetEllipsis(label ?? "", text, text.Node.Size, LabelLines);
+        icon.Sprite = Assets.Sprite(iconPath);
         btn.OnTap(SeId.Select, onTap);
     }
 
@@ -142,8 +142,8 @@ public sealed partial class ConfirmationAccessUI : UIBase
         if (accessData is not { } access)
             return;
         var isOpen = Routes.IsOpen(access) || access.Kind() == TaAccessType.Hunt && Routes.RerunOf(access) > 0;
-        face!.Alpha = isOpen ? 1 : ClosedAlpha;
-        SetActive(disable, !isOpen);
-        SetActive(arrow, isOpen && access.Kind() != TaAccessType.LoginBonus);
+        face.Alpha = isOpen ? 1 : ClosedAlpha;
+        disable.Active = !isOpen;
+        arrow.Active = isOpen && access.Kind() != TaAccessType.LoginBonus;
     }
 }

@@ -11,10 +11,10 @@ using Access = KITRA.Network.Response.TargetAccess.Target.Access;
 /// <summary>Lists where the scraps of a card can be found.</summary>
 public sealed class ConfirmationFragmentModal : ContactsDialog
 {
-    public CardPartsLUI? cardPartsL;
-    public Text? cardNameText,
+    public required CardPartsLUI cardPartsL;
+    public required Text cardNameText,
         haveNumText;
-    public RouteList? routes;
+    public required RouteList routes;
     CardFragmentData? card;
 
     /// <summary>A route has led to another app.</summary>
@@ -24,19 +24,20 @@ public sealed class ConfirmationFragmentModal : ContactsDialog
     {
         closeAction = isAutoDelete ? endAction + Node.Destroy : endAction;
         if (canvasOrder > 0)
-            canvas!.Order = canvasOrder;
+            canvas.Order = canvasOrder;
     }
 
     public void Set(CardFragmentData cardData, Access[]? accesses)
     {
         card = cardData;
-        cardPartsL!.Init(cardData);
-        SetText(cardNameText, cardData.fragment_name);
-        SetText(
-            haveNumText,
-            LocalizeManager.Format("CONTACTS_FRAGMENT_HAVE", cardData.fragment.have_num, cardData.master_fragment?.need_num)
+        cardPartsL.Init(cardData);
+        cardNameText.Value = cardData.fragment_name;
+        haveNumText.Value = LocalizeManager.Format(
+            "CONTACTS_FRAGMENT_HAVE",
+            cardData.fragment.have_num,
+            cardData.master_fragment?.need_num
         );
-        routes!.Clear();
+        routes.Clear();
         foreach (var access in Routes.OpenFirst(Routes.Listed(accesses)))
             routes.Add().Init(access, () => OnMoveScene?.Invoke(), isCardFragment: true);
     }

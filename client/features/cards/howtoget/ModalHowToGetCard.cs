@@ -12,9 +12,9 @@ using KITRA.SceneContacts;
 /// <summary>Tells where a card comes from; its controller fills it.</summary>
 public sealed class ModalHowToGetCard : ClosableModal
 {
-    public CardLUI? card;
-    public Text? textCardName;
-    public RouteList? routes;
+    public required CardLUI card;
+    public required Text textCardName;
+    public required RouteList routes;
 
     public HowToGetCardController? Controller { get; set; }
     public int SortingOrder
@@ -45,7 +45,7 @@ public class HowToGetCardController(ModalHowToGetCard view, TargetAccess? target
     public void UpdateView(TargetAccess? newer)
     {
         targetAccess = newer;
-        view.routes!.Clear();
+        view.routes.Clear();
         SetAccess(able: true);
         SetRoute();
         SetAccess(able: false);
@@ -55,7 +55,7 @@ public class HowToGetCardController(ModalHowToGetCard view, TargetAccess? target
     {
         var accesses = Routes.Listed(targetAccess?.GetTypeAndId(TaTargetType.Card, CardId)?.access);
         foreach (var access in accesses.Where(access => access.is_able != 0 == able))
-            view.routes!.Add().Init(access, Leave);
+            view.routes.Add().Init(access, Leave);
     }
 
     void SetRoute()
@@ -63,7 +63,7 @@ public class HowToGetCardController(ModalHowToGetCard view, TargetAccess? target
         if (CardDataManager.GetCardFragmentByCardIdIncludeNoHave(CardId) is not { } scraps)
             return;
         if (targetAccess?.GetTypeAndId(TaTargetType.Item, scraps.fragment.item_id) is { } target)
-            view.routes!.Add()
+            view.routes.Add()
                 .InitForHowToGetRute(ConfirmationAccessUI.HowToGetRouteType.Fragment, () =>
                     ModalManager.OpenHowToGetCardFragment(
                         CardId,

@@ -12,11 +12,11 @@ using VemraUtil.Scene;
 /// <summary>Tells where a collection reward comes from; one that belongs to a card leads to that card.</summary>
 public sealed class ModalHowToGetReward : ClosableModal
 {
-    public Text? textMessage,
+    public required Text textMessage,
         textItemName,
         textFragmentNum;
-    public RewardPicture? picture;
-    public RouteList? routes;
+    public required RewardPicture picture;
+    public required RouteList routes;
     MasterCollection.List collection = null!;
     Action? onMoveScene;
     bool bDestroyBySelect;
@@ -40,8 +40,8 @@ public sealed class ModalHowToGetReward : ClosableModal
         this.collection = collection;
         this.bDestroyBySelect = bDestroyBySelect;
         this.onMoveScene = onMoveScene;
-        picture!.Show(collection, charaId);
-        SetText(textItemName, collection.title);
+        picture.Show(collection, charaId);
+        textItemName.Value = collection.title;
         UpdateView(targetAccess);
         yield return Wait.While(() => this.Exists());
     }
@@ -49,9 +49,9 @@ public sealed class ModalHowToGetReward : ClosableModal
     /// <summary>Takes newer routes, as when the player comes back from one of them.</summary>
     public void UpdateView(TargetAccess? targetAccess)
     {
-        routes!.Clear();
-        SetText(textMessage, LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE"));
-        SetText(textFragmentNum, "");
+        routes.Clear();
+        textMessage.Value = LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE");
+        textFragmentNum.Value = "";
         var cardId = collection.GetCardId();
         if (cardId < 1)
             SetItemTargetAccess(targetAccess);
@@ -68,21 +68,21 @@ public sealed class ModalHowToGetReward : ClosableModal
         if (targetAccess?.GetTypeAndId(TaTargetType.Collection, CollectionId) is not { } target)
             return;
         foreach (var access in Routes.OpenFirst(Routes.Listed(target.access, checksMissions: true)))
-            routes!.Add().Init(access, onMoveScene);
+            routes.Add().Init(access, onMoveScene);
         var message = Routes.OpenFirst(target.access).Last().Kind() switch
         {
             TaAccessType.Present => "HOWTOGET_REWARD_MESSAGE_PRESENT",
             TaAccessType.ShopLineup => "HOWTOGET_REWARD_MESSAGE_SHOP",
             _ => "HOWTOGET_REWARD_MESSAGE_QUEST",
         };
-        SetText(textMessage, LocalizeManager.Get(message));
+        textMessage.Value = LocalizeManager.Get(message);
     }
 
     void SetCardRoutes(int cardId, TargetAccess? targetAccess)
     {
-        SetText(textMessage, LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE_ROUTE"));
+        textMessage.Value = LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE_ROUTE");
         if (targetAccess?.GetTypeAndId(TaTargetType.Card, cardId) != null)
-            routes!
+            routes
                 .Add()
                 .InitForHowToGetRute(ConfirmationAccessUI.HowToGetRouteType.Card, () =>
                     SceneManager.StartCoroutineByInstance(
@@ -100,7 +100,7 @@ public sealed class ModalHowToGetReward : ClosableModal
             return;
         if (targetAccess?.GetTypeAndId(TaTargetType.Item, master.item_id) is not { } target)
             return;
-        routes!
+        routes
             .Add()
             .InitForHowToGetRute(ConfirmationAccessUI.HowToGetRouteType.Fragment, () =>
                 ModalManager.OpenHowToGetCardFragment(
@@ -112,7 +112,7 @@ public sealed class ModalHowToGetReward : ClosableModal
                     Leave
                 )
             );
-        SetText(textFragmentNum, LocalizeManager.Format("HOWTOGET_REWARD_FRAGMENT", scraps.fragment.have_num, master.need_num));
+        textFragmentNum.Value = LocalizeManager.Format("HOWTOGET_REWARD_FRAGMENT", scraps.fragment.have_num, master.need_num);
     }
 
     void OpenTree(MasterCollection.List reward)

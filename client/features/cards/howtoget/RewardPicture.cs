@@ -13,9 +13,9 @@ using VemraUtil.Scene;
 /// <summary>A collection reward shown large: its own picture if it has one, else the badge of its kind. Template "Contacts/RewardPicture".</summary>
 public sealed class RewardPicture : UIBase
 {
-    public RawPicture? image;
-    public Picture? icon;
-    public Node? moveStillMark,
+    public required RawPicture image;
+    public required Picture icon;
+    public required Node moveStillMark,
         goRareEffect;
 
     public void Show(MasterCollection.List collection, int charaId)
@@ -23,14 +23,12 @@ public sealed class RewardPicture : UIBase
         var master = ResponseCache.MetaGetData!;
         var type = (CollectionType)collection.collection_type;
         var id = collection.collection_id;
-        var request = PictureRequest.Begin(image, icon!.Node);
-        SetSprite(icon, NodeLook.RewardIcon(type));
-        SetActive(
-            moveStillMark,
+        var request = PictureRequest.Begin(image, icon.Node);
+        icon.Sprite = NodeLook.RewardIcon(type);
+        moveStillMark.Active =
             type == CollectionType.MovieStill
-                || type == CollectionType.Image && master.GetMasterHomeImage(id) is { IsMultiBg: true }
-        );
-        SetActive(goRareEffect, type == CollectionType.Frame && master.GetFrame(id) is { is_effect: 1 });
+            || type == CollectionType.Image && master.GetMasterHomeImage(id) is { IsMultiBg: true };
+        goRareEffect.Active = type == CollectionType.Frame && master.GetFrame(id) is { is_effect: 1 };
         switch (type)
         {
             case CollectionType.Costume:
@@ -56,7 +54,7 @@ public sealed class RewardPicture : UIBase
         void Fit(Texture? texture)
         {
             if (request.Show(texture))
-                image!.Node.Size =
+                image.Node.Size =
                     new Vector2(texture!.Width, texture.Height) * Node.Width / Math.Max(texture.Width, texture.Height);
         }
     }

@@ -6,7 +6,7 @@ using KITRA.Common;
 /// <summary>The rows of a how-to-get dialog, or a line that there are none; template "Contacts/Routes".</summary>
 public sealed class RouteList : UIBase
 {
-    public Node? accessRootObj,
+    public required Node accessRootObj,
         noneText;
     readonly List<ConfirmationAccessUI> rows = [];
 
@@ -15,8 +15,8 @@ public sealed class RouteList : UIBase
         foreach (var row in rows)
             row.Node.Destroy();
         rows.Clear();
-        accessRootObj!.AnchoredPosition = default;
-        SetActive(noneText, true);
+        accessRootObj.AnchoredPosition = default;
+        noneText.Active = true;
     }
 
     public ConfirmationAccessUI Add()
@@ -26,7 +26,7 @@ public sealed class RouteList : UIBase
         if (IsActive)
             ListEntrance.Show(row.Node, rows.Count);
         rows.Add(row);
-        SetActive(noneText, false);
+        noneText.Active = false;
         return row;
     }
 }

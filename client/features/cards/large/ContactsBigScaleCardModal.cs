@@ -17,13 +17,13 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
 
     public const string Template = "Contacts/BigCard";
 
-    public CardLUI? cardL;
-    public Button? ShareBtn,
+    public required CardLUI cardL;
+    public required Button ShareBtn,
         ImageChangeBtn;
 
     /// <summary>The card at the size of the shared picture.</summary>
-    public Node? picture;
-    public Node? buttons;
+    public required Node picture;
+    public required Node buttons;
     BigScaleData data = null!;
     bool isRewardInfo;
 
@@ -39,9 +39,9 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
     {
         this.data = data;
         if (data.sortingOrder > 0)
-            canvas!.Order = data.sortingOrder + 1;
+            canvas.Order = data.sortingOrder + 1;
         Card?.ShowIn(cardL, data.imageId, isMoving: true, isRewardInfo);
-        SetActive(ImageChangeBtn, Card is { MaxImageNo: > 0 });
+        ImageChangeBtn.Node.Active = Card is { MaxImageNo: > 0 };
         ImageChangeBtn.OnTap(SeId.Select, ImageChange);
         ShareBtn.OnTap(SeId.DecideSmall, () => Work(ShareProc()));
     }
@@ -64,7 +64,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
     {
         if (Card is not { } card)
             yield break;
-        SetActive(buttons, false);
+        buttons.Active = false;
         var choice = ContactsShareModal.Choice.Picture;
         if (card.Face.IsMovieStill)
         {
@@ -81,14 +81,14 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
                 MovieShare.cardShareType.MovieStillCardLSize,
                 null
             );
-        SetActive(buttons, true);
+        buttons.Active = true;
     }
 
     IEnumerator SharePicture()
     {
         var camera = Templates.Load<Camera>("Contacts/ShareCamera");
         var message = ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage);
-        yield return Sharing.ShareTexture(picture, camera, message, "cs.png", 0, 0, (int)picture!.Height);
+        yield return Sharing.ShareTexture(picture, camera, message, "cs.png", 0, 0, (int)picture.Height);
         camera?.Node.Destroy();
     }
 }

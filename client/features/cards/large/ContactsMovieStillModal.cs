@@ -16,12 +16,12 @@ public sealed class ContactsMovieStillModal : ContactsDialog
 {
     public const string Template = "Contacts/MovieStill";
 
-    public StillObjL? moveStillObj;
-    public ImageStillObjL? ImageStillObj;
-    public Button? ShareBtn,
+    public required StillObjL moveStillObj;
+    public required ImageStillObjL ImageStillObj;
+    public required Button ShareBtn,
         ImageChangeBtn,
         stillButton;
-    public Node? buttons,
+    public required Node buttons,
         LogoImage;
 
     /// <summary>The prints whose stills this dialog counts as a user of.</summary>
@@ -50,10 +50,10 @@ public sealed class ContactsMovieStillModal : ContactsDialog
         imageChangeAction = imageChange;
         closeAction = Node.Destroy;
         stillIndex = card.ImageNo < stillType.Length ? card.ImageNo : 0;
-        SetActive(ImageChangeBtn, stillType.Length > 1);
+        ImageChangeBtn.Node.Active = stillType.Length > 1;
         ImageChangeBtn.OnTap(SeId.Select, () => Work(ImageChangeProc()));
         ShareBtn.OnTap(SeId.DecideSmall, () => Work(ShareProc()));
-        stillButton.OnTap(SeId.Select, () => SetActive(buttons, !IsBusy && !buttons!.Active));
+        stillButton.OnTap(SeId.Select, () => buttons.Active = !IsBusy && !buttons.Active);
         loop = StartRoutine(StillAnimSet());
     }
 
@@ -83,7 +83,7 @@ public sealed class ContactsMovieStillModal : ContactsDialog
         );
         if (imageNos.Add(ImageNo))
             card.Data.UseMovieStill(ImageNo, isEnd: false);
-        if (moveStillObj!.IsActive)
+        if (moveStillObj.IsActive)
             yield return StillUtil.SetLoopAnimation(moveStillObj.StillChara, StillLoops.Of(stillType[stillIndex]));
     }
 
@@ -99,7 +99,7 @@ public sealed class ContactsMovieStillModal : ContactsDialog
 
     IEnumerator ShareProc()
     {
-        SetActive(buttons, false);
+        buttons.Active = false;
         var question = ContactsShareModal.Ask();
         yield return question;
         var choice = question.Result<ContactsShareModal.Choice>();
@@ -107,15 +107,15 @@ public sealed class ContactsMovieStillModal : ContactsDialog
             yield return ShareScreen();
         else if (choice == ContactsShareModal.Choice.Movie)
             yield return MovieShare.CardMovieShare(card.Face.Code, ImageNo, MovieShare.cardShareType.MovieStill, null);
-        SetActive(buttons, true);
+        buttons.Active = true;
     }
 
     /// <summary>Shares the still in its resting pose, with the game's logo.</summary>
     IEnumerator ShareScreen()
     {
-        var isMoving = !ImageStillObj!.IsActive;
+        var isMoving = !ImageStillObj.IsActive;
         TapEffectManager.Enable = false;
-        SetActive(LogoImage, true);
+        LogoImage.Active = true;
         if (isMoving)
             yield return StillUtil.LoadImageDataCharaAndBGL(
                 card.Face.Code,
@@ -125,10 +125,10 @@ public sealed class ContactsMovieStillModal : ContactsDialog
                 "",
                 null
             );
-        SetActive(ImageStillObj, true);
+        ImageStillObj.Node.Active = true;
         yield return Sharing.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage));
-        SetActive(ImageStillObj, !isMoving);
-        SetActive(LogoImage, false);
+        ImageStillObj.Node.Active = !isMoving;
+        LogoImage.Active = false;
         TapEffectManager.Enable = true;
     }
 }

@@ -16,8 +16,8 @@ public sealed class ContactsShareModal : ContactsDialog
 
     public const string Template = "Contacts/Share";
 
-    public Text? textSentence;
-    public Modal.Button? select1,
+    public required Text textSentence;
+    public required Modal.Button select1,
         select2,
         CancelBtn;
     Action? onCancel;
@@ -54,10 +54,10 @@ public sealed class ContactsShareModal : ContactsDialog
     {
         onCancel = actionCancel;
         closeAction = actionClose + Node.Destroy;
-        SetText(textSentence, sentence);
-        select1!.Init(select1Text, () => Finish(actionSelect1));
-        select2!.Init(select2Text, () => Finish(actionSelect2));
-        CancelBtn!.Init(CancelText, () => Finish(actionCancel));
+        textSentence.Value = sentence;
+        select1.Init(select1Text, () => Finish(actionSelect1));
+        select2.Init(select2Text, () => Finish(actionSelect2));
+        CancelBtn.Init(CancelText, () => Finish(actionCancel));
     }
 
     protected override void OutsideModalClick() => Finish(onCancel);

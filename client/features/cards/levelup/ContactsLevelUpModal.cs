@@ -11,17 +11,17 @@ using KITRA.Util.Sound;
 /// <summary>Raises a card to a chosen level for brass tokens.</summary>
 public sealed class ContactsLevelUpModal : ContactsDialog
 {
-    public CardLUI? cardL;
-    public Text? cardNameText,
+    public required CardLUI cardL;
+    public required Text cardNameText,
         levelBeforeText,
         levelAfterText;
-    public Button? levelupBtn,
+    public required Button levelupBtn,
         maxBtn;
-    public ButtonExtention? plusBtn,
+    public required ButtonExtention plusBtn,
         minusBtn;
-    public SinList? sins;
-    public PriceView? price;
-    public ClipPlayer? cardAnim;
+    public required SinList sins;
+    public required PriceView price;
+    public required ClipPlayer cardAnim;
     ContactsModalUI modalUI = null!;
     AnyCard card = null!;
     CardLv? cardLv;
@@ -54,9 +54,9 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         this.reloadAction = reloadAction;
         this.cardLv = cardLv;
         card.ShowIn(cardL);
-        SetText(cardNameText, card.Face.Name + card.CharaSuffix);
-        SetText(levelBeforeText, Words.Level(card.Level));
-        sins!.Show(card.Params);
+        cardNameText.Value = card.Face.Name + card.CharaSuffix;
+        levelBeforeText.Value = Words.Level(card.Level);
+        sins.Show(card.Params);
         level = card.Level + 1;
         ShowTarget();
     }
@@ -77,11 +77,11 @@ public sealed class ContactsLevelUpModal : ContactsDialog
 
     void ShowTarget()
     {
-        SetText(levelAfterText, Words.Level(level));
-        sins!.ShowAfter(TargetParams());
-        price!.SetMoney((int)Math.Max(0, ((long)NeedExp * ExpUpSc + 99) / 100));
-        SetStepper(minusBtn!, level > card.Level + 1);
-        SetStepper(plusBtn!, level < card.MaxLevel);
+        levelAfterText.Value = Words.Level(level);
+        sins.ShowAfter(TargetParams());
+        price.SetMoney((int)Math.Max(0, ((long)NeedExp * ExpUpSc + 99) / 100));
+        SetStepper(minusBtn, level > card.Level + 1);
+        SetStepper(plusBtn, level < card.MaxLevel);
         SetButtonInteractable(maxBtn, level < card.MaxLevel);
     }
 
@@ -106,7 +106,7 @@ public sealed class ContactsLevelUpModal : ContactsDialog
 
     IEnumerator LevelUpProc()
     {
-        if (price!.Shortfall > 0)
+        if (price.Shortfall > 0)
         {
             yield return modalUI.VirtualCurrency(price.Shortfall);
             yield break;
@@ -121,8 +121,8 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         modalUI.HeaderBtnAble(false);
         modalUI.RefreshHeaders();
         SePlayer.PlaySE(SeId.LevelUp, false);
-        sins!.Show(TargetParams(), isGrowth: true);
-        yield return TapToSkip.Play(cardAnim!, "LevelUp_Card");
+        sins.Show(TargetParams(), isGrowth: true);
+        yield return TapToSkip.Play(cardAnim, "LevelUp_Card");
         reloadAction?.Invoke();
         yield return CloseProc();
     }

@@ -10,9 +10,9 @@ using KITRA.Util.Sound;
 /// <summary>The level-up button, or in its place the one that raises the cap; template "Contacts/LevelButtons".</summary>
 public sealed class LevelButtons : UIBase
 {
-    public Button? levelUpButton,
+    public required Button levelUpButton,
         buttonLvLimitExceeded;
-    public Text? levelUpText;
+    public required Text levelUpText;
     ContactsModalUI modalUI = null!;
     Action reload = null!;
     int cardId;
@@ -28,14 +28,14 @@ public sealed class LevelButtons : UIBase
     public void Show(AnyCard card)
     {
         cardId = card.CardId;
-        SetActive(buttonLvLimitExceeded, card.CanRaiseCap);
-        SetActive(levelUpButton, !card.CanRaiseCap);
+        buttonLvLimitExceeded.Node.Active = card.CanRaiseCap;
+        levelUpButton.Node.Active = !card.CanRaiseCap;
         SetButtonInteractable(levelUpButton, !card.IsAtCap);
         var key =
             !card.IsAtCap ? "CONTACTS_LEVELUP_BTN"
             : card.Rank < card.Face.Rarity ? "CONTACTS_LEVELUP_BTN_NEEDS_STAR"
             : "CONTACTS_LEVELUP_BTN_HIGHEST";
-        SetText(levelUpText, LocalizeManager.Get(key));
+        levelUpText.Value = LocalizeManager.Get(key);
     }
 
     /// <summary>Opens the cap's dialog again from the last answer, if that was about this card.</summary>

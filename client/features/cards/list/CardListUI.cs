@@ -28,14 +28,14 @@ public sealed partial class CardListUI : UIBase
         "CONTACTS_MEMORY_FTAGMENT",
     ];
 
-    public Button? sortFilterButton,
+    public required Button sortFilterButton,
         teamChangeButton;
-    public TabViewController? tabVC;
-    public Text? sortFilterText,
+    public required TabViewController tabVC;
+    public required Text sortFilterText,
         tabTitleText,
         numText,
         noneText;
-    public Node? sortIconTransform;
+    public required Node sortIconTransform;
     public List<BadgeNumIcon> badges = [];
     public List<CollectionGrid> grids = [];
     readonly SortFilterData[] sortFilterDatas = new SortFilterData[tabKeys.Length];
@@ -54,9 +54,9 @@ public sealed partial class CardListUI : UIBase
         sortFilterButton.OnTap(SeId.ShowPopup, SortFilterSelect);
         teamChangeButton.OnTap(SeId.ShowPopup, GoToTeamChange);
         for (var tab = 0; tab < tabKeys.Length; tab++)
-            tabVC!.SetTabText(tab, LocalizeManager.Get(tabKeys[tab] + "_TAB"));
+            tabVC.SetTabText(tab, LocalizeManager.Get(tabKeys[tab] + "_TAB"));
         var first = WantedFragment is { } fragment ? TabOf(fragment) : Math.Clamp(setViewType, CharaTab, MemoryFragmentTab);
-        tabVC!.SetSelect(first, bMuteSe: true);
+        tabVC.SetSelect(first, bMuteSe: true);
         tabVC.OnSelect = ViewTab;
         ViewTab(first);
         SelectCardParts();
@@ -97,12 +97,12 @@ public sealed partial class CardListUI : UIBase
         var count = viewType is CharaTab or MemoryTab
             ? CreateCardList(data.sortId, isEntering)
             : CreateFragmentList(data.sortId, isEntering);
-        SetText(tabTitleText, LocalizeManager.Get(tabKeys[viewType] + "_TAB"));
-        SetText(numText, LocalizeManager.Format("CONTACTS_CARD_NUM", count));
-        SetText(noneText, LocalizeManager.Get(tabKeys[viewType] + "_NONE"));
-        SetActive(noneText, count == 0);
-        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}"));
-        sortIconTransform!.Scale = new(1, data.isAsc ? -1 : 1);
+        tabTitleText.Value = LocalizeManager.Get(tabKeys[viewType] + "_TAB");
+        numText.Value = LocalizeManager.Format("CONTACTS_CARD_NUM", count);
+        noneText.Value = LocalizeManager.Get(tabKeys[viewType] + "_NONE");
+        noneText.Node.Active = count == 0;
+        sortFilterText.Value = LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}");
+        sortIconTransform.Scale = new(1, data.isAsc ? -1 : 1);
 
         badges[CharaTab].SetBadgeNum = chara.Count(card => card.charaCard.new_flag == 1);
         badges[MemoryTab].SetBadgeNum = memory.Count(card => card.memoryCard.new_flag == 1);

@@ -12,8 +12,8 @@ public sealed class CollectionGrid : UIBase
         CellHeight = 246,
         Top = 10;
 
-    public ScrollView? scroll;
-    public Node? iconTemplate;
+    public required ScrollView scroll;
+    public required Node iconTemplate;
 
     /// <summary>0: as many as fit.</summary>
     public int fixedColumns;
@@ -41,7 +41,7 @@ public sealed class CollectionGrid : UIBase
     /// <summary>Brings the row of an entry to the top, as far as the list goes.</summary>
     public void ScrollTo(int index)
     {
-        scroll!.StopMovement();
+        scroll.StopMovement();
         SetOffset(index / Columns * CellHeight);
         lazyScrollController?.OnScrollValueChanged(default);
     }
@@ -75,13 +75,13 @@ public sealed class CollectionGrid : UIBase
 
     void SetSclollSize()
     {
-        var content = scroll!.Content!;
+        var content = scroll.Content!;
         content.SizeDelta = new(0, Top + Math.Max(1, (count + Columns - 1) / Columns) * CellHeight);
         SetOffset(content.AnchoredPosition.Y);
     }
 
     void SetOffset(float offset) =>
-        scroll!.Content!.AnchoredPosition = new(0, Math.Clamp(offset, 0, Math.Max(0, scroll.Content.Height - Node.Height)));
+        scroll.Content!.AnchoredPosition = new(0, Math.Clamp(offset, 0, Math.Max(0, scroll.Content.Height - Node.Height)));
 
     LazyScrollItem Cell(int index) =>
         new()
@@ -96,7 +96,7 @@ public sealed class CollectionGrid : UIBase
 
     ListIcon Lend(int index, Vector3 place)
     {
-        var icon = pool!.Get(scroll!.Content)!;
+        var icon = pool!.Get(scroll.Content)!;
         icon.Index = index;
         icon.Node.AnchoredPosition = new(place.X, place.Y);
         fill!(icon, index);

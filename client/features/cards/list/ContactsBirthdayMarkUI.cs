@@ -6,9 +6,9 @@ using KITRA.Data;
 /// <summary>A mark that shows only during the player's birthday event.</summary>
 public sealed class ContactsBirthdayMarkUI : UIBase
 {
-    public Node? mark;
+    public required Node mark;
 
-    public void Set() => SetActive(mark, UserBirthdayEventDataManager.IsOpenUserBirthdayEvent);
+    public void Set() => mark.Active = UserBirthdayEventDataManager.IsOpenUserBirthdayEvent;
 
     protected override void OnEnable() => Set();
 }

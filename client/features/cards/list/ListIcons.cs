@@ -12,8 +12,8 @@ public abstract class ListIcon : UIBase
 {
     const int NameLines = 2;
 
-    public Text? cardName;
-    public Button? btn;
+    public required Text cardName;
+    public required Button btn;
     int cardID;
 
     public int Index { get; set; }
@@ -34,7 +34,7 @@ public abstract class ListIcon : UIBase
     protected void Show(CardFace face, Action clickAction)
     {
         cardID = face.CardId;
-        SetText(cardName, MessageUtility.GetEllipsis(face.Name, cardName!, cardName!.Node.Size, NameLines));
+        cardName.Value = MessageUtility.GetEllipsis(face.Name, cardName, cardName.Node.Size, NameLines);
         btn.OnTap(SeId.Select, clickAction);
     }
 }
@@ -42,18 +42,18 @@ public abstract class ListIcon : UIBase
 /// <summary>An owned card in the collection.</summary>
 public sealed class CardListCardIcon : ListIcon
 {
-    public CardSUI? card_s;
+    public required CardSUI card_s;
 
     public void Init(Action clickAction, CardData card)
     {
-        card_s!.Show(card);
-        Show(card_s!.Face, clickAction);
+        card_s.Show(card);
+        Show(card_s.Face, clickAction);
         Node.Name = $"Card{card_s.cardId}";
     }
 
     /// <summary>Shows the figure by which the list is sorted.</summary>
     public void ViewType(CardSortType sortId) =>
-        card_s!.ViewSetting(
+        card_s.ViewSetting(
             isLevel: sortId is not (CardSortType.get or CardSortType.param or CardSortType.unlockProgress),
             isGetTime: sortId == CardSortType.get,
             isParam: sortId == CardSortType.param,
@@ -63,37 +63,37 @@ public sealed class CardListCardIcon : ListIcon
     public override void ResetData()
     {
         base.ResetData();
-        card_s!.ResetImage();
+        card_s.ResetImage();
     }
 }
 
 /// <summary>The scraps of a card, and how many of them there are.</summary>
 public sealed class FragmentIcon : ListIcon
 {
-    public CardPartsSUI? card;
-    public Text? NumText;
-    public Slider? slider;
-    public Node? badge;
+    public required CardPartsSUI card;
+    public required Text NumText;
+    public required Slider slider;
+    public required Node badge;
 
     public void Init(Action clickAction, CardFragmentData scraps)
     {
         var master = scraps.master_fragment!;
-        card!.Init(master.item_id);
+        card.Init(master.item_id);
         card.ButtonEnabled = false;
         Show(card.Face, clickAction);
         Node.Name = $"Scraps{master.card_id}";
-        SetText(NumText, $"{scraps.fragment.have_num}/{master.need_num}");
-        slider!.Max = master.need_num;
+        NumText.Value = $"{scraps.fragment.have_num}/{master.need_num}";
+        slider.Max = master.need_num;
         slider.Value = scraps.fragment.have_num;
-        SetActive(badge, scraps.IsComplete);
+        badge.Active = scraps.IsComplete;
     }
 
     public void ViewType(CardSortType sortId) =>
-        card!.ViewSetting(isParam: sortId == CardSortType.param, isGetTime: sortId == CardSortType.get);
+        card.ViewSetting(isParam: sortId == CardSortType.param, isGetTime: sortId == CardSortType.get);
 
     public override void ResetData()
     {
         base.ResetData();
-        card!.ResetImage();
+        card.ResetImage();
     }
 }

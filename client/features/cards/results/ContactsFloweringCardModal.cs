@@ -6,9 +6,9 @@ using KITRA.Common.Card;
 /// <summary>The card blooms: a flower opens behind it, and under a flash it takes its second print.</summary>
 public sealed class ContactsFloweringCardModal : ContactsDialog
 {
-    public CardLUI? cardL,
+    public required CardLUI cardL,
         bloomedCardL;
-    public Text? cardNameText;
+    public required Text cardNameText;
     Action? reloadAction;
 
     protected override string OutClip => "Flowering_Out";
@@ -19,12 +19,12 @@ public sealed class ContactsFloweringCardModal : ContactsDialog
         // Both prints load now, so that the second is there when the flash clears.
         card.ShowIn(cardL, Math.Max(0, card.MaxImageNo - 1));
         card.ShowIn(bloomedCardL, card.MaxImageNo);
-        SetText(cardNameText, card.Face.Name);
+        cardNameText.Value = card.Face.Name;
     }
 
     public override void Close()
     {
-        if (!anim!.IsPlaying)
+        if (!anim.IsPlaying)
             base.Close();
     }
 

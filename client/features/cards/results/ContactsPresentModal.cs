@@ -10,22 +10,22 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 /// <summary>A node's reward in a box: the first tap opens it, the second closes the dialog.</summary>
 public sealed class ContactsPresentModal : ContactsDialog
 {
-    public RewardPicture? picture;
-    public Text? nameText;
-    public Node? itemRootObj;
-    public ClipPlayer? box;
+    public required RewardPicture picture;
+    public required Text nameText;
+    public required Node itemRootObj;
+    public required ClipPlayer box;
     bool isOpened;
 
     /// <summary>False if the node has nothing to show.</summary>
     public bool Set(TreeNode data, int charaId)
     {
         isOpened = false;
-        foreach (var child in itemRootObj!.Children.ToArray())
+        foreach (var child in itemRootObj.Children.ToArray())
             child.Destroy();
         var collection = data.Kind() == NodeType.reward ? data.Collection() : null;
-        SetActive(picture, collection != null);
+        picture.Node.Active = collection != null;
         if (collection != null)
-            picture!.Show(collection, charaId);
+            picture.Show(collection, charaId);
         var names = data.reward.Select(AddItem).OfType<string>().ToList();
         SetText(nameText, collection == null ? string.Join(" / ", names) : CollectionIcons.TitleOf(collection.collection_id));
         return data.Kind() == NodeType.reward || names.Count > 0;
@@ -43,7 +43,7 @@ public sealed class ContactsPresentModal : ContactsDialog
     {
         isOpened = true;
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        box!.Play("Present_Open");
+        box.Play("Present_Open");
     }
 
     /// <summary>Gives the item's name, or null for an unknown one.</summary>

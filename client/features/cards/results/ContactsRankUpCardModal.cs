@@ -13,40 +13,41 @@ public sealed class ContactsRankUpCardModal : ContactsDialog
 {
     const float StarWidth = 36;
 
-    public CardLUI? card;
-    public Text? levelNumText_before,
+    public required CardLUI card;
+    public required Text levelNumText_before,
         levelNumText_after,
         itemInfoText,
         itemNumText_before,
         itemNumText_after;
-    public RawPicture? itemIcon;
-    public Picture? onImage;
-    public Node? starObj,
+    public required RawPicture itemIcon;
+    public required Picture onImage;
+    public required Node starObj,
         itemObj;
-    public ContactsRankUpCardAnim? anim_rankup;
+    public required ContactsRankUpCardAnim anim_rankup;
 
     public void Set(AnyCard grown, TreeNode.Reward? reward)
     {
         var rank = grown.Rank;
         var maxRank = grown.Face.Rarity;
         grown.ShowIn(card);
-        card!.RankChange(rank - 1);
-        anim_rankup!.Init(() => card.RankChange(rank));
-        starObj!.AnchoredPosition = starObj.AnchoredPosition with { X = (rank - (maxRank + 1) / 2f) * StarWidth };
-        SetSprite(onImage, Assets.Sprite(rank == maxRank ? "Contacts/icon_star/Rank_On_Max" : "Contacts/icon_star/Rank_On"));
-        SetText(levelNumText_before, Words.Level(grown.MaxLevel - EarlyUnlock.LevelsPerRank));
-        SetText(levelNumText_after, Words.Level(grown.MaxLevel));
+        card.RankChange(rank - 1);
+        anim_rankup.Init(() => card.RankChange(rank));
+        starObj.AnchoredPosition = starObj.AnchoredPosition with { X = (rank - (maxRank + 1) / 2f) * StarWidth };
+        onImage.Sprite = Assets.Sprite(rank == maxRank ? "Contacts/icon_star/Rank_On_Max" : "Contacts/icon_star/Rank_On");
+        levelNumText_before.Value = Words.Level(grown.MaxLevel - EarlyUnlock.LevelsPerRank);
+        levelNumText_after.Value = Words.Level(grown.MaxLevel);
 
         var item = ItemDataManager.Get(reward?.item_id ?? 0);
-        SetActive(itemObj, item?.MasterData != null);
+        itemObj.Active = item?.MasterData != null;
         if (reward == null || item?.MasterData is not { } master)
             return;
-        SetText(
-            itemInfoText,
-            LocalizeManager.Format("CONTACTS_RANK_UP_ITEM_GET", CountText.Title(master.title, reward.get_count), reward.get_count)
+        itemInfoText.Value = LocalizeManager.Format(
+            "CONTACTS_RANK_UP_ITEM_GET",
+            CountText.Title(master.title, reward.get_count),
+            reward.get_count
         );
-        SetText(itemNumText_before, $"{item.TotalCount - reward.get_count:#,0}");
-        SetText(itemNumText_after, $"{item.TotalCount:#,0}");
+        itemNumText_before.Value = $"{item.TotalCount - reward.get_count:#,0}";
+        itemNumText_after.Value = $"{item.TotalCount:#,0}";
         PictureRequest.Load(master.ItemIconPath, itemIcon);
     }
 }

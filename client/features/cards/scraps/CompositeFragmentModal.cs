@@ -15,15 +15,15 @@ using ModalManager = KITRA.Modal.ModalManager;
 /// <summary>Makes a card of its scraps.</summary>
 public sealed class CompositeFragmentModal : ContactsDialog
 {
-    public CardLUI? cardL;
-    public CardPartsLUI? cardPartsL;
-    public Text? cardNameText,
+    public required CardLUI cardL;
+    public required CardPartsLUI cardPartsL;
+    public required Text cardNameText,
         charaNameText,
         fragmentNumText;
-    public Button? compositeBtn;
-    public Slider? slider;
-    public PriceView? price;
-    public ClipPlayer? cardAnim;
+    public required Button compositeBtn;
+    public required Slider slider;
+    public required PriceView price;
+    public required ClipPlayer cardAnim;
     ContactsModalUI modalUI = null!;
     Action? compositeAction;
     int cardId;
@@ -40,21 +40,22 @@ public sealed class CompositeFragmentModal : ContactsDialog
         var card = AnyCard.Catalogue(master.card_id)!;
         cardId = master.card_id;
         compositeAction = action;
-        cardPartsL!.Init(cardData);
+        cardPartsL.Init(cardData);
         card.ShowIn(cardL, isCatalogue: true);
-        SetText(cardNameText, card.Face.Name);
-        SetText(charaNameText, card.CharaSuffix);
-        SetText(
-            fragmentNumText,
-            LocalizeManager.Format("CONTACTS_CONFIRMATION_HAVE_NUM", cardData.fragment.have_num, master.need_num)
+        cardNameText.Value = card.Face.Name;
+        charaNameText.Value = card.CharaSuffix;
+        fragmentNumText.Value = LocalizeManager.Format(
+            "CONTACTS_CONFIRMATION_HAVE_NUM",
+            cardData.fragment.have_num,
+            master.need_num
         );
         SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
-        price!.SetMoney(master.need_money);
+        price.SetMoney(master.need_money);
     }
 
     IEnumerator CompositeProc()
     {
-        if (price!.Shortfall > 0)
+        if (price.Shortfall > 0)
         {
             yield return modalUI.VirtualCurrency(price.Shortfall);
             yield break;
@@ -71,7 +72,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
         modalUI.HeaderBtnAble(false);
         modalUI.RefreshHeaders();
         SePlayer.PlaySE(SeId.CardPieceComplete, false);
-        yield return TapToSkip.Play(cardAnim!, "Compose");
+        yield return TapToSkip.Play(cardAnim, "Compose");
         compositeAction?.Invoke();
         if ((GachaResultType)result.result_type == GachaResultType.Gain)
         {

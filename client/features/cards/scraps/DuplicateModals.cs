@@ -12,8 +12,8 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
 {
     const int TopSkillLevel = 10;
 
-    public CardLUI? cardLUI;
-    public Text? skill_before,
+    public required CardLUI cardLUI;
+    public required Text skill_before,
         skill_after;
 
     protected override SeId CloseSound => SeId.Select;
@@ -22,17 +22,17 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
     {
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
-        SetText(skill_before, $"{oldLevel:#,0}");
-        SetText(skill_after, newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}");
+        skill_before.Value = $"{oldLevel:#,0}";
+        skill_after.Value = newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}";
     }
 }
 
 /// <summary>A composed card whose skill was at its top has turned into items.</summary>
 public sealed class ContactsItemChangeModal : ContactsDialog
 {
-    public CardLUI? cardLUI;
-    public ItemSUI? itemIcon;
-    public Text? infoText,
+    public required CardLUI cardLUI;
+    public required ItemSUI itemIcon;
+    public required Text infoText,
         itemNum_before,
         itemNum_after;
 
@@ -43,10 +43,10 @@ public sealed class ContactsItemChangeModal : ContactsDialog
         SePlayer.PlaySE(SeId.CardDuplicateSand, false);
         var total = ItemDataManager.TotalCountByItemId(item_id);
         card.ShowIn(cardLUI);
-        itemIcon!.IsEnableViewItemInfo = false;
+        itemIcon.IsEnableViewItemInfo = false;
         itemIcon.Init(item_id, upNum);
-        SetText(infoText, LocalizeManager.Format("CONTACTS_ITEM_CHANGE_INFO", CountText.Title(item_id, upNum), $"{upNum:#,0}"));
-        SetText(itemNum_before, $"{total - upNum:#,0}");
-        SetText(itemNum_after, $"{total:#,0}");
+        infoText.Value = LocalizeManager.Format("CONTACTS_ITEM_CHANGE_INFO", CountText.Title(item_id, upNum), $"{upNum:#,0}");
+        itemNum_before.Value = $"{total - upNum:#,0}";
+        itemNum_after.Value = $"{total:#,0}";
     }
 }

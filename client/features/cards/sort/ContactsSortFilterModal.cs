@@ -24,18 +24,18 @@ public sealed class ContactsSortFilterModal : UIBase
 
     /// <summary>Descending, then ascending.</summary>
     public List<Toggle> AscButton = [];
-    public FilterRow? rareFilter,
+    public required FilterRow rareFilter,
         sinsFilter;
-    public Button? DecisionButton,
+    public required Button DecisionButton,
         ResetButton,
         CancelButton,
         backGroundButton;
-    public Node? levelSortBtnRoot,
+    public required Node levelSortBtnRoot,
         charaSortBtnRoot,
         treetBtnRoot;
-    public Canvas? canvas;
-    public AnimationInOut? anim;
-    public ModalBlur? blur;
+    public required Canvas canvas;
+    public required AnimationInOut anim;
+    public required ModalBlur blur;
 
     Component? host;
     Action? closeAction,
@@ -72,14 +72,14 @@ public sealed class ContactsSortFilterModal : UIBase
     }
 
     /// <summary>For team editing: only character cards can be sorted by character.</summary>
-    public void ChangeBtnView(bool isCharaView) => SetActive(charaSortBtnRoot, isCharaView);
+    public void ChangeBtnView(bool isCharaView) => charaSortBtnRoot.Active = isCharaView;
 
     /// <summary>For a tab of the card list: fragments have no level and no tree, memories no character.</summary>
     public void ChangeBtnView(int type)
     {
-        SetActive(charaSortBtnRoot, type is CharacterTab or CharacterFragmentTab);
-        SetActive(levelSortBtnRoot, type is CharacterTab or MemoryTab);
-        SetActive(treetBtnRoot, type is CharacterTab or MemoryTab);
+        charaSortBtnRoot.Active = type is CharacterTab or CharacterFragmentTab;
+        levelSortBtnRoot.Active = type is CharacterTab or MemoryTab;
+        treetBtnRoot.Active = type is CharacterTab or MemoryTab;
     }
 
     public void Close()
@@ -132,8 +132,8 @@ public sealed class ContactsSortFilterModal : UIBase
     {
         ClickSortBtn(sortTypeID);
         AscChange(isAscFlg);
-        rareFilter!.Show(rare ?? []);
-        sinsFilter!.Show(sins ?? []);
+        rareFilter.Show(rare ?? []);
+        sinsFilter.Show(sins ?? []);
     }
 
     void DecisionClick()
@@ -141,7 +141,7 @@ public sealed class ContactsSortFilterModal : UIBase
         if (isClosing)
             return;
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        decisionAct?.Invoke(sortId, isAsc, rareFilter!.Values, sinsFilter!.Values);
+        decisionAct?.Invoke(sortId, isAsc, rareFilter.Values, sinsFilter.Values);
         Close();
     }
 
@@ -163,8 +163,8 @@ public sealed class ContactsSortFilterModal : UIBase
     {
         restorePhoneFrame?.Invoke();
         restorePhoneFrame = null;
-        blur!.Close();
-        yield return anim!.Out();
+        blur.Close();
+        yield return anim.Out();
         closeAction?.Invoke();
     }
 }

@@ -11,18 +11,18 @@ public sealed class EnhanceNode : UIBase
     static readonly Color lockedTint = new(0x8C / 255f, 0x80 / 255f, 0xB3 / 255f),
         lockedText = new(.72f, .66f, .86f);
 
-    public Picture? iconImage;
-    public ClipPlayer? anim;
-    public Node? lockImage,
+    public required Picture iconImage;
+    public required ClipPlayer anim;
+    public required Node lockImage,
         unlockImage,
         getObj,
         getObj_move,
         needLvObj,
         nodeNameObj,
         itemObj;
-    public Text? needLvText,
+    public required Text needLvText,
         nodeNameText;
-    public Button? button;
+    public required Button button;
     UnlockStatus shown;
 
     public TreeNode nodeInfo { get; private set; } = null!;
@@ -44,20 +44,20 @@ public sealed class EnhanceNode : UIBase
         var isHidden = state == UnlockStatus.notShow;
         var isReleased = state == UnlockStatus.released;
         var isLocked = !isReleased && state != UnlockStatus.releaseable;
-        SetSprite(iconImage, isHidden ? NodeLook.HiddenIcon : NodeLook.Icon(nodeInfo));
-        SetColor(iconImage, isLocked && !isHidden ? lockedTint : Color.White);
-        SetColor(nodeNameText, isLocked ? lockedText : Color.White);
+        iconImage.Sprite = isHidden ? NodeLook.HiddenIcon : NodeLook.Icon(nodeInfo);
+        iconImage.Color = isLocked && !isHidden ? lockedTint : Color.White;
+        nodeNameText.Color = isLocked ? lockedText : Color.White;
         ShowPlate(nodeNameObj, nodeNameText, isHidden ? "" : NodeLook.Label(nodeInfo));
         ShowPlate(needLvObj, needLvText, isHidden || isReleased ? "" : NodeLook.Need(nodeInfo));
-        SetActive(itemObj, kind == NodeType.rankup && !isReleased && !isHidden && nodeInfo.reward.Length > 0);
-        SetActive(getObj, isReleased && kind is not (NodeType.start or NodeType.reward));
-        SetActive(getObj_move, isReleased && kind == NodeType.reward);
-        SetActive(lockImage, isLocked && !isHidden);
-        SetActive(unlockImage, state == UnlockStatus.releaseable);
-        SetEnable(button, !isHidden && kind != NodeType.start && (!isReleased || kind == NodeType.reward));
+        itemObj.Active = kind == NodeType.rankup && !isReleased && !isHidden && nodeInfo.reward.Length > 0;
+        getObj.Active = isReleased && kind is not (NodeType.start or NodeType.reward);
+        getObj_move.Active = isReleased && kind == NodeType.reward;
+        lockImage.Active = isLocked && !isHidden;
+        unlockImage.Active = state == UnlockStatus.releaseable;
+        button.Enabled = !isHidden && kind != NodeType.start && (!isReleased || kind == NodeType.reward);
 
         if (IsActive && state != shown && (isReleased || shown == UnlockStatus.notShow))
-            anim!.Play("Unlock");
+            anim.Play("Unlock");
         shown = state;
     }
 

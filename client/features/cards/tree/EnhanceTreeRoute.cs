@@ -10,7 +10,7 @@ public sealed class EnhanceTreeRoute : UIBase
 {
     const float LightSeconds = .4f;
 
-    public Picture? image,
+    public required Picture image,
         onObj;
     TreeNode next = null!;
 
@@ -18,7 +18,7 @@ public sealed class EnhanceTreeRoute : UIBase
     {
         next = nextNode;
         Node.AnchoredPosition = startPos;
-        SetActive(onObj, next.IsReleased());
+        onObj.Node.Active = next.IsReleased();
     }
 
     public void SetEndPos(Vector2 end)
@@ -37,9 +37,9 @@ public sealed class EnhanceTreeRoute : UIBase
             UnlockStatus.notShow => "Root_Tree_DashedLine",
             _ => "Root_Tree_Lock",
         };
-        SetSprite(image, Assets.Sprite("Contacts/" + name));
-        if (next.IsReleased() && !onObj!.Node.Active)
+        image.Sprite = Assets.Sprite("Contacts/" + name);
+        if (next.IsReleased() && !onObj.Node.Active)
             Tween.Run(Node, share => onObj.FillAmount = share, LightSeconds);
-        SetActive(onObj, next.IsReleased());
+        onObj.Node.Active = next.IsReleased();
     }
 }

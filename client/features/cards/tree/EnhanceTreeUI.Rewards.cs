@@ -13,9 +13,9 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 // Taps on nodes, and playing the rewards that have been won.
 public sealed partial class EnhanceTreeUI
 {
-    public BattleCutinMoviePlayer? battleCutinMoviePlayer;
-    public MovieView? imageMovie;
-    public Button? movieButton;
+    public required BattleCutinMoviePlayer battleCutinMoviePlayer;
+    public required MovieView imageMovie;
+    public required Button movieButton;
     Action<bool>? headerActiveAct;
 
     /// <summary>How to hide the header while a film plays.</summary>
@@ -23,7 +23,7 @@ public sealed partial class EnhanceTreeUI
 
     protected override void OnDestroy()
     {
-        battleCutinMoviePlayer?.Dispose();
+        battleCutinMoviePlayer.Dispose();
         base.OnDestroy();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class EnhanceTreeUI
     /// <summary>A tap or the back key ends the film early.</summary>
     IEnumerator CutinMoviePlay()
     {
-        var player = battleCutinMoviePlayer!;
+        var player = battleCutinMoviePlayer;
         yield return ContactsApiManager.Covered(CardMovieLoader.Load(player.Prepare, cardId));
         if (player.Status != VemraUtil.MoviePlayer.MovieStatus.FinishPrepare)
             yield break;
@@ -90,7 +90,7 @@ public sealed partial class EnhanceTreeUI
 
     void ShowMovie(bool isShown)
     {
-        SetActive(movieButton, isShown);
+        movieButton.Node.Active = isShown;
         headerActiveAct?.Invoke(!isShown);
     }
 }

@@ -14,13 +14,13 @@ public sealed partial class EnhanceTreeUI
         NearShare = 1 / 3f,
         MidShare = .1f;
 
-    public ScrollView? scroll;
-    public EnhanceNode? iconTemplate;
-    public EnhanceTreeRoute? routeTemplate;
+    public required ScrollView scroll;
+    public required EnhanceNode iconTemplate;
+    public required EnhanceTreeRoute routeTemplate;
 
     /// <summary>Holds nodes and vine; the pin lies above it.</summary>
-    public Node? iconRootObj;
-    public Node? mark,
+    public required Node iconRootObj;
+    public required Node mark,
         nearLayer,
         midLayer;
     readonly List<EnhanceNode> nodeList = [];
@@ -31,16 +31,16 @@ public sealed partial class EnhanceTreeUI
 
     protected override void OnFrame()
     {
-        var offset = Math.Min(0, scroll!.Content!.AnchoredPosition.X);
-        nearLayer!.Shift = new(offset * NearShare, 0);
-        midLayer!.Shift = new(offset * MidShare, 0);
+        var offset = Math.Min(0, scroll.Content!.AnchoredPosition.X);
+        nearLayer.Shift = new(offset * NearShare, 0);
+        midLayer.Shift = new(offset * MidShare, 0);
         if (scroll.IsDragging)
             Tween.Of(scroll.Node, TweenKind.Call)?.Stop();
     }
 
     void Clear()
     {
-        foreach (var child in iconRootObj!.Children.ToArray())
+        foreach (var child in iconRootObj.Children.ToArray())
             child.Destroy();
         nodeList.Clear();
         routes.Clear();
@@ -72,11 +72,11 @@ public sealed partial class EnhanceTreeUI
                 routes.Add(route);
             }
         }
-        scroll!.StopMovement();
+        scroll.StopMovement();
         scroll.Content!.SizeDelta = new(right - left + 2 * Margin, 0);
         scroll.Content.AnchoredPosition = default;
-        Tween.Of(mark!, TweenKind.Call)?.Stop();
-        mark!.AnchoredPosition = PinnedNode?.Node.AnchoredPosition ?? new(Margin, 0);
+        Tween.Of(mark, TweenKind.Call)?.Stop();
+        mark.AnchoredPosition = PinnedNode?.Node.AnchoredPosition ?? new(Margin, 0);
     }
 
     void NodeStatusChange()
@@ -85,7 +85,7 @@ public sealed partial class EnhanceTreeUI
             icon.NodeView();
         foreach (var route in routes)
             route.RouteType();
-        var from = mark!.AnchoredPosition;
+        var from = mark.AnchoredPosition;
         if (PinnedNode?.Node.AnchoredPosition is { } to && to != from)
         {
             Tween.Run(
@@ -100,7 +100,7 @@ public sealed partial class EnhanceTreeUI
     /// <summary>Glides until the node is in the middle, as far as the vine goes.</summary>
     void SetScrollPos(EnhanceNode? target)
     {
-        var content = scroll!.Content!;
+        var content = scroll.Content!;
         var view = scroll.Node.Width;
         var from = content.AnchoredPosition.X;
         var to = -Math.Clamp((target?.Node.AnchoredPosition.X ?? 0) - view / 2, 0, Math.Max(0, content.Width - view));

@@ -14,12 +14,12 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 /// <summary>The growth tree: the card at the left, and its vine of nodes to scroll along.</summary>
 public sealed partial class EnhanceTreeUI : UIBase
 {
-    public CardLUI? cardLS;
-    public Text? cardName,
+    public required CardLUI cardLS;
+    public required Text cardName,
         levelText,
         levelMaxText;
-    public SinList? sins;
-    public LevelButtons? levelButtons;
+    public required SinList sins;
+    public required LevelButtons levelButtons;
     ContactsModalUI modalUI = null!;
     CardTree cardTreeInfo = null!;
     List<PosData> cardTreePosInfo = [];
@@ -34,9 +34,9 @@ public sealed partial class EnhanceTreeUI : UIBase
         cardTreeInfo = tree;
         cardTreePosInfo = layout;
         modalUI = modal;
-        levelButtons!.Init(modal, LevelChange);
+        levelButtons.Init(modal, LevelChange);
         ShowPrint(Card);
-        sins!.Show(Card.Params);
+        sins.Show(Card.Params);
         DeriveStates();
         ViewTree();
         LevelChange();
@@ -84,7 +84,7 @@ public sealed partial class EnhanceTreeUI : UIBase
         var saved = EnhanceTreeOption.isGoNode ? WantedNode()?.nodeInfo : null;
         EnhanceTreeOption.isGoNode = false;
         if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
-            levelButtons!.ReopenLevelLimitExceed();
+            levelButtons.ReopenLevelLimitExceed();
         else if (saved != null && !saved.IsReleased())
             OpenNodeDialog(saved);
     }
@@ -136,12 +136,12 @@ public sealed partial class EnhanceTreeUI : UIBase
     {
         if (card.ImageNo != shownImageNo)
             ShowPrint(card);
-        cardLS!.RankChange(card.Rank);
-        SetText(cardName, card.Face.Name);
-        SetText(levelText, $"{card.Level}");
-        SetText(levelMaxText, $"/{card.MaxLevel}");
-        sins!.Show(card.Params, isGrowth: true);
-        levelButtons!.Show(card);
+        cardLS.RankChange(card.Rank);
+        cardName.Value = card.Face.Name;
+        levelText.Value = $"{card.Level}";
+        levelMaxText.Value = $"/{card.MaxLevel}";
+        sins.Show(card.Params, isGrowth: true);
+        levelButtons.Show(card);
     }
 
     void ShowPrint(AnyCard card)

@@ -17,10 +17,10 @@ public sealed partial class ContactsNodeInfoModal
     {
         currentExceed = cardExceed.GetCurrentExceed()!;
         Begin(isNode: false, NodeLook.LevelCapIcon, currentExceed.money, onExceeded);
-        SetText(titleLText, LocalizeManager.Get("CONTACTS_LVLIMITEXCEED_TITLE"));
-        SetText(
-            rewardInfoText,
-            LocalizeManager.Format("CONTACTS_LVLIMITEXCEEDED_MAX_LEVEL", currentExceed.max_level - currentExceed.need_level)
+        titleLText.Value = LocalizeManager.Get("CONTACTS_LVLIMITEXCEED_TITLE");
+        rewardInfoText.Value = LocalizeManager.Format(
+            "CONTACTS_LVLIMITEXCEEDED_MAX_LEVEL",
+            currentExceed.max_level - currentExceed.need_level
         );
         Watch(() => SetUI(cardExceed.is_open != 0, targetAccess), currentExceed.cost.Select(cost => cost.item_id));
     }
@@ -43,7 +43,7 @@ public sealed partial class ContactsNodeInfoModal
 
     IEnumerator _Exceed()
     {
-        price!.IsPaid = true;
+        price.IsPaid = true;
         var api = new CardUnlockExceed { post_data = { exceed_id = currentExceed.exceed_id } };
         yield return ContactsApiManager.Send(api);
         price.IsPaid = api.Status == Status.Success;

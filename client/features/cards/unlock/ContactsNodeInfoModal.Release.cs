@@ -31,7 +31,7 @@ public sealed partial class ContactsNodeInfoModal
             ShowNeeds();
             yield break;
         }
-        price!.IsPaid = true;
+        price.IsPaid = true;
         var api = new CardOpenNode { post_data = { node_id = node.node_id } };
         var answered = api.Send(QueueType.Sync);
         var early = new EarlyUnlock(AnyCard.Owned(cardId)!, node);
@@ -116,7 +116,10 @@ public sealed partial class ContactsNodeInfoModal
     IEnumerator Deliver(CollectionType type)
     {
         var isMessage = type is CollectionType.Phone or CollectionType.Chat;
-        Words.Toast(isMessage ? "CONTACTS_TREE_NODE_OPEN_OPEN" : "CONTACTS_TREE_NODE_OPEN_GET", CollectionIcons.TitleOf(node.collection_id));
+        Words.Toast(
+            isMessage ? "CONTACTS_TREE_NODE_OPEN_OPEN" : "CONTACTS_TREE_NODE_OPEN_GET",
+            CollectionIcons.TitleOf(node.collection_id)
+        );
         switch (type)
         {
             case CollectionType.Chat:

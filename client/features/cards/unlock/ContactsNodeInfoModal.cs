@@ -14,20 +14,20 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
 {
     static readonly Color cautionColor = new(0xFA / 255f, 0x46 / 255f, 0x79 / 255f);
 
-    public Text? titleLText,
+    public required Text titleLText,
         rewardInfoText,
         getItemNumText,
         paramBeforeText,
         paramAfterText,
         releaseInfoText;
-    public Button? releaseBtn,
+    public required Button releaseBtn,
         buttonLvLimitExceed;
-    public Picture? nodeImage;
-    public RawPicture? infoIcon;
-    public Node? paramNumObj,
+    public required Picture nodeImage;
+    public required RawPicture infoIcon;
+    public required Node paramNumObj,
         giftObj,
         happyBirthdayMarkObj;
-    public PriceView? price;
+    public required PriceView price;
     public List<ContactsNodeInfoItemUI> items = [];
     ContactsModalUI modalUI = null!;
     Action reloadAction = null!;
@@ -44,7 +44,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     public void Init(ContactsModalUI modal)
     {
         modalUI = modal;
-        baseInfoColor = releaseInfoText!.Color;
+        baseInfoColor = releaseInfoText.Color;
         releaseBtn.OnTap(SeId.DecideSmall, Release);
         buttonLvLimitExceed.OnTap(SeId.DecideBig, OnExceed);
     }
@@ -71,14 +71,14 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     void Begin(bool isNode, Sprite? icon, int money, Action reload)
     {
         reloadAction = reload;
-        SetSprite(nodeImage, icon);
-        price!.SetMoney(money);
-        SetActive(releaseBtn, isNode);
-        SetActive(happyBirthdayMarkObj, isNode);
-        SetActive(buttonLvLimitExceed, !isNode);
-        SetActive(paramNumObj, false);
-        SetActive(giftObj, false);
-        SetText(rewardInfoText, "");
+        nodeImage.Sprite = icon;
+        price.SetMoney(money);
+        releaseBtn.Node.Active = isNode;
+        happyBirthdayMarkObj.Active = isNode;
+        buttonLvLimitExceed.Node.Active = !isNode;
+        paramNumObj.Active = false;
+        giftObj.Active = false;
+        rewardInfoText.Value = "";
     }
 
     void ShowGain()
@@ -87,30 +87,31 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         {
             case NodeType.enhance when node.sin_bonus is [var bonus, ..]:
                 var value = AnyCard.Owned(cardId)!.Params[bonus.sin];
-                SetText(titleLText, LocalizeManager.Format("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin)));
-                SetText(paramBeforeText, $"{value:#,0}");
-                SetText(paramAfterText, $"{value + bonus.bonus_count:#,0}");
-                SetActive(paramNumObj, true);
+                titleLText.Value = LocalizeManager.Format("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin));
+                paramBeforeText.Value = $"{value:#,0}";
+                paramAfterText.Value = $"{value + bonus.bonus_count:#,0}";
+                paramNumObj.Active = true;
                 break;
             case NodeType.reward:
-                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_REWARD_RELEASE_TITLE"));
-                SetText(
-                    rewardInfoText,
-                    LocalizeManager.Format("CONTACTS_NODE_REWARD_RELEASE", NodeLook.Label(node), node.Collection()?.title)
+                titleLText.Value = LocalizeManager.Get("CONTACTS_NODE_REWARD_RELEASE_TITLE");
+                rewardInfoText.Value = LocalizeManager.Format(
+                    "CONTACTS_NODE_REWARD_RELEASE",
+                    NodeLook.Label(node),
+                    node.Collection()?.title
                 );
                 break;
             case NodeType.rankup:
-                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_RANK_RELEASE"));
-                SetText(rewardInfoText, LocalizeManager.Get("CONTACTS_NODE_MAX_LEVEL"));
+                titleLText.Value = LocalizeManager.Get("CONTACTS_NODE_RANK_RELEASE");
+                rewardInfoText.Value = LocalizeManager.Get("CONTACTS_NODE_MAX_LEVEL");
                 ShowGift();
                 break;
             case NodeType.blooming:
-                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_BLOOMING_RELEASE"));
-                SetText(rewardInfoText, LocalizeManager.Get("CONTACTS_NODE_BLOOMING_INFO"));
+                titleLText.Value = LocalizeManager.Get("CONTACTS_NODE_BLOOMING_RELEASE");
+                rewardInfoText.Value = LocalizeManager.Get("CONTACTS_NODE_BLOOMING_INFO");
                 break;
             default:
-                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_ITEM_RELEASE"));
-                SetText(rewardInfoText, string.Join('\n', node.reward.Select(RewardLine).OfType<string>()));
+                titleLText.Value = LocalizeManager.Get("CONTACTS_NODE_ITEM_RELEASE");
+                rewardInfoText.Value = string.Join('\n', node.reward.Select(RewardLine).OfType<string>());
                 break;
         }
     }
@@ -124,8 +125,8 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     {
         if (node.reward is not [var gift, ..] || ResponseCache.MetaGetData!.GetItem(gift.item_id) is not { } item)
             return;
-        SetActive(giftObj, true);
-        SetText(getItemNumText, LocalizeManager.Format("CONTACTS_NODE_RANK_RELEASE_GET_ITEM_INFO", gift.get_count));
+        giftObj.Active = true;
+        getItemNumText.Value = LocalizeManager.Format("CONTACTS_NODE_RANK_RELEASE_GET_ITEM_INFO", gift.get_count);
         PictureRequest.Load(item.ItemIconPath, infoIcon);
     }
 
@@ -173,8 +174,8 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
 
     void SetCaution(string words, bool isObstacle)
     {
-        SetText(releaseInfoText, words);
-        SetColor(releaseInfoText, isObstacle ? cautionColor : baseInfoColor);
+        releaseInfoText.Value = words;
+        releaseInfoText.Color = isObstacle ? cautionColor : baseInfoColor;
     }
 
     void Watch(Action show, IEnumerable<int> itemIds)
@@ -199,5 +200,5 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     }
 
     /// <summary>Runs the flow that spends the price, or offers the exchange if the tokens do not suffice.</summary>
-    void Pay(IEnumerator spend) => Work(price!.Shortfall > 0 ? modalUI.VirtualCurrency(price.Shortfall) : spend);
+    void Pay(IEnumerator spend) => Work(price.Shortfall > 0 ? modalUI.VirtualCurrency(price.Shortfall) : spend);
 }

@@ -12,14 +12,14 @@ public sealed class ContactsNodeInfoItemUI : UIBase
 {
     public const int MostShown = 9999;
 
-    public Button? btn;
-    public ItemSUI? item;
+    public required Button btn;
+    public required ItemSUI item;
 
     /// <summary>The header steps aside while the item's own details are open.</summary>
     public void Init(int itemId, int needCount, int haveNum, Action<int, int> action, Action<bool> headerViewAct)
     {
         btn.OnTap(SeId.ShowPopup, () => action(itemId, needCount));
-        item!.Init(itemId, 0, haveNum, needCount, shortageIsRed: true, setVisibleLimit: MostShown);
+        item.Init(itemId, 0, haveNum, needCount, shortageIsRed: true, setVisibleLimit: MostShown);
         item.OnOpenViewItemInfoAction = () => headerViewAct(false);
         item.OnCloseViewItemInfoAction = () => headerViewAct(true);
     }
@@ -28,28 +28,28 @@ public sealed class ContactsNodeInfoItemUI : UIBase
 /// <summary>Lists where an item that a node needs can be found.</summary>
 public sealed class ContactsTreeItemInfoModal : ContactsDialog
 {
-    public Text? nameText,
+    public required Text nameText,
         numText;
-    public ItemSUI? icon;
-    public RouteList? routes;
+    public required ItemSUI icon;
+    public required RouteList routes;
     ContactsModalUI modalUI = null!;
 
     public void Init(ContactsModalUI modal)
     {
         modalUI = modal;
-        icon!.OnOpenViewItemInfoAction = () => modal.HeaderViewActive(false);
+        icon.OnOpenViewItemInfoAction = () => modal.HeaderViewActive(false);
         icon.OnCloseViewItemInfoAction = () => modal.HeaderViewActive(true);
     }
 
     public void Set(ItemDataManager.ItemData costItem, TargetAccess.Target? access, int needNum)
     {
-        icon!.Init(costItem);
+        icon.Init(costItem);
         SetText(nameText, costItem.MasterData?.title);
-        SetText(
-            numText,
-            LocalizeManager.Format("CONTACTS_ITEM_HAVE", Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown))
+        numText.Value = LocalizeManager.Format(
+            "CONTACTS_ITEM_HAVE",
+            Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown)
         );
-        routes!.Clear();
+        routes.Clear();
         foreach (var route in Routes.Listed(access?.access, checksMissions: true))
             routes.Add().Init(route, Leave, costItem.ItemId, costItem.TotalCount < needNum ? needNum : -1);
     }

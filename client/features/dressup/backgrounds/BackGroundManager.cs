@@ -32,7 +32,7 @@ public sealed class BackGroundManager : UIBase
     /// <summary>By effect type, from 1.</summary>
     static readonly string[] effectTemplates = ["Background/Falling", "Background/Rising", "Background/Floating"];
 
-    public Node? rootTransform;
+    public required Node rootTransform;
 
     Node? bgObj,
         loading,

@@ -7,9 +7,9 @@ using VemraUtil.Scene;
 /// <summary>A background of one picture, with room for a particle effect.</summary>
 public class CustomBgBase : UIBase
 {
-    public RawPicture? bgBase;
+    public required RawPicture bgBase;
     public Graphic? uiFx;
-    public Node? rootFx;
+    public required Node rootFx;
 
     public RawPicture? IconBase => bgBase;
     public Graphic? UIFx => uiFx;
@@ -28,7 +28,7 @@ public sealed class BlurOffBg : CustomBgBase;
 /// <summary>A repeating pattern that drifts.</summary>
 public sealed class PatternBg : CustomBgBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
     public string animName = "BG_Home_{0}_Speed_{1}";
 
     MasterHomeImage.List? currentData;
@@ -39,7 +39,7 @@ public sealed class PatternBg : CustomBgBase
     public void SetAnim(MasterHomeImage.List? row)
     {
         currentData = row;
-        anim?.Stop();
+        anim.Stop();
         if (row?.animation_list is [{ direction_type: not 0, speed_type: not 0 } entry, ..])
             TextureScroll.Play(
                 anim,

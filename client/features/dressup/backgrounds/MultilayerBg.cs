@@ -13,7 +13,7 @@ public sealed class MultilayerBg : UIBase
     /// <summary>Where the first and the second star layer can stand.</summary>
     public List<Node> posStar1 = [],
         posStar2 = [];
-    public RawPicture? bgBase;
+    public required RawPicture bgBase;
 
     List<RawPicture> bgObjs = [];
     List<ClipPlayer> cloudAnimations = [],

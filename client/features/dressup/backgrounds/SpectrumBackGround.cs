@@ -37,8 +37,8 @@ public sealed class SpectrumBackGround : UIBase
 
     static readonly float[] bandwidthForBands = [1.414f, 1.26f, 1.414f, 1.414f, 1.122f, 1.122f];
 
-    public Picture? copyImage;
-    public Node? rootObj;
+    public required Picture copyImage;
+    public required Node rootObj;
     public float sizeHeightRatio = 3000;
 
     /// <summary>Below 1 it lifts the quiet bands, as the ear does; a soft tune would otherwise raise only a few bars.</summary>
@@ -55,8 +55,7 @@ public sealed class SpectrumBackGround : UIBase
     /// <summary>The band of each bar, rising from left to right.</summary>
     int[] freqDatas = [];
 
-    public int CalcCreateSpectrumNum() =>
-        rootObj == null || copyImage == null ? 0 : (int)(rootObj.Width / (copyImage.Node.Width + drawInterval));
+    public int CalcCreateSpectrumNum() => (int)(rootObj.Width / (copyImage.Node.Width + drawInterval));
 
     /// <summary>Takes the table whose number of bands is nearest to the number of bars.</summary>
     public void SetBandType(int create_obj_num)
@@ -88,8 +87,6 @@ public sealed class SpectrumBackGround : UIBase
 
     public void CreateObject()
     {
-        if (copyImage == null)
-            return;
         var count = CalcCreateSpectrumNum();
         var width = copyImage.Node.Width;
         var foot = new Vector2(.5f, 0);

@@ -102,7 +102,7 @@ public sealed partial class Character
         UnloadMovieStill();
         DropPassingStill();
         SetActive(moveStillObj, false);
-        SetActive(ImageStillObj, false);
+        ImageStillObj.Node.Active = false;
     }
 
     void UnloadMovieStill()

@@ -18,14 +18,14 @@ public sealed partial class Character : BehaviourBase
 
     static Character? instance;
 
-    public Node? playerTemplate,
+    public required Node playerTemplate,
         parentCharacter;
-    public ClipPlayer? animCharaScale;
+    public required ClipPlayer animCharaScale;
     public StillObjL? moveStillObj;
-    public ImageStillObjL? ImageStillObj;
+    public required ImageStillObjL ImageStillObj;
 
     /// <summary>The burst that hides a change of costume.</summary>
-    public Particles? sparks;
+    public required Particles sparks;
 
     LayeredCharacter? player;
 
@@ -49,7 +49,7 @@ public sealed partial class Character : BehaviourBase
     protected override void OnCreate() => instance ??= this;
 
     /// <summary>Particles would burst again when the view is shown.</summary>
-    protected override void OnDisable() => SetActive(sparks, false);
+    protected override void OnDisable() => sparks.Node.Active = false;
 
     protected override void OnDestroy()
     {
@@ -118,8 +118,8 @@ public sealed partial class Character : BehaviourBase
         // Comes as the person of an old still goes, so that neither two stand there nor nobody. Out of a plain one they go later.
         if (leavesStill)
             yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / (CoversPlace ? 4 : 2));
-        SetActive(sparks, false);
-        SetActive(sparks, leavesStill || leaving is { IsInitialised: true });
+        sparks.Node.Active = false;
+        sparks.Node.Active = leavesStill || leaving is { IsInitialised: true };
         Fade(model, 1);
         Dismiss();
         yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
@@ -196,7 +196,7 @@ public sealed partial class Character : BehaviourBase
     IEnumerator Zoom(string clip)
     {
         player?.SwingsWithNode = false;
-        yield return animCharaScale?.Play(clip);
+        yield return animCharaScale.Play(clip);
         player?.SwingsWithNode = true;
     }
 }

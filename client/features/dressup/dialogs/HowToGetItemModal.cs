@@ -11,9 +11,9 @@ using KITRA.Util.Sound;
 /// <summary>A locked item and the tree of the card that brings it. It needs no list of places from the server.</summary>
 public sealed class HowToGetItemModal : ReusableModal
 {
-    public RewardPicture? itemIconImage;
-    public Text? itemNameText;
-    public Engine.Button? getTreeButton;
+    public required RewardPicture itemIconImage;
+    public required Text itemNameText;
+    public required Engine.Button getTreeButton;
 
     MasterCollection.List itemParam = null!;
 
@@ -21,8 +21,8 @@ public sealed class HowToGetItemModal : ReusableModal
     public IEnumerator Set(MasterCollection.List collection, int charaId)
     {
         itemParam = collection;
-        itemIconImage?.Show(collection, charaId);
-        SetText(itemNameText, collection.title);
+        itemIconImage.Show(collection, charaId);
+        itemNameText.Value = collection.title;
         SetButtonListener(getTreeButton, OnClickCardTree);
         return Run();
     }

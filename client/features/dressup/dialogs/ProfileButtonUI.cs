@@ -7,7 +7,7 @@ using KITRA.Util.Sound;
 /// <summary>The button that opens the student file.</summary>
 public sealed class ProfileButtonUI : UIBase
 {
-    public Button? button;
+    public required Button button;
 
     public void Initialize() => SetButtonListener(button, () =>
         {

@@ -16,7 +16,7 @@ public sealed class ProfileModal : ReusableModal
         PathFormatProfileCharaIconBody = "Zevevida/Profile/profile_ch{0:000}_2";
     const float FadeSeconds = .24f;
 
-    public Text? studentNumberText,
+    public required Text studentNumberText,
         cvText,
         charaNameText,
         catchPhraseText,
@@ -25,13 +25,13 @@ public sealed class ProfileModal : ReusableModal
         raceText,
         lakeText,
         hateText;
-    public RawPicture? viewScaleUpIllust,
+    public required RawPicture viewScaleUpIllust,
         viewBodyIllust;
-    public Engine.Button? illustViewButton,
+    public required Engine.Button illustViewButton,
         charaIllust;
-    public Picture? iconViewIllust,
+    public required Picture iconViewIllust,
         emblem;
-    public Sprite? spriteViewIllustScaleUp,
+    public required Sprite spriteViewIllustScaleUp,
         spriteViewIllustBody;
 
     bool isViewBody;
@@ -39,24 +39,24 @@ public sealed class ProfileModal : ReusableModal
     /// <summary>Shows the file, and ends when it is closed.</summary>
     public IEnumerator Set(MasterCharacter.List charaParams)
     {
-        SetText(charaNameText, charaParams.title);
-        SetText(studentNumberText, charaParams.student_no.ToString());
-        SetText(cvText, charaParams.cv);
-        SetText(catchPhraseText, charaParams.catch_phrase);
-        SetText(raceText, charaParams.race);
-        SetText(birthDayText, LocalizeManager.Format($"BIRTHDAY_{charaParams.birth_month}", charaParams.birth_day));
-        SetText(lakeText, charaParams.lake);
-        SetText(hateText, charaParams.hate);
-        SetText(introductionText, charaParams.introduction);
-        SetSprite(emblem, Tempers.Emblem(charaParams.character_id));
+        charaNameText.Value = charaParams.title;
+        studentNumberText.Value = charaParams.student_no.ToString();
+        cvText.Value = charaParams.cv;
+        catchPhraseText.Value = charaParams.catch_phrase;
+        raceText.Value = charaParams.race;
+        birthDayText.Value = LocalizeManager.Format($"BIRTHDAY_{charaParams.birth_month}", charaParams.birth_day);
+        lakeText.Value = charaParams.lake;
+        hateText.Value = charaParams.hate;
+        introductionText.Value = charaParams.introduction;
+        emblem.Sprite = Tempers.Emblem(charaParams.character_id);
         SetButtonListener(illustViewButton, OnPressChangeIllustButton);
         SetButtonListener(charaIllust, OnPressIllust);
         LoadCharaIllust(charaParams.character_id);
         isViewBody = false;
         UpdateViewCharaIllust(0);
         yield return Run();
-        viewScaleUpIllust?.Texture = null;
-        viewBodyIllust?.Texture = null;
+        viewScaleUpIllust.Texture = null;
+        viewBodyIllust.Texture = null;
     }
 
     void LoadCharaIllust(int chara_id)
@@ -80,8 +80,8 @@ public sealed class ProfileModal : ReusableModal
 
     void UpdateViewCharaIllust(float seconds)
     {
-        Tween.Fade(viewScaleUpIllust!.Node, isViewBody ? 0 : 1, seconds);
-        Tween.Fade(viewBodyIllust!.Node, isViewBody ? 1 : 0, seconds);
-        SetSprite(iconViewIllust, isViewBody ? spriteViewIllustBody : spriteViewIllustScaleUp);
+        Tween.Fade(viewScaleUpIllust.Node, isViewBody ? 0 : 1, seconds);
+        Tween.Fade(viewBodyIllust.Node, isViewBody ? 1 : 0, seconds);
+        iconViewIllust.Sprite = isViewBody ? spriteViewIllustBody : spriteViewIllustScaleUp;
     }
 }

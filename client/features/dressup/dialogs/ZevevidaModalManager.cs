@@ -12,10 +12,10 @@ using VemraUtil.Scene;
 /// <summary>Opens the dress-up app's dialogs: the student file, and where a locked item is to be had.</summary>
 public sealed class ZevevidaModalManager : UIBase
 {
-    public ProfileModal? profileModal;
-    public BigScaleIllustrationModal? bigScaleIllustrationModal;
-    public HowToGetItemModal? howToGetItemModal;
-    public Node? root;
+    public required ProfileModal profileModal;
+    public required BigScaleIllustrationModal bigScaleIllustrationModal;
+    public required HowToGetItemModal howToGetItemModal;
+    public required Node root;
 
     public static ZevevidaModalManager? Instance { get; private set; }
 

@@ -12,8 +12,8 @@ public abstract class BaseMenuIcon : UIBase
 {
     const float ExtentionTime = .3f;
 
-    public ButtonExtention? iconButton;
-    public Node? iconSelect,
+    public required ButtonExtention iconButton;
+    public required Node iconSelect,
         iconLock,
         iconNew;
     public Text? buttonText;
@@ -37,9 +37,9 @@ public abstract class BaseMenuIcon : UIBase
         CollectionId = entry.id;
         Node.Name = $"Item{entry.id}";
         IsUnLocked = entry.is_get == 1;
-        SetActive(iconLock, !IsUnLocked);
+        iconLock.Active = !IsUnLocked;
         SetIsNew(IsUnLocked && entry.is_view != 1);
-        iconButton?.LongPressIntervalSeconds = ExtentionTime;
+        iconButton.LongPressIntervalSeconds = ExtentionTime;
         SetButtonListener(iconButton, OnClick);
         if (GetCollection() is { } collection)
             Show(collection);
@@ -60,14 +60,14 @@ public abstract class BaseMenuIcon : UIBase
     public void IsSelect(bool bSelect, bool buttonSetting)
     {
         isSelect = bSelect;
-        SetActive(iconSelect, bSelect);
+        iconSelect.Active = bSelect;
         SetButtonInteractable(iconButton, !(bSelect && buttonSetting));
     }
 
     void SetIsNew(bool bNew)
     {
         IsNew = bNew;
-        SetActive(iconNew, bNew);
+        iconNew.Active = bNew;
     }
 
     void OnClick()

@@ -13,7 +13,7 @@ public sealed partial class DressupMenuManager
 {
     const int PanelMission = 1;
 
-    public Node? costumeIcon,
+    public required Node costumeIcon,
         backGroundIcon,
         bgmIcon,
         voiceIcon,
@@ -21,10 +21,10 @@ public sealed partial class DressupMenuManager
         stillIcon;
 
     /// <summary>Stills share the list of the backgrounds, voices that of the music.</summary>
-    public ScrollView? scrollCostume,
+    public required ScrollView scrollCostume,
         scrollBG,
         scrollSound;
-    public Text? noText;
+    public required Text noText;
 
     Routine? stillList;
 
@@ -41,7 +41,7 @@ public sealed partial class DressupMenuManager
         var scroll = ListOf(type);
         foreach (var list in new[] { scrollCostume, scrollBG, scrollSound })
             SetActive(list, list == scroll);
-        SetActive(noText, false);
+        noText.Node.Active = false;
         var items = ItemsOf(type).Where(item => IsLineupCollection(item.id, item.is_get)).ToArray();
         var wantedId = prevViewSelectCollection?.collection_id ?? 0;
         prevViewSelectCollection = null;
@@ -72,7 +72,7 @@ public sealed partial class DressupMenuManager
         if (items.Any(IsLockedStill))
             yield return ZevevidaSystem.StartCoroutineByInstance(TargetAccessManager.WaitRequest(SceneType.Zevevida, null));
         CreateIcons(scrollBG, items.Where(item => !IsLockedStill(item) || IsWithinReach(item.id)), wantedId);
-        SetActive(noText, menuIcons.Count == 0);
+        noText.Node.Active = menuIcons.Count == 0;
     }
 
     static bool IsPlainStill(Thing item) =>

@@ -13,9 +13,9 @@ using Names = KITRA.AssetBundle.Utility;
 /// <summary>A costume on its hanger.</summary>
 public sealed class DressupMenuIcon : BaseMenuIcon
 {
-    public RawPicture? iconCostume;
-    public Node? iconDefault;
-    public ClipPlayer? hanger;
+    public required RawPicture iconCostume;
+    public required Node iconDefault;
+    public required ClipPlayer hanger;
 
     protected override int Owner => ZevevidaSystem.CharacterType;
 
@@ -29,7 +29,7 @@ public sealed class DressupMenuIcon : BaseMenuIcon
 
     protected override void Apply()
     {
-        hanger?.Play();
+        hanger.Play();
         ZevevidaSystem.ChangeCostume(CollectionId);
     }
 
@@ -55,8 +55,8 @@ public sealed class VoiceMenuIcon : BaseMenuIcon
 /// <summary>A tile that shows a small copy of a room or still.</summary>
 public abstract class PictureMenuIcon : BaseMenuIcon
 {
-    public RawPicture? iconBG;
-    public Node? iconDefault,
+    public required RawPicture iconBG;
+    public required Node iconDefault,
         goMarkMovie;
 
     protected virtual bool Moves => false;
@@ -66,7 +66,7 @@ public abstract class PictureMenuIcon : BaseMenuIcon
     protected override void Show(MasterCollection.List collection)
     {
         ShowTitleWhileHeld(collection.title);
-        SetActive(goMarkMovie, Moves);
+        goMarkMovie.Active = Moves;
         var (bundle, asset) = PictureOf(collection.collection_code);
         SceneManager.StartCoroutineByInstance(Load(bundle, asset, PictureRequest.Begin(iconBG, iconDefault)));
     }

@@ -5,19 +5,19 @@ using Engine;
 /// <summary>The paper bubble that names an icon while it is held.</summary>
 public sealed class TextBox : UIBase
 {
-    public Text? textItemName;
+    public required Text textItemName;
 
     public string Text
     {
-        set => SetText(textItemName, value);
+        set => textItemName.Value = value;
     }
 }
 
 /// <summary>Makes name bubbles above the menu, where the list does not cut them off.</summary>
 public sealed class TextBoxCreater : UIBase
 {
-    public TextBox? template;
-    public Node? root;
+    public required TextBox template;
+    public required Node root;
 
     public static TextBoxCreater? Instance { get; private set; }
 
@@ -33,7 +33,7 @@ public sealed class TextBoxCreater : UIBase
     /// <summary>A bubble that would reach past the screen's side moves inwards.</summary>
     public TextBox? CreateTextBox(float world_pos_x, float world_pos_y, string text)
     {
-        if (root == null || Instantiate(template, root) is not { } box)
+        if (Instantiate(template, root) is not { } box)
             return null;
         box.Text = text;
         SetActive(box, true);

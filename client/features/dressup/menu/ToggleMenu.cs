@@ -10,11 +10,11 @@ public sealed class ToggleMenu : UIBase
     const float RestingAlpha = .65f;
 
     public ToggleMenuType toggleType;
-    public Toggle? toggle;
-    public Node? iconNew;
+    public required Toggle toggle;
+    public required Node iconNew;
 
     /// <summary>Icon and caption, which dim while the tab is off.</summary>
-    public Group? face;
+    public required Group face;
 
     public Action<bool, ToggleMenuType>? onToggleAction { get; set; }
 
@@ -26,20 +26,20 @@ public sealed class ToggleMenu : UIBase
 
     public bool IsNew
     {
-        set => SetActive(iconNew, value);
+        set => iconNew.Active = value;
     }
 
     public void Init()
     {
         IsNew = false;
-        face?.Alpha = RestingAlpha;
+        face.Alpha = RestingAlpha;
         SetToggleListener(toggle, isOn =>
         {
             if (isOn)
                 SePlayer.PlaySE(SeId.Select, false);
             onToggleAction?.Invoke(isOn, toggleType);
             SetButtonInteractable(toggle, !isOn);
-            face?.Alpha = isOn ? 1 : RestingAlpha;
+            face.Alpha = isOn ? 1 : RestingAlpha;
         });
     }
 }

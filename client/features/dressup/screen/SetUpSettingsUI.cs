@@ -10,10 +10,10 @@ using KITRA.Util.Sound;
 /// <summary>The button that invites the shown character to the home screen.</summary>
 public sealed class SetUpSettingsUI : UIBase
 {
-    public Button? button;
+    public required Button button;
 
     /// <summary>The caption, and what the button does or says now.</summary>
-    public Text? buttonText1,
+    public required Text buttonText1,
         buttonText2;
     public Color invitingInk,
         restingInk;
@@ -23,14 +23,11 @@ public sealed class SetUpSettingsUI : UIBase
         set
         {
             SetButtonInteractable(button, value);
-            SetText(
-                buttonText2,
-                LocalizeManager.Get(
-                    value ? "ZEVEVIDA_BUTTON_HOME_SETTING_EXECUTE_SET" : "ZEVEVIDA_BUTTON_HOME_SETTING_IN_SETTING"
-                )
+            buttonText2.Value = LocalizeManager.Get(
+                value ? "ZEVEVIDA_BUTTON_HOME_SETTING_EXECUTE_SET" : "ZEVEVIDA_BUTTON_HOME_SETTING_IN_SETTING"
             );
-            SetColor(buttonText1, value ? invitingInk : restingInk);
-            SetColor(buttonText2, value ? invitingInk : restingInk);
+            buttonText1.Color = value ? invitingInk : restingInk;
+            buttonText2.Color = value ? invitingInk : restingInk;
         }
     }
 

@@ -9,7 +9,7 @@ public sealed partial class ZevevidaUI
     const float TimeForCloseMsgWid = 2;
     const int LineCountMessageBox = 3;
 
-    public TouchMessageBoxUI? messageBox;
+    public required TouchMessageBoxUI messageBox;
 
     /// <summary>A tap that has not turned a page yet.</summary>
     bool isTapScreen;
@@ -17,10 +17,8 @@ public sealed partial class ZevevidaUI
 
     void InitializeMessageBox()
     {
-        if (messageBox == null)
-            return;
         messageBox.Initialize();
-        SetActive(messageBox, false);
+        messageBox.Node.Active = false;
         messageBox.IsPlayMessageSound = false;
         messageBox.MessageLineCount = LineCountMessageBox;
         messageBox.buttonMessageAction = () => isTapScreen = true;
@@ -36,8 +34,8 @@ public sealed partial class ZevevidaUI
 
     public static void SetCharacterName(string name)
     {
-        instance?.messageBox?.DrawName = name;
-        instance?.messageBox?.SetPlateOf(ZevevidaSystem.CharacterType);
+        instance?.messageBox.DrawName = name;
+        instance?.messageBox.SetPlateOf(ZevevidaSystem.CharacterType);
     }
 
     public static void PlayMessages(string[] msgs)
@@ -56,7 +54,7 @@ public sealed partial class ZevevidaUI
     void HideMessage()
     {
         drawMessageProc?.Stop();
-        SetActive(messageBox, false);
+        messageBox.Node.Active = false;
     }
 
     IEnumerator DrawMessage(TouchMessageBoxUI box)

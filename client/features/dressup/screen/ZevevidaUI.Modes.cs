@@ -15,18 +15,18 @@ using CharacterView = KITRA.SceneZevevida.Character.Character;
 public sealed partial class ZevevidaUI
 {
     /// <summary>The layouts of the default screen, of full screen and of the vertical view.</summary>
-    public ClipPlayer? animFullScreen1,
+    public required ClipPlayer animFullScreen1,
         animFullScreen2,
         animRotation;
-    public ClipPlayer? animHeader;
-    public Button? buttonOpenFullScreen,
+    public required ClipPlayer animHeader;
+    public required Button buttonOpenFullScreen,
         buttonCloseFullScreen,
         buttonFulltoRotation,
         buttonRotation,
         buttonEndRotation;
 
     /// <summary>The panels at both sides that leave a picture in portrait format.</summary>
-    public Node? BG_Vertical;
+    public required Node BG_Vertical;
 
     Routine? switching;
 
@@ -89,7 +89,7 @@ public sealed partial class ZevevidaUI
             yield return ShowLayout(screenMode.DefaultScreen);
             yield break;
         }
-        SetActive(character?.emotePlayer, false);
+        SetActive(character.emotePlayer, false);
         FitScrollContent();
         yield return ShowLayout(screenMode.VerticalScreen);
         BackButtonManager.SetBackAction(EndRotationAction);
@@ -100,7 +100,7 @@ public sealed partial class ZevevidaUI
     {
         EmotePlayerBase.UnLoadEmoteCharacterData(emotePlayer);
         EmotePlayerBase.RefleshTimelines(emotePlayer);
-        if (character == null || ResponseCache.GetMasterCollection(character.costumeID) is not { } costume)
+        if (ResponseCache.GetMasterCollection(character.costumeID) is not { } costume)
             yield break;
         yield return Loader.LoadCharacterByCollectionData(emotePlayer, character.charactorID, costume.collection_code, "");
     }
@@ -111,7 +111,7 @@ public sealed partial class ZevevidaUI
         BackButtonManager.DelItemBackAction(EndRotationAction);
         Input.MultiTouch = false;
         ForgetFingers();
-        SetActive(character?.emotePlayer, true);
+        SetActive(character.emotePlayer, true);
         yield return ShowLayout(screenMode.DefaultScreen);
         if (resetsView)
             ResetZoom();
@@ -133,10 +133,10 @@ public sealed partial class ZevevidaUI
         var (coming, entrance) = LayoutOf(next);
         mode = next;
         HideMessage();
-        characterSelectUI?.Close();
+        characterSelectUI.Close();
         UpdatePhoneParts();
-        SetActive(scrollView, IsRotationMode);
-        SetActive(BG_Vertical, IsRotationMode);
+        scrollView.Node.Active = IsRotationMode;
+        BG_Vertical.Active = IsRotationMode;
         ShowHeaderAndButtons(true);
         leaving?.Play("Zevevida_Out");
         SetActive(coming, true);
@@ -156,7 +156,7 @@ public sealed partial class ZevevidaUI
     void ShowHeaderAndButtons(bool isShown)
     {
         if (isShown != IsEnableHeaderAndButton)
-            animHeader?.Play(isShown ? "Header_In" : "Header_Out");
+            animHeader.Play(isShown ? "Header_In" : "Header_Out");
         IsEnableHeaderAndButton = isShown;
         ShowModeButtons(isShown);
     }
@@ -165,7 +165,7 @@ public sealed partial class ZevevidaUI
     {
         foreach (var button in new[] { buttonCloseFullScreen, buttonShare, buttonEndRotation, buttonShareRotation })
             SetActive(button, isShown);
-        SetActive(buttonFulltoRotation, isShown && !ZevevidaSystem.IsMovieStill);
+        buttonFulltoRotation.Node.Active = isShown && !ZevevidaSystem.IsMovieStill;
     }
 
     void onClick(PointerEvent e)

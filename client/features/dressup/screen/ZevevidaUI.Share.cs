@@ -13,11 +13,11 @@ using Choice = KITRA.SceneContacts.ContactsShareModal.Choice;
 
 public sealed partial class ZevevidaUI
 {
-    public Button? buttonShare,
+    public required Button buttonShare,
         buttonShareRotation;
 
     /// <summary>Shown only in the shared picture.</summary>
-    public Node? rectLogo,
+    public required Node rectLogo,
         rectLogoVertical;
 
     IEnumerator SharaScreenProc(screenMode from)
@@ -41,7 +41,7 @@ public sealed partial class ZevevidaUI
         {
             var isUpright = from == screenMode.VerticalScreen;
             yield return CharacterView.MovieStillChangeImage(true);
-            yield return ShareScreenshot(isUpright ? rectLogoVertical : rectLogo, isUpright ? scrollView?.Node : null);
+            yield return ShareScreenshot(isUpright ? rectLogoVertical : rectLogo, isUpright ? scrollView.Node : null);
             yield return CharacterView.MovieStillChangeImage(false);
         }
     }
@@ -61,7 +61,7 @@ public sealed partial class ZevevidaUI
     void ShowControls(bool isShown)
     {
         TapEffectManager.Enable = isShown;
-        SetActive(headerCommon, isShown);
+        headerCommon.Node.Active = isShown;
         ShowModeButtons(isShown);
     }
 }

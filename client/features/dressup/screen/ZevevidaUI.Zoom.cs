@@ -16,11 +16,11 @@ public sealed partial class ZevevidaUI
     /// <summary>Free room above the head and beside the hands.</summary>
     static readonly Vector2 Margin = new(160, 40);
 
-    public ScrollView? scrollView;
-    public Node? scaleObject;
+    public required ScrollView scrollView;
+    public required Node scaleObject;
 
     /// <summary>The vertical view's own copy of the character.</summary>
-    public LayeredCharacter? emotePlayer;
+    public required LayeredCharacter emotePlayer;
 
     Vector2 primaryPosition,
         secondaryPosition;
@@ -66,7 +66,7 @@ public sealed partial class ZevevidaUI
             Secondary = true;
             secondaryPosition = e.Position;
             TapDistance = Vector2.Distance(primaryPosition, secondaryPosition);
-            orignScales = scaleObject!.Scale.X;
+            orignScales = scaleObject.Scale.X;
             scaling = true;
             wasPinched = true;
         }
@@ -93,7 +93,7 @@ public sealed partial class ZevevidaUI
     void onBeginDrag(PointerEvent e)
     {
         if (CanScroll)
-            scrollView?.OnBeginDrag(e);
+            scrollView.OnBeginDrag(e);
     }
 
     void onDrag(PointerEvent e)
@@ -101,7 +101,7 @@ public sealed partial class ZevevidaUI
         if (e.Id == FirstFinger)
             primaryPosition = e.Position;
         if (CanScroll)
-            scrollView?.OnDrag(e);
+            scrollView.OnDrag(e);
         else if (scaling && !tapWate && e.Id == SecondFinger)
             Pinch(e.Position);
     }
@@ -115,7 +115,7 @@ public sealed partial class ZevevidaUI
     void onWheel(PointerEvent e)
     {
         if (IsRotationMode)
-            ZoomAround(e.Position, Math.Clamp(scaleObject!.Scale.X * MathF.Pow(WheelFactor, e.Wheel.Y), MinScale, MaxScale));
+            ZoomAround(e.Position, Math.Clamp(scaleObject.Scale.X * MathF.Pow(WheelFactor, e.Wheel.Y), MinScale, MaxScale));
     }
 
     void Pinch(Vector2 position)
@@ -135,7 +135,7 @@ public sealed partial class ZevevidaUI
     /// <summary>The spot at that point of the screen stays there, as far as the figure's edges allow.</summary>
     void ZoomAround(Vector2 point, float scale)
     {
-        if (scaleObject == null || scrollView?.Content is not { } content)
+        if (scrollView.Content is not { } content)
             return;
         var spot = scaleObject.FromScreen(point);
         scaleObject.Scale = new(scale);
@@ -148,16 +148,16 @@ public sealed partial class ZevevidaUI
     /// <summary>Aligned to the content's lower edge, where the drawing of the figure ends.</summary>
     void FitScrollContent()
     {
-        if (emotePlayer == null || scrollView?.Content is not { } content)
+        if (scrollView.Content is not { } content)
             return;
-        var figure = emotePlayer.FigureSize * emotePlayer.Node.Scale * scaleObject!.Scale;
+        var figure = emotePlayer.FigureSize * emotePlayer.Node.Scale * scaleObject.Scale;
         content.SizeDelta = Vector2.Max(figure + Margin, scrollView.Viewport.Size);
     }
 
     void ResetZoom()
     {
-        scaleObject?.Scale = new(DefaultScale);
-        scrollView?.Content?.AnchoredPosition = Vector2.Zero;
+        scaleObject.Scale = new(DefaultScale);
+        scrollView.Content?.AnchoredPosition = Vector2.Zero;
     }
 }
 

@@ -25,25 +25,25 @@ public sealed partial class ZevevidaUI : UIBase
 
     static ZevevidaUI? instance;
 
-    public UIEventTrigger? eventTriggerScreen;
-    public CharacterSelectUI? characterSelectUI;
-    public ProfileButtonUI? profileButtonUI;
-    public DressupMenuManager? dressupMenuMng;
-    public SetUpSettingsUI? setUpSettingsUI;
-    public HeaderCommon? headerCommon;
-    public TitleBase? layoutTitle;
-    public BackGroundManager? backGroundUI;
-    public Character.Character? character;
-    public ClipPlayer? effectSetHomeChara;
+    public required UIEventTrigger eventTriggerScreen;
+    public required CharacterSelectUI characterSelectUI;
+    public required ProfileButtonUI profileButtonUI;
+    public required DressupMenuManager dressupMenuMng;
+    public required SetUpSettingsUI setUpSettingsUI;
+    public required HeaderCommon headerCommon;
+    public required TitleBase layoutTitle;
+    public required BackGroundManager backGroundUI;
+    public required Character.Character character;
+    public required ClipPlayer effectSetHomeChara;
 
     /// <summary>Holds the movie still.</summary>
-    public Node? stills;
+    public required Node stills;
 
     Action? prevSceneAction;
     screenMode mode;
     Vector2 stillShift;
 
-    public static bool IsBgLoaded => instance?.backGroundUI?.IsBgLoaded ?? false;
+    public static bool IsBgLoaded => instance?.backGroundUI.IsBgLoaded ?? false;
 
     public static bool Active
     {
@@ -68,7 +68,7 @@ public sealed partial class ZevevidaUI : UIBase
     protected override void OnDisable()
     {
         HideMessage();
-        SetActive(effectSetHomeChara, false);
+        effectSetHomeChara.Node.Active = false;
     }
 
     protected override void OnDestroy()
@@ -81,8 +81,6 @@ public sealed partial class ZevevidaUI : UIBase
     /// <summary>Beside the menu a still keeps right, which moves its person out from behind it. Rooms stay where they are.</summary>
     protected override void OnFrame()
     {
-        if (stills == null || backGroundUI == null)
-            return;
         var target = new Vector2(mode == screenMode.DefaultScreen ? (Screen.Width - stills.Width) / 2 : 0, -StillDrop);
         var next = Vector2.Lerp(target, stillShift, MathF.Exp(-SlideRate * Clock.Delta));
         stillShift = Vector2.Distance(next, target) < .5f ? target : next;
@@ -94,18 +92,18 @@ public sealed partial class ZevevidaUI : UIBase
     {
         if (instance is not { } view)
             return;
-        view.dressupMenuMng?.Initialize();
-        view.profileButtonUI?.Initialize();
+        view.dressupMenuMng.Initialize();
+        view.profileButtonUI.Initialize();
         view.InitializeMessageBox();
         view.BindButtons();
         view.BindPointers();
         setRotationButtonActive(!ZevevidaSystem.IsMovieStill);
         view.prevSceneAction = prev_scene_action;
-        view.layoutTitle?.SetTitle(title);
+        view.layoutTitle.SetTitle(title);
         UpdateHeaderView();
         foreach (var currency in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual })
-            view.headerCommon?.SetCurrencyVisible(currency, true);
-        view.headerCommon?.SetHomeButton(back_home_action, true, false);
+            view.headerCommon.SetCurrencyVisible(currency, true);
+        view.headerCommon.SetHomeButton(back_home_action, true, false);
         ActiveEffectSetHomeChara = false;
     }
 
@@ -121,18 +119,18 @@ public sealed partial class ZevevidaUI : UIBase
     }
 
     public static void UpdateHeaderView() =>
-        instance?.layoutTitle?.SetBackAppMode(
+        instance?.layoutTitle.SetBackAppMode(
             AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneZevevida),
             instance.prevSceneAction,
             true
         );
 
-    public static void InitDressupMenuMngToggle() => instance?.dressupMenuMng?.InitToggle();
+    public static void InitDressupMenuMngToggle() => instance?.dressupMenuMng.InitToggle();
 
-    public static void UpdateSelectCharacterIcons() => instance?.characterSelectUI?.UpdateIcons();
+    public static void UpdateSelectCharacterIcons() => instance?.characterSelectUI.UpdateIcons();
 
     public static void SetInteractableSettingsButton(bool interactable) =>
-        instance?.setUpSettingsUI?.ButtonInteractable = interactable;
+        instance?.setUpSettingsUI.ButtonInteractable = interactable;
 
     public static void setRotationButtonActive(bool active)
     {

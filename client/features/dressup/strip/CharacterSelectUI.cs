@@ -12,16 +12,16 @@ public sealed class CharacterSelectUI : UIBase
 {
     /// <summary>By character, from 1.</summary>
     public List<Color> nameColors = [];
-    public IconCharacter? iconTemplate;
-    public Toggle? toggle;
-    public Node? rootCharacter,
+    public required IconCharacter iconTemplate;
+    public required Toggle toggle;
+    public required Node rootCharacter,
         rootContent,
         arrow,
         iconNew;
-    public Button? buttonCloseWid;
-    public Picture? plate;
-    public Text? nameText;
-    public RawPicture? iconToggleSelectChara;
+    public required Button buttonCloseWid;
+    public required Picture plate;
+    public required Text nameText;
+    public required RawPicture iconToggleSelectChara;
 
     readonly List<IconCharacter> charaIconList = [];
     bool isInitialized;
@@ -30,7 +30,7 @@ public sealed class CharacterSelectUI : UIBase
     {
         SetToggleListener(toggle, OnValueChanged);
         SetButtonListener(buttonCloseWid, Close);
-        SetActive(rootCharacter, false);
+        rootCharacter.Active = false;
     }
 
     public void UpdateIcons()
@@ -55,7 +55,7 @@ public sealed class CharacterSelectUI : UIBase
             charaIconList.Add(icon);
         }
         // The dot only points the way to the strip, so it goes once that has been opened.
-        SetActive(iconNew, charaIconList.Exists(icon => icon.HasNewItems && icon.CharacterId != ZevevidaSystem.CharacterType));
+        iconNew.Active = charaIconList.Exists(icon => icon.HasNewItems && icon.CharacterId != ZevevidaSystem.CharacterType);
     }
 
     Color GetCharaColor(int chara_id) => chara_id >= 1 && chara_id <= nameColors.Count ? nameColors[chara_id - 1] : Color.White;
@@ -69,9 +69,9 @@ public sealed class CharacterSelectUI : UIBase
     {
         if (ResponseCache.GetMasterCharacterFromId(ZevevidaSystem.CharacterType) is not { } character)
             return;
-        SetText(nameText, character.title);
+        nameText.Value = character.title;
         if (Tempers.NamePlate(character.character_id) is { } sprite)
-            SetSprite(plate, sprite);
+            plate.Sprite = sprite;
     }
 
     void UpdateSelectCharaIcon() => LoadCharaIcon(ZevevidaSystem.CharacterType, iconToggleSelectChara);
@@ -79,15 +79,15 @@ public sealed class CharacterSelectUI : UIBase
     void OnValueChanged(bool isOn)
     {
         SePlayer.PlaySE(isOn ? SeId.DecideSmall : SeId.Cancel, false);
-        SetActive(rootCharacter, isOn);
-        arrow?.Rotation = isOn ? -90 : 90;
+        rootCharacter.Active = isOn;
+        arrow.Rotation = isOn ? -90 : 90;
         if (!isOn)
         {
             BackButtonManager.DelItemBackAction(Close);
             return;
         }
         ZevevidaUI.StopDrawMessageProc();
-        SetActive(iconNew, false);
+        iconNew.Active = false;
         UpdateIconInfo();
         BackButtonManager.SetBackAction(Close);
         foreach (var (index, icon) in charaIconList.Index())

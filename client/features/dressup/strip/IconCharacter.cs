@@ -8,10 +8,10 @@ using KITRA.Util.Sound;
 /// <summary>One face of the character strip.</summary>
 public sealed class IconCharacter : UIBase
 {
-    public Button? button;
-    public RawPicture? iconChara;
-    public Text? textName;
-    public Node? iconSelect,
+    public required Button button;
+    public required RawPicture iconChara;
+    public required Text textName;
+    public required Node iconSelect,
         iconNew,
         iconHome;
 
@@ -31,17 +31,17 @@ public sealed class IconCharacter : UIBase
         Node.Name = $"Student{chara_id}";
         if (CharacterManager.GetById(chara_id)?.MasterCharacter is not { } character)
             return;
-        SetText(textName, SaveData.Language == LanguageId.Japanese ? character.short_title : character.title);
-        SetColor(textName, text_color);
+        textName.Value = SaveData.Language == LanguageId.Japanese ? character.short_title : character.title;
+        textName.Color = text_color;
         CharacterSelectUI.LoadCharaIcon(chara_id, iconChara);
     }
 
     public void UpdateInfo()
     {
         var isSelected = CharacterId == ZevevidaSystem.CharacterType;
-        SetActive(iconSelect, isSelected);
+        iconSelect.Active = isSelected;
         SetButtonInteractable(button, !isSelected);
-        SetActive(iconHome, CharacterId == DressupSetManager.HomeSettingCharaID);
-        SetActive(iconNew, HasNewItems);
+        iconHome.Active = CharacterId == DressupSetManager.HomeSettingCharaID;
+        iconNew.Active = HasNewItems;
     }
 }

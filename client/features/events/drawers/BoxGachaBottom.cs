@@ -8,8 +8,8 @@ using Cabinet = KITRA.Network.Response.BoxGacha.List;
 /// <summary>The chooser of a cabinet's drawers, and how much of the chosen one was drawn.</summary>
 public sealed class BoxGachaBottom : UIBase
 {
-    public BoxSelect boxSelect = null!;
-    public Text textTotalExecutionNum = null!;
+    public required BoxSelect boxSelect;
+    public required Text textTotalExecutionNum;
 
     /// <summary>Also hears of the drawer that is chosen at first.</summary>
     public Action<int>? OnSelectBox { get; set; }
@@ -27,6 +27,6 @@ public sealed class BoxGachaBottom : UIBase
     void SetExecution(Cabinet data, int boxId)
     {
         data.GetBoxExecutionCount(boxId, out var drawn, out var total);
-        SetText(textTotalExecutionNum, LocalizeManager.Format("REWARD_CONFIRM_MODAL_BOXGACHA_EXECUTION_NUM", drawn, total));
+        textTotalExecutionNum.Value = LocalizeManager.Format("REWARD_CONFIRM_MODAL_BOXGACHA_EXECUTION_NUM", drawn, total);
     }
 }

@@ -12,10 +12,10 @@ public sealed class BoxGachaUI : UIBase
 {
     const float RowSpacing = 8;
 
-    public ScrollView scrollRect = null!;
-    public BoxGachaInfo rowTemplate = null!;
-    public TabViewController toggleBoxGachas = null!;
-    public BoxGachaBottom boxGachaBottom = null!;
+    public required ScrollView scrollRect;
+    public required BoxGachaInfo rowTemplate;
+    public required TabViewController toggleBoxGachas;
+    public required BoxGachaBottom boxGachaBottom;
 
     PooledList<BoxGachaInfo>? list;
 
@@ -23,7 +23,7 @@ public sealed class BoxGachaUI : UIBase
     public bool CreateContents(Network.Response.BoxGacha? data)
     {
         var cabinets = data?.list ?? [];
-        SetActive(toggleBoxGachas, cabinets.Length > 1);
+        toggleBoxGachas.Node.Active = cabinets.Length > 1;
         if (cabinets.Length == 0)
             return false;
         for (var i = 0; i < toggleBoxGachas.TabCount; i++)

@@ -13,12 +13,12 @@ public sealed class EventButtonControlUI : UIBase
 {
     const int MaxEvents = 4;
 
-    public Modal.Button folderButton = null!;
-    public Modal.Button blackBaseButton = null!;
-    public Node grid_Open = null!;
-    public ClipPlayer anim = null!;
-    public RawPicture smallIconTemplate = null!;
-    public EventButtonUI buttonTemplate = null!;
+    public required Modal.Button folderButton;
+    public required Modal.Button blackBaseButton;
+    public required Node grid_Open;
+    public required ClipPlayer anim;
+    public required RawPicture smallIconTemplate;
+    public required EventButtonUI buttonTemplate;
 
     readonly List<(EventButtonUI Button, Node SmallIcon)> entries = [];
     SecondTicker ticker;

@@ -12,11 +12,11 @@ using EventData = KITRA.Data.EventDataManager.EventData;
 /// <summary>One event in the map's open folder, with the time it has left.</summary>
 public sealed class EventButtonUI : UIBase
 {
-    public Modal.Button button = null!;
-    public RawPicture icon = null!;
-    public Text appNameText = null!;
-    public Text eventLimitText = null!;
-    public BadgeNumIcon hantRewardCheckButtonBadge = null!;
+    public required Modal.Button button;
+    public required RawPicture icon;
+    public required Text appNameText;
+    public required Text eventLimitText;
+    public required BadgeNumIcon hantRewardCheckButtonBadge;
 
     EventData eventData = null!;
 
@@ -24,7 +24,7 @@ public sealed class EventButtonUI : UIBase
     {
         this.eventData = eventData;
         button.OnTap(OnButton);
-        SetText(appNameText, eventData.EventTitle);
+        appNameText.Value = eventData.EventTitle;
         AppIconCreator.SetTexture(icon, eventData.EventId, null);
     }
 
@@ -36,15 +36,12 @@ public sealed class EventButtonUI : UIBase
     {
         var row = eventData.Data!;
         Node.Active = GameTimer.Now < (eventData.IsHunt ? row.hunt.RewardEnd : row.End);
-        SetText(
-            eventLimitText,
-            (EventStatus)eventData.EventStatus switch
-            {
-                EventStatus.Prerelease => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START"),
-                EventStatus.Release => EventTexts.Left(row.End - GameTimer.Now),
-                _ => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END"),
-            }
-        );
+        eventLimitText.Value = (EventStatus)eventData.EventStatus switch
+        {
+            EventStatus.Prerelease => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START"),
+            EventStatus.Release => EventTexts.Left(row.End - GameTimer.Now),
+            _ => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END"),
+        };
         return Node.Active;
     }
 

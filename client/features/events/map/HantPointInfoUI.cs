@@ -11,9 +11,9 @@ using EventData = KITRA.Data.EventDataManager.EventData;
 /// <summary>The player's points in an event and the way to the next reward. On the map it opens the rewards.</summary>
 public sealed class HantPointInfoUI : UIBase
 {
-    public Text nowHantPointText = null!;
-    public Text nextRewardGetText = null!;
-    public RawPicture itemIcon = null!;
+    public required Text nowHantPointText;
+    public required Text nextRewardGetText;
+    public required RawPicture itemIcon;
 
     /// <summary>How many points have just arrived.</summary>
     public Text? gainText;
@@ -103,14 +103,14 @@ public sealed class HantPointInfoUI : UIBase
         var inHand = eventData.NowHantPoint - awaited;
         if (eventData.IsBoxGacha)
         {
-            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TOTAL_TEXT", row.hunt.point - awaited));
-            SetText(nextRewardGetText, Points("EVENT_TOP_GETPOINT_NOW_TEXT", inHand));
+            nowHantPointText.Value = Points("EVENT_TOP_GETPOINT_TOTAL_TEXT", row.hunt.point - awaited);
+            nextRewardGetText.Value = Points("EVENT_TOP_GETPOINT_NOW_TEXT", inHand);
         }
         else
         {
             var missing = Math.Max(0, (eventData.NowNextHantRewardData?.getRewardRequirePoint ?? 0) - inHand);
-            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TEXT", inHand));
-            SetText(nextRewardGetText, Points("EVENT_TOP_NEXT_REWARD_GET_REQUIRE_POINT_TEXT", missing));
+            nowHantPointText.Value = Points("EVENT_TOP_GETPOINT_TEXT", inHand);
+            nextRewardGetText.Value = Points("EVENT_TOP_NEXT_REWARD_GET_REQUIRE_POINT_TEXT", missing);
         }
         UpdateBadgeInfo();
     }
@@ -126,7 +126,7 @@ public sealed class HantPointInfoUI : UIBase
 
     // The event page has a longer note of its own in that place.
     void SetComplete() =>
-        SetText(nextRewardGetText, rewardConfirmModalCreateButton == null ? "" : LocalizeManager.Get("QUEST_HANT_COMPLETE"));
+        nextRewardGetText.Value = rewardConfirmModalCreateButton == null ? "" : LocalizeManager.Get("QUEST_HANT_COMPLETE");
 
     void OnRewardConfirmModalCreateButton(EventData shown, Action? toHomeEvent, Action? badgeEvent)
     {

@@ -13,9 +13,9 @@ using RankingEntry = KITRA.Network.Response.Ranking.List.RankingList;
 /// <summary>The friendship with a ranked player, and the button that asks for it or accepts it.</summary>
 public sealed class FriendObj : UIBase
 {
-    public Modal.Button buttonRequest = null!;
-    public Node goIconFriend = null!;
-    public Node goRequestDone = null!;
+    public required Modal.Button buttonRequest;
+    public required Node goIconFriend;
+    public required Node goRequestDone;
 
     RankingEntry shown = null!;
 
@@ -28,7 +28,7 @@ public sealed class FriendObj : UIBase
 
     void SetFriendStatus(FriendStatus status)
     {
-        SetActive(buttonRequest, status is FriendStatus.None or FriendStatus.ReceiveRequest);
+        buttonRequest.Node.Active = status is FriendStatus.None or FriendStatus.ReceiveRequest;
         goRequestDone.Active = status == FriendStatus.SendRequest;
         goIconFriend.Active = status == FriendStatus.Friend;
     }

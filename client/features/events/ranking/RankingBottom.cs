@@ -8,13 +8,13 @@ using EventData = KITRA.Data.EventDataManager.EventData;
 /// <summary>The ranking's footer: arrows to the neighbouring bands, and the chooser of bands and friends.</summary>
 public sealed class RankingBottom : UIBase
 {
-    public PageView page = null!;
-    public Modal.Button toggleRankingButton = null!;
-    public Node rankingWindow = null!;
-    public Modal.Button windowBackdrop = null!;
-    public Modal.Button buttonFriendRanking = null!;
-    public Node goCheckBoxOn = null!;
-    public RankButton rankingSelectButtonPrefab = null!;
+    public required PageView page;
+    public required Modal.Button toggleRankingButton;
+    public required Node rankingWindow;
+    public required Modal.Button windowBackdrop;
+    public required Modal.Button buttonFriendRanking;
+    public required Node goCheckBoxOn;
+    public required RankButton rankingSelectButtonPrefab;
 
     readonly List<RankButton> buttons = [];
     EventData eventData = null!;
@@ -107,7 +107,7 @@ public sealed class RankingBottom : UIBase
 /// <summary>One band in the chooser.</summary>
 public sealed class RankButton : UIBase
 {
-    public Node chosenMark = null!;
+    public required Node chosenMark;
 
     public Modal.Button Button => Node.Get<Modal.Button>()!;
     public int No { get; set; }

@@ -13,21 +13,21 @@ public sealed class RankingInfoListItem : UIBase
     const int Medals = 3;
     const int TopTen = 10;
 
-    public Node goNowRankMark = null!;
-    public Picture imageRank1_3 = null!;
-    public Text textRank4_10 = null!;
-    public Text textRankOver11 = null!;
-    public Modal.Button buttonIcon = null!;
-    public RawPicture imagePlayerIcon = null!;
-    public Node goIconDefault = null!;
-    public RawPicture imageFrame = null!;
-    public Node goEffect = null!;
-    public Text textPlayerName = null!;
-    public Text textPlayerLevel = null!;
-    public Node goVipMark = null!;
-    public RawPicture imageItemIcon = null!;
-    public Text textItemNum = null!;
-    public FriendObj friend = null!;
+    public required Node goNowRankMark;
+    public required Picture imageRank1_3;
+    public required Text textRank4_10;
+    public required Text textRankOver11;
+    public required Modal.Button buttonIcon;
+    public required RawPicture imagePlayerIcon;
+    public required Node goIconDefault;
+    public required RawPicture imageFrame;
+    public required Node goEffect;
+    public required Text textPlayerName;
+    public required Text textPlayerLevel;
+    public required Node goVipMark;
+    public required RawPicture imageItemIcon;
+    public required Text textItemNum;
+    public required FriendObj friend;
 
     int currentIconId;
 
@@ -36,13 +36,13 @@ public sealed class RankingInfoListItem : UIBase
         goNowRankMark.Active = bMine;
         goVipMark.Active = ranking.is_vip != 0;
         SetRank(ranking.rank);
-        SetText(textPlayerName, ranking.name);
-        SetText(textPlayerLevel, LocalizeManager.Format("RANKING_MODAL_PLAYER_LEVEL_TEXT", ranking.lv));
-        SetText(textItemNum, $"{ranking.point:#,0}");
+        textPlayerName.Value = ranking.name;
+        textPlayerLevel.Value = LocalizeManager.Format("RANKING_MODAL_PLAYER_LEVEL_TEXT", ranking.lv);
+        textItemNum.Value = $"{ranking.point:#,0}";
         if (imageItemIcon.Texture == null)
             EventPictures.PointIcon(data, imageItemIcon);
         ShowFace(ranking);
-        SetActive(friend, !bMine);
+        friend.Node.Active = !bMine;
         friend.Init(ranking);
         buttonIcon.OnTap(() =>
         {
@@ -64,11 +64,11 @@ public sealed class RankingInfoListItem : UIBase
     {
         var hasMedal = rank is >= 1 and <= Medals;
         var isTopTen = rank is > Medals and <= TopTen;
-        SetActive(imageRank1_3, hasMedal);
-        SetActive(textRank4_10, isTopTen);
-        SetActive(textRankOver11, !hasMedal && !isTopTen);
+        imageRank1_3.Node.Active = hasMedal;
+        textRank4_10.Node.Active = isTopTen;
+        textRankOver11.Node.Active = !hasMedal && !isTopTen;
         if (hasMedal)
-            SetSprite(imageRank1_3, Assets.Sprite($"widgets/medal-{rank}"));
+            imageRank1_3.Sprite = Assets.Sprite($"widgets/medal-{rank}");
         else
             SetText(
                 isTopTen ? textRank4_10 : textRankOver11,

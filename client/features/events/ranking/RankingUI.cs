@@ -18,12 +18,12 @@ public sealed class RankingUI : UIBase
 {
     const float RowSpacing = 8;
 
-    public ScrollView scrollRect = null!;
-    public RankingInfoListItem rankingInfoPrefab = null!;
-    public RankingBottom rankingBottom = null!;
-    public Node goRankingInfo = null!;
-    public Node emptyNote = null!;
-    public Text textUpdateTime = null!;
+    public required ScrollView scrollRect;
+    public required RankingInfoListItem rankingInfoPrefab;
+    public required RankingBottom rankingBottom;
+    public required Node goRankingInfo;
+    public required Node emptyNote;
+    public required Text textUpdateTime;
 
     /// <summary>How-to-get dialogs that were open when one of them led to another app.</summary>
     readonly List<Node> modalObjs = [];
@@ -81,7 +81,7 @@ public sealed class RankingUI : UIBase
         eventData.NowRank = answer.ranking.rank;
         myRankUpdateEvent(eventData.NowRank);
         goRankingInfo.Active = !eventData.IsJoining;
-        SetText(textUpdateTime, TimeText.Fill("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now));
+        textUpdateTime.Value = TimeText.Fill("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now);
         rankingBottom.SetPage(choice);
         AddItems(answer.ranking.list?.FirstOrDefault()?.ranking_list ?? [], choice.IsFriend || choice.IsMine);
     }

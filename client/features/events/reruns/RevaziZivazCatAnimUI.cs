@@ -5,9 +5,9 @@ using Engine;
 /// <summary>The cat on a past event's trunk: asleep while it is closed, up while it runs, or offering it for free.</summary>
 public sealed class RevaziZivazCatAnimUI : UIBase
 {
-    public Node openTypeImage = null!;
-    public Node goImage = null!;
-    public Node freeImage = null!;
+    public required Node openTypeImage;
+    public required Node goImage;
+    public required Node freeImage;
 
     public void SetMark(bool isStop) => ShowOnly(isStop ? openTypeImage : goImage);
 

@@ -12,11 +12,11 @@ using KITRA.SceneQuest.UI.Event;
 /// <summary>Asks how to pay for a re-run, and starts it. A refused start leaves the dialog open.</summary>
 public sealed class RevaziZivazConfirmModal : ReusableModal
 {
-    public RawPicture iconTex = null!;
-    public Text eventNameText = null!;
-    public RerunPayment freeButton = null!;
-    public RerunPayment leftButton = null!;
-    public RerunPayment rightButton = null!;
+    public required RawPicture iconTex;
+    public required Text eventNameText;
+    public required RerunPayment freeButton;
+    public required RerunPayment leftButton;
+    public required RerunPayment rightButton;
 
     Rerun rerun = null!;
     RevivalDetail revivalDetail = null!;
@@ -30,7 +30,7 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
         rerun = offered;
         revivalDetail = detail;
         hasStarted = false;
-        SetText(eventNameText, offered.Master.title);
+        eventNameText.Value = offered.Master.title;
         AppIconCreator.SetTexture(iconTex, offered.Id, null);
         ShowPayments();
         yield return Run();
@@ -54,7 +54,7 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
     void ShowPayments()
     {
         var isFree = rerun.State == RerunState.Free;
-        SetActive(freeButton, isFree);
+        freeButton.Node.Active = isFree;
         freeButton.payButton.OnTap(() => OpenEvent(0));
         Offer(leftButton, isFree ? null : revivalDetail.CostIn(ItemType.Event));
         Offer(rightButton, isFree ? null : revivalDetail.CostIn(ItemType.RurerEdev));
@@ -67,9 +67,10 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
         if (cost == null)
             return;
         payment.payButton.Init(ResponseCache.GetMasterItem(cost.item_id)!.title, () => OpenEvent(cost.item_id), false);
-        SetText(
-            payment.note,
-            LocalizeManager.Format("LONELY_VAROZ_MODAL_NEED", cost.need_count, cost.need_count - cost.Shortage())
+        payment.note.Value = LocalizeManager.Format(
+            "LONELY_VAROZ_MODAL_NEED",
+            cost.need_count,
+            cost.need_count - cost.Shortage()
         );
     }
 
@@ -89,6 +90,6 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
 /// <summary>One way to pay in the re-run dialog: a button with a note below it.</summary>
 public sealed class RerunPayment : UIBase
 {
-    public Modal.Button payButton = null!;
-    public Text note = null!;
+    public required Modal.Button payButton;
+    public required Text note;
 }

@@ -10,13 +10,13 @@ using KITRA.SceneQuest.UI.Event;
 /// <summary>One past event in the strip, tagged as free, running or over.</summary>
 public sealed class RevaziZivazTabToggleUI : UIBase
 {
-    public Modal.Button button = null!;
-    public ClipPlayer anim = null!;
-    public RawPicture iconTex = null!;
-    public Text eventNameText = null!;
-    public Node freeMark = null!;
-    public Node reproduceMark = null!;
-    public Node endedMark = null!;
+    public required Modal.Button button;
+    public required ClipPlayer anim;
+    public required RawPicture iconTex;
+    public required Text eventNameText;
+    public required Node freeMark;
+    public required Node reproduceMark;
+    public required Node endedMark;
 
     SecondTicker ticker;
     bool isSelected;
@@ -27,7 +27,7 @@ public sealed class RevaziZivazTabToggleUI : UIBase
     {
         Rerun = rerun;
         button.OnTap(selectAct);
-        SetText(eventNameText, rerun.Master.title);
+        eventNameText.Value = rerun.Master.title;
         AppIconCreator.SetTexture(iconTex, rerun.Id, null);
         Revival();
     }

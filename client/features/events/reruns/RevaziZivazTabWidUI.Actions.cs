@@ -14,12 +14,12 @@ using EventData = KITRA.Data.EventDataManager.EventData;
 // The panel's buttons. All of them need the event's detail; after a failed call a tap asks for it again.
 public sealed partial class RevaziZivazTabWidUI
 {
-    public Modal.Button ruleButton = null!;
-    public Modal.Button rewardButton = null!;
-    public Modal.Button eventGoButton = null!;
-    public Modal.Button eventGoButton_endEvent = null!;
-    public Modal.Button eventOpenButton = null!;
-    public Modal.Button eventOpenButton_endEvent = null!;
+    public required Modal.Button ruleButton;
+    public required Modal.Button rewardButton;
+    public required Modal.Button eventGoButton;
+    public required Modal.Button eventGoButton_endEvent;
+    public required Modal.Button eventOpenButton;
+    public required Modal.Button eventOpenButton_endEvent;
     public RerunPrice[] prices = [];
 
     RewardConfirmModalUI? rewardConfirmModal;
@@ -50,10 +50,10 @@ public sealed partial class RevaziZivazTabWidUI
             rewardButton.Text,
             LocalizeManager.Get(goBoxGachaLayout.Active ? "LONELY_VAROZ_BOXGACHA_LIST" : "LONELY_VAROZ_REWARD_BUTTON")
         );
-        SetActive(eventOpenButton, shownState is RerunState.Free or RerunState.Closed);
-        SetActive(eventGoButton, shownState == RerunState.Running);
-        SetActive(eventOpenButton_endEvent, shownState == RerunState.Ended);
-        SetActive(eventGoButton_endEvent, shownState == RerunState.Ended);
+        eventOpenButton.Node.Active = shownState is RerunState.Free or RerunState.Closed;
+        eventGoButton.Node.Active = shownState == RerunState.Running;
+        eventOpenButton_endEvent.Node.Active = shownState == RerunState.Ended;
+        eventGoButton_endEvent.Node.Active = shownState == RerunState.Ended;
         foreach (var price in prices)
             price.Show(detail, shownState == RerunState.Free);
     }
@@ -107,12 +107,12 @@ public sealed partial class RevaziZivazTabWidUI
 /// <summary>The price on an open button: free, or tickets or gems.</summary>
 public sealed class RerunPrice : UIBase
 {
-    public Node freeLabel = null!;
-    public Node ticketIcon = null!;
-    public Text ticketNum = null!;
-    public Node separator = null!;
-    public Node gemIcon = null!;
-    public Text gemNum = null!;
+    public required Node freeLabel;
+    public required Node ticketIcon;
+    public required Text ticketNum;
+    public required Node separator;
+    public required Node gemIcon;
+    public required Text gemNum;
 
     public void Show(RevivalDetail? detail, bool isFree)
     {

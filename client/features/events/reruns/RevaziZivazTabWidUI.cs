@@ -14,20 +14,20 @@ using Cabinet = KITRA.Network.Response.BoxGacha.List;
 /// <summary>The panel of one past event: its dates and figures, its rules and rewards, and the way to open it again.</summary>
 public sealed partial class RevaziZivazTabWidUI : UIBase
 {
-    public ClipPlayer viewAnim = null!;
-    public EventPoster poster = null!;
-    public RawPicture logo = null!;
-    public Text eventNameText = null!;
-    public Text holdingPeriodText = null!;
-    public Text reproducePeriodText = null!;
-    public Text eventFreeRimitText = null!;
-    public Text playNumText = null!;
-    public Text breakthroughRateText = null!;
-    public Node goRewardLayout = null!;
-    public Text getRateText = null!;
-    public Node goBoxGachaLayout = null!;
-    public Text textExecutionNum = null!;
-    public RevaziZivazCatAnimUI catAnimation = null!;
+    public required ClipPlayer viewAnim;
+    public required EventPoster poster;
+    public required RawPicture logo;
+    public required Text eventNameText;
+    public required Text holdingPeriodText;
+    public required Text reproducePeriodText;
+    public required Text eventFreeRimitText;
+    public required Text playNumText;
+    public required Text breakthroughRateText;
+    public required Node goRewardLayout;
+    public required Text getRateText;
+    public required Node goBoxGachaLayout;
+    public required Text textExecutionNum;
+    public required RevaziZivazCatAnimUI catAnimation;
 
     RevaziZivazUI list = null!;
     RevivalDetail? detail;
@@ -56,10 +56,11 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         viewAnim.Play(clip);
         poster.Show(master);
         EventPictures.Logo(master, logo);
-        SetText(eventNameText, master.long_title != "" ? master.long_title : master.title);
-        SetText(
-            holdingPeriodText,
-            LocalizeManager.Format("LONELY_VAROZ_HOLDING_PERIOD", TimeText.Day(master.Start), TimeText.Day(master.End))
+        eventNameText.Value = master.long_title != "" ? master.long_title : master.title;
+        holdingPeriodText.Value = LocalizeManager.Format(
+            "LONELY_VAROZ_HOLDING_PERIOD",
+            TimeText.Day(master.Start),
+            TimeText.Day(master.End)
         );
         goBoxGachaLayout.Active = master.type == (int)EventType.BoxGacha;
         goRewardLayout.Active = !goBoxGachaLayout.Active;
@@ -103,7 +104,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
     void ShowState()
     {
         shownState = Shown!.State;
-        SetActive(eventFreeRimitText, shownState == RerunState.Free);
+        eventFreeRimitText.Node.Active = shownState == RerunState.Free;
         if (shownState == RerunState.Free)
         {
             catAnimation.SetFreeMark();
@@ -115,39 +116,30 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
     }
 
     void FreeCloseCount() =>
-        SetText(
-            eventFreeRimitText,
-            TimeText.Left(
-                Shown!.Entry.FreeCloseDatetime - GameTimer.Now,
-                "LONELY_VAROZ_ICON_FREE_DAYS",
-                "LONELY_VAROZ_ICON_FREE_TIME"
-            )
+        eventFreeRimitText.Value = TimeText.Left(
+            Shown!.Entry.FreeCloseDatetime - GameTimer.Now,
+            "LONELY_VAROZ_ICON_FREE_DAYS",
+            "LONELY_VAROZ_ICON_FREE_TIME"
         );
 
     void Fill(RevivalDetail answer)
     {
         detail = answer;
         var cleared = answer.quest_progress_max == 0 ? 0 : answer.quest_progress_count * 100 / answer.quest_progress_max;
-        SetText(
-            reproducePeriodText,
-            Shown!.WasOpened
-                ? LocalizeManager.Format(
-                    "LONELY_VAROZ_REPRODUCE_PERIOD",
-                    TimeText.DayAndTime(answer.StartDatetime),
-                    TimeText.DayAndTime(answer.CloseDatetime)
-                )
-                : LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", answer.revival_days)
-        );
-        SetText(playNumText, LocalizeManager.FormatPlural("LONELY_VAROZ_PLAY_NUM", answer.revival_count));
-        SetText(breakthroughRateText, LocalizeManager.Format("LONELY_VAROZ_BREAKTHROUGH_RATE", cleared));
-        SetText(
-            getRateText,
-            LocalizeManager.Format(
-                "LONELY_VAROZ_GET_REWARD",
-                answer.reward_progress_page,
-                answer.reward_progress_count,
-                answer.reward_progress_max
+        reproducePeriodText.Value = Shown!.WasOpened
+            ? LocalizeManager.Format(
+                "LONELY_VAROZ_REPRODUCE_PERIOD",
+                TimeText.DayAndTime(answer.StartDatetime),
+                TimeText.DayAndTime(answer.CloseDatetime)
             )
+            : LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", answer.revival_days);
+        playNumText.Value = LocalizeManager.FormatPlural("LONELY_VAROZ_PLAY_NUM", answer.revival_count);
+        breakthroughRateText.Value = LocalizeManager.Format("LONELY_VAROZ_BREAKTHROUGH_RATE", cleared);
+        getRateText.Value = LocalizeManager.Format(
+            "LONELY_VAROZ_GET_REWARD",
+            answer.reward_progress_page,
+            answer.reward_progress_count,
+            answer.reward_progress_max
         );
         SetBoxGachaNum(BoxGachaDataManager.Get(Shown.Id)?.Data?.list ?? []);
         ShowState();
@@ -167,6 +159,6 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
             done += Math.Min(count, emptied);
         }
         var key = done >= total ? "LONELY_VAROZ_BOXGACHA_COMPLETE" : "LONELY_VAROZ_BOXGACHA_EXECUTION_NUM";
-        SetText(textExecutionNum, LocalizeManager.Format(key, done, total));
+        textExecutionNum.Value = LocalizeManager.Format(key, done, total);
     }
 }

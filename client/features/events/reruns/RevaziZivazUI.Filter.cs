@@ -7,10 +7,10 @@ using KITRA.SceneQuest.UI.Event;
 // The drop-down that lists the events of one year.
 public sealed partial class RevaziZivazUI
 {
-    public Modal.Button filterButton = null!;
-    public Node filterObj = null!;
-    public Modal.Button filterCloseObj = null!;
-    public Modal.Button yearTemplate = null!;
+    public required Modal.Button filterButton;
+    public required Node filterObj;
+    public required Modal.Button filterCloseObj;
+    public required Modal.Button yearTemplate;
 
     readonly Dictionary<int, Node> yearMarks = [];
 

@@ -12,17 +12,17 @@ using KITRA.Tutorial;
 /// <summary>The strip of past events and the two panels that take turns in showing the selected one.</summary>
 public sealed partial class RevaziZivazUI : UIBase
 {
-    public Group screen = null!;
-    public RevaziZivazTabWidUI view01 = null!;
-    public RevaziZivazTabWidUI view02 = null!;
-    public RevaziZivazConfirmModal revaziZivazConfirmModal = null!;
-    public ScrollView scrollRect = null!;
-    public RevaziZivazTabToggleUI tabTemplate = null!;
-    public UIEventTrigger eventTrigger = null!;
-    public KITRA.Modal.Button leftButton = null!;
-    public KITRA.Modal.Button rightButton = null!;
-    public KITRA.Modal.Button helpButton = null!;
-    public Node emptyNote = null!;
+    public required Group screen;
+    public required RevaziZivazTabWidUI view01;
+    public required RevaziZivazTabWidUI view02;
+    public required RevaziZivazConfirmModal revaziZivazConfirmModal;
+    public required ScrollView scrollRect;
+    public required RevaziZivazTabToggleUI tabTemplate;
+    public required UIEventTrigger eventTrigger;
+    public required KITRA.Modal.Button leftButton;
+    public required KITRA.Modal.Button rightButton;
+    public required KITRA.Modal.Button helpButton;
+    public required Node emptyNote;
 
     readonly List<RevaziZivazTabToggleUI> tabs = [];
     int selected = -1;
@@ -104,8 +104,8 @@ public sealed partial class RevaziZivazUI : UIBase
             tab.Init(rerun, () => SetEvent(i, i >= selected));
             tabs.Add(tab);
         }
-        SetActive(leftButton, tabs.Count > 1);
-        SetActive(rightButton, tabs.Count > 1);
+        leftButton.Node.Active = tabs.Count > 1;
+        rightButton.Node.Active = tabs.Count > 1;
         emptyNote.Active = tabs.Count == 0;
         FirstSelect(eventId);
     }

@@ -26,9 +26,9 @@ public sealed class SceneRevaziZivaz : AppSceneBase
         public Option Option => option;
     }
 
-    public RevaziZivazUI revaziZivazUI = null!;
-    public TitleBase title = null!;
-    public HeaderCommon headerCommon = null!;
+    public required RevaziZivazUI revaziZivazUI;
+    public required TitleBase title;
+    public required HeaderCommon headerCommon;
 
     public static Option option { get; private set; } = new();
 
@@ -71,13 +71,13 @@ public sealed class SceneRevaziZivaz : AppSceneBase
 
     public override IEnumerator Interrput()
     {
-        SetActive(revaziZivazUI, false);
+        revaziZivazUI.Node.Active = false;
         yield break;
     }
 
     public override IEnumerator Resume()
     {
-        SetActive(revaziZivazUI, true);
+        revaziZivazUI.Node.Active = true;
         EventTopModalSetting.SetActiveEventTopModal(true);
         yield return revaziZivazUI.Reload();
     }

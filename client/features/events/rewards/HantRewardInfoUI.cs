@@ -15,18 +15,18 @@ public sealed class HantRewardInfoUI : UIBase
     const float StampScale = 1.6f;
     const float PrizeHop = 14;
 
-    public PrizeIcon icon = null!;
-    public RawPicture itemIcon = null!;
-    public Text requireHantPointText = null!;
-    public Text rewardNameText = null!;
-    public Text annotationText = null!;
-    public Modal.Button receiptButton = null!;
-    public Node receiptNotAchievedButton = null!;
-    public Group receiptFinishButton = null!;
-    public Node stamp = null!;
-    public Group details = null!;
-    public Node readyGround = null!;
-    public Node litLantern = null!;
+    public required PrizeIcon icon;
+    public required RawPicture itemIcon;
+    public required Text requireHantPointText;
+    public required Text rewardNameText;
+    public required Text annotationText;
+    public required Modal.Button receiptButton;
+    public required Node receiptNotAchievedButton;
+    public required Group receiptFinishButton;
+    public required Node stamp;
+    public required Group details;
+    public required Node readyGround;
+    public required Node litLantern;
 
     Prize prize;
 
@@ -38,10 +38,10 @@ public sealed class HantRewardInfoUI : UIBase
         RewardID = reward.hunt_event_reward_id;
         prize.ShowIn(icon, withCount: false);
         EventPictures.PointIcon(data, itemIcon);
-        SetText(rewardNameText, prize.Name);
-        SetText(annotationText, $"{prize.CountText} {reward.detail}".Trim());
-        SetActive(annotationText, annotationText.Value != "");
-        SetText(requireHantPointText, LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_POINT", reward.need_point));
+        rewardNameText.Value = prize.Name;
+        annotationText.Value = $"{prize.CountText} {reward.detail}".Trim();
+        annotationText.Node.Active = annotationText.Value != "";
+        requireHantPointText.Value = LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_POINT", reward.need_point);
         receiptButton.OnTap(onReceipt);
         receiptButton.ButtonInteractable = !isRevivalNotOpen;
         SetStatusReceiptButton(reward.is_get != 0, data.NowHantPoint >= reward.need_point);
@@ -69,8 +69,8 @@ public sealed class HantRewardInfoUI : UIBase
 
     void SetStatusReceiptButton(bool isClaimed, bool isReached)
     {
-        SetActive(receiptButton, isReached && !isClaimed);
-        SetActive(receiptFinishButton, isClaimed);
+        receiptButton.Node.Active = isReached && !isClaimed;
+        receiptFinishButton.Node.Active = isClaimed;
         readyGround.Active = isReached && !isClaimed;
         receiptNotAchievedButton.Active = !isReached && !isClaimed;
         litLantern.Active = isReached || isClaimed;

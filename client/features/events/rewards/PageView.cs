@@ -5,14 +5,14 @@ using Engine;
 /// <summary>Two arrows with a page label between them.</summary>
 public sealed class PageView : UIBase
 {
-    public Modal.Button buttonL = null!;
-    public Modal.Button buttonR = null!;
-    public Text textPage = null!;
+    public required Modal.Button buttonL;
+    public required Modal.Button buttonR;
+    public required Text textPage;
 
     public Action? OnLeft { get; set; }
     public Action? OnRight { get; set; }
 
-    public void SetText(string text) => SetText(textPage, text);
+    public void SetText(string text) => textPage.Value = text;
 
     public void SetLeftButton(bool bInteractable) => SetArrow(buttonL, bInteractable, () => OnLeft?.Invoke());
 

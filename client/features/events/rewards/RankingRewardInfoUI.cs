@@ -10,10 +10,10 @@ public sealed class RankingRewardInfoUI : UIBase
 {
     const int MaxPrizes = 6;
 
-    public Text requireRankText = null!;
-    public Node prizeTemplate = null!;
-    public Node nowRankInRangeMark = null!;
-    public Node getMark = null!;
+    public required Text requireRankText;
+    public required Node prizeTemplate;
+    public required Node nowRankInRangeMark;
+    public required Node getMark;
 
     /// <summary>A bottom of 0 leaves the band open.</summary>
     public void Initialize(ReleaseEvent.List.Ranking.Reward reward, int nowRank, bool isEndEvent, bool isJoinEvent)
@@ -22,7 +22,7 @@ public sealed class RankingRewardInfoUI : UIBase
         var bottom = reward.need_rank_bottom;
         var from = top == bottom ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_1_TEXT", top);
         var to = bottom == 0 ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_2_TEXT", bottom);
-        SetText(requireRankText, from + to);
+        requireRankText.Value = from + to;
         var isOwn = isJoinEvent && nowRank >= top && (bottom == 0 || nowRank <= bottom);
         nowRankInRangeMark.Active = isOwn && !isEndEvent;
         getMark.Active = isOwn && isEndEvent;

@@ -22,11 +22,11 @@ public sealed partial class RewardConfirmModalUI
     const float StampStepSeconds = .12f;
     const float ScrollSeconds = .25f;
 
-    public HantRewardInfoUI hantRewardInfoPrefab = null!;
-    public RankingRewardInfoUI rankingRewardInfoPrefab = null!;
-    public ScrollView hantRewardScrollViewRect = null!;
-    public PageView hantRewardPageView = null!;
-    public Modal.Button allReceiptButton = null!;
+    public required HantRewardInfoUI hantRewardInfoPrefab;
+    public required RankingRewardInfoUI rankingRewardInfoPrefab;
+    public required ScrollView hantRewardScrollViewRect;
+    public required PageView hantRewardPageView;
+    public required Modal.Button allReceiptButton;
 
     readonly List<HantRewardInfoUI> hantRewardInfoUIs = [];
     readonly List<RankingRewardInfoUI> rankingRewardInfoUIs = [];
@@ -39,7 +39,7 @@ public sealed partial class RewardConfirmModalUI
     {
         // The page with something to claim matters more than the one with the next goal.
         nowActiveHantRewardPageNo = eventData.CanGetAllHantReward?[0].page_no ?? eventData.NowPageNo;
-        SetActive(hantRewardPageView, eventData.IsLoop);
+        hantRewardPageView.Node.Active = eventData.IsLoop;
         hantRewardPageView.OnLeft = OnLeftHantRewardPageButton;
         hantRewardPageView.OnRight = OnRightHantRewardPageButton;
         allReceiptButton.OnTap(OnAllReceiptButton);

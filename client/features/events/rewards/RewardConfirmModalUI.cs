@@ -44,32 +44,32 @@ public sealed partial class RewardConfirmModalUI : UIBase
         public bool IsRevivalNotOpen { get; init; }
     }
 
-    public Canvas canvas = null!;
-    public ClipPlayer animationInOut = null!;
-    public ScreenBackdrop screenCaptureEffect = null!;
-    public Modal.Button backGroundButton = null!;
-    public Modal.Button closeButton = null!;
-    public Node baseBirthday = null!;
-    public EventPoster poster = null!;
-    public TabViewController tabs = null!;
+    public required Canvas canvas;
+    public required ClipPlayer animationInOut;
+    public required ScreenBackdrop screenCaptureEffect;
+    public required Modal.Button backGroundButton;
+    public required Modal.Button closeButton;
+    public required Node baseBirthday;
+    public required EventPoster poster;
+    public required TabViewController tabs;
 
     /// <summary>By <see cref="TabType"/>.</summary>
     public List<Node> tabPages = [];
-    public Text tabTitleText = null!;
-    public Text deadlineText = null!;
-    public Text attentionText = null!;
+    public required Text tabTitleText;
+    public required Text deadlineText;
+    public required Text attentionText;
 
     public List<RawPicture> itemIcons = [];
-    public Text nowHantPointText = null!;
-    public Node goNowHuntItemTotalRoot = null!;
-    public Text nowHantPointTotalText = null!;
-    public Node goNowRankRoot = null!;
-    public Text nowRankText = null!;
+    public required Text nowHantPointText;
+    public required Node goNowHuntItemTotalRoot;
+    public required Text nowHantPointTotalText;
+    public required Node goNowRankRoot;
+    public required Text nowRankText;
 
-    public RankingUI rankingObj = null!;
-    public BoxGachaUI boxGachaObj = null!;
-    public Modal.Button buttonBoxGacha = null!;
-    public BadgeNumIcon boxGachaBadgeNum = null!;
+    public required RankingUI rankingObj;
+    public required BoxGachaUI boxGachaObj;
+    public required Modal.Button buttonBoxGacha;
+    public required BadgeNumIcon boxGachaBadgeNum;
 
     EventData eventData = null!;
     Opener opener = null!;
@@ -189,7 +189,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     }
 
     void UpdateViewForBoxGacha() =>
-        SetActive(tabTitleText, !boxGachaObj.CreateContents(BoxGachaDataManager.Get(eventData.EventId)?.Data));
+        tabTitleText.Node.Active = !boxGachaObj.CreateContents(BoxGachaDataManager.Get(eventData.EventId)?.Data);
 
     // The drawers close with the event, and the player's band is then the one that was won.
     void OnEventStatusChanged()
@@ -215,30 +215,30 @@ public sealed partial class RewardConfirmModalUI : UIBase
             TabType.Ranking => ("RANKING_MODAL_TITLE", null),
             _ => ("REWARD_CONFIRM_MODAL_BOXGACHA_TITLE", "REWARD_CONFIRM_MODAL_BOXGACHA_ATTENTION_TEXT"),
         };
-        SetActive(tabTitleText, true);
-        SetText(tabTitleText, LocalizeManager.Format(title, nowActiveHantRewardPageNo));
-        SetText(attentionText, note == null ? "" : LocalizeManager.Get(note));
-        SetActive(deadlineText, nowActiveTabType == TabType.HantReward && !opener.IsRevivalNotOpen);
-        SetText(deadlineText, TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd));
+        tabTitleText.Node.Active = true;
+        tabTitleText.Value = LocalizeManager.Format(title, nowActiveHantRewardPageNo);
+        attentionText.Value = note == null ? "" : LocalizeManager.Get(note);
+        deadlineText.Node.Active = nowActiveTabType == TabType.HantReward && !opener.IsRevivalNotOpen;
+        deadlineText.Value = TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd);
     }
 
     void ShowFigures()
     {
-        SetText(nowHantPointText, $"{eventData.NowHantPoint:#,0}");
-        SetText(nowHantPointTotalText, $"{Row.hunt.point:#,0}");
+        nowHantPointText.Value = $"{eventData.NowHantPoint:#,0}";
+        nowHantPointTotalText.Value = $"{Row.hunt.point:#,0}";
         UpdateMyRank(eventData.NowRank);
         SetBoxGachaSettings();
     }
 
     void UpdateMyRank(int rank)
     {
-        SetText(nowRankText, EventTexts.Rank(eventData, rank));
+        nowRankText.Value = EventTexts.Rank(eventData, rank);
         opener.RankChanged?.Invoke(rank);
     }
 
     void SetBoxGachaSettings()
     {
-        SetActive(buttonBoxGacha, eventData.EventStatus == (int)EventStatus.Release);
+        buttonBoxGacha.Node.Active = eventData.EventStatus == (int)EventStatus.Release;
         boxGachaBadgeNum.SetBadgeNum = eventData.PayableDraws();
     }
 

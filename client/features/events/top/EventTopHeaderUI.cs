@@ -10,8 +10,8 @@ using VemraUtil.Scene;
 /// <summary>The event page's header; its way back depends on where the player came from.</summary>
 public sealed class EventTopHeaderUI : UIBase
 {
-    public TitleBase titleBase = null!;
-    public HeaderCommon headerCommon = null!;
+    public required TitleBase titleBase;
+    public required HeaderCommon headerCommon;
 
     Action? closeEvent;
     Action? toHomeEvent;

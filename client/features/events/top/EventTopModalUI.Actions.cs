@@ -20,15 +20,15 @@ using TabType = RewardConfirmModalUI.TabType;
 // The page's buttons and where they lead.
 public sealed partial class EventTopModalUI
 {
-    public Modal.Button hantRewardButton = null!;
-    public Modal.Button rankingRewardButton = null!;
-    public Modal.Button ruleButton = null!;
-    public Modal.Button rewardInfoButton = null!;
-    public Modal.Button pickupButton = null!;
-    public Modal.Button gachaButton = null!;
-    public Modal.Button mapButton = null!;
-    public Modal.Button boxGachaGoButton = null!;
-    public Modal.Button boxGachaListButton = null!;
+    public required Modal.Button hantRewardButton;
+    public required Modal.Button rankingRewardButton;
+    public required Modal.Button ruleButton;
+    public required Modal.Button rewardInfoButton;
+    public required Modal.Button pickupButton;
+    public required Modal.Button gachaButton;
+    public required Modal.Button mapButton;
+    public required Modal.Button boxGachaGoButton;
+    public required Modal.Button boxGachaListButton;
 
     RewardConfirmModalUI? rewardConfirmModalUI;
     Routine? rules;

@@ -13,37 +13,37 @@ public sealed partial class EventTopModalUI
 {
     static readonly Color endTint = new(156 / 255f, 156 / 255f, 156 / 255f, 1);
 
-    public Text termText = null!;
-    public Node revivalMark = null!;
-    public Node prereleaseBlock = null!;
+    public required Text termText;
+    public required Node revivalMark;
+    public required Node prereleaseBlock;
 
     /// <summary>Points and rank before the start, with their buttons greyed out.</summary>
-    public Node prereleaseHunt = null!;
-    public Text prereleasePointTitle = null!;
-    public Text prereleasePointLabel = null!;
-    public Node huntBlock = null!;
-    public Node boxGachaBlock = null!;
-    public Node rankingBlock = null!;
-    public Node bulbs = null!;
+    public required Node prereleaseHunt;
+    public required Text prereleasePointTitle;
+    public required Text prereleasePointLabel;
+    public required Node huntBlock;
+    public required Node boxGachaBlock;
+    public required Node rankingBlock;
+    public required Node bulbs;
     public List<Node> endFilters = [];
-    public EventBoost boost = null!;
-    public HantPointInfoUI hantPointInfoUI = null!;
+    public required EventBoost boost;
+    public required HantPointInfoUI hantPointInfoUI;
 
     /// <summary>All points earned in the event; some may be spent.</summary>
-    public Text nowHantPointTotalText = null!;
-    public Text rankText = null!;
+    public required Text nowHantPointTotalText;
+    public required Text rankText;
 
-    public Node nextRewardRoot = null!;
-    public Node completeRoot = null!;
-    public PrizeIcon nextRewardIcon = null!;
-    public Text nextRewardName = null!;
-    public Text nextRewardNum = null!;
-    public BadgeNumIcon hantRewardBadge = null!;
+    public required Node nextRewardRoot;
+    public required Node completeRoot;
+    public required PrizeIcon nextRewardIcon;
+    public required Text nextRewardName;
+    public required Text nextRewardNum;
+    public required BadgeNumIcon hantRewardBadge;
 
-    public Text boxGachaPointText = null!;
-    public Text boxGachaTotalText = null!;
-    public Text boxGachaInfoText = null!;
-    public BadgeNumIcon boxGachaBadge = null!;
+    public required Text boxGachaPointText;
+    public required Text boxGachaTotalText;
+    public required Text boxGachaInfoText;
+    public required BadgeNumIcon boxGachaBadge;
 
     /// <summary>The phase of the event that the page shows.</summary>
     EventStatus shownStatus;
@@ -56,7 +56,7 @@ public sealed partial class EventTopModalUI
         hantPointInfoUI.UpdateHantItemNum();
     }
 
-    void UpdateMyRank(int rank) => SetText(rankText, EventTexts.Rank(eventData, rank));
+    void UpdateMyRank(int rank) => rankText.Value = EventTexts.Rank(eventData, rank);
 
     void Refresh()
     {
@@ -78,13 +78,11 @@ public sealed partial class EventTopModalUI
         prereleaseBlock.Active = !hasBegun;
         // The announcement names no rewards yet, but the event's own item tells that it is a race for points.
         prereleaseHunt.Active = !hasBegun && eventData.HantItemId > 0;
-        SetText(
-            prereleasePointTitle,
-            LocalizeManager.Get(eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_HAVE_TITLE" : "EVENT_TOP_NOW_HANT_ITEM_TITLE")
+        prereleasePointTitle.Value = LocalizeManager.Get(
+            eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_HAVE_TITLE" : "EVENT_TOP_NOW_HANT_ITEM_TITLE"
         );
-        SetText(
-            prereleasePointLabel,
-            LocalizeManager.Get(eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_GO_BUTTON" : "EVENT_TOP_POINT_REWARD_BUTTON_TEXT")
+        prereleasePointLabel.Value = LocalizeManager.Get(
+            eventData.IsBoxGacha ? "EVENT_TOP_BOXGACHA_GO_BUTTON" : "EVENT_TOP_POINT_REWARD_BUTTON_TEXT"
         );
         huntBlock.Active = hasBegun && !eventData.IsBoxGacha && Row.hunt.reward.Length > 0;
         boxGachaBlock.Active = hasBegun && eventData.IsBoxGacha;
@@ -96,9 +94,9 @@ public sealed partial class EventTopModalUI
             icon.Color = hasEnded ? endTint : Color.White;
 
         var hasCards = eventData.AllHantRewards_CardDatas.Length + eventData.AllRankingRewards_CardDatas.Length > 0;
-        SetActive(rewardInfoButton, hasBegun && hasCards);
-        SetActive(pickupButton, Row.appeal_card.CardCount > 0);
-        SetActive(gachaButton, Row.gacha.gacha_id > 0);
+        rewardInfoButton.Node.Active = hasBegun && hasCards;
+        pickupButton.Node.Active = Row.appeal_card.CardCount > 0;
+        gachaButton.Node.Active = Row.gacha.gacha_id > 0;
         foreach (var button in new[] { mapButton, gachaButton, boxGachaGoButton })
             button.ButtonInteractable = shownStatus == EventStatus.Release;
     }
@@ -107,24 +105,22 @@ public sealed partial class EventTopModalUI
     {
         if (Color.TryParse(eventData.MasterData?.text_period_color ?? "", out var color))
             termText.Color = color;
-        SetText(
-            termText,
+        termText.Value =
             shownStatus != EventStatus.Close || !eventData.IsHunt ? TimeText.Fill("EVENT_TOP_EVENT_DATE", Row.End)
-                : eventData.IsBoxGacha ? TimeText.Fill("EVENT_TOP_EVENT_DRAWERS_END_TEXT", Row.hunt.RewardEnd)
-                : TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
-        );
+            : eventData.IsBoxGacha ? TimeText.Fill("EVENT_TOP_EVENT_DRAWERS_END_TEXT", Row.hunt.RewardEnd)
+            : TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd);
     }
 
     void SetNextRewardInfo()
     {
         hantPointInfoUI.Initialize(eventData, false, null, null);
-        SetText(nowHantPointTotalText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
+        nowHantPointTotalText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point);
         if (eventData.NowNextHantRewardData is { } next)
         {
             var prize = Prize.Of(next.reward);
             prize.ShowIn(nextRewardIcon, withCount: false);
-            SetText(nextRewardName, prize.Name);
-            SetText(nextRewardNum, prize.CountText);
+            nextRewardName.Value = prize.Name;
+            nextRewardNum.Value = prize.CountText;
         }
         UpdateBadgeInfo();
     }
@@ -132,10 +128,10 @@ public sealed partial class EventTopModalUI
     void SetBoxGachaInfo()
     {
         var drawers = BoxGachaDataManager.Get(EventID)?.Data;
-        SetText(boxGachaPointText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint));
-        SetText(boxGachaTotalText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
+        boxGachaPointText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint);
+        boxGachaTotalText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point);
         boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
         if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
-            SetText(boxGachaInfoText, LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count));
+            boxGachaInfoText.Value = LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count);
     }
 }

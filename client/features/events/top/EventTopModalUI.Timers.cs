@@ -11,7 +11,7 @@ using KITRA.Network.Api;
 // Follows the server's clock while the page is shown: the start, the end, and the end of the claim period.
 public sealed partial class EventTopModalUI
 {
-    public Text releaseTimeText = null!;
+    public required Text releaseTimeText;
 
     SecondTicker ticker;
     Routine? reload;
@@ -38,7 +38,7 @@ public sealed partial class EventTopModalUI
     void UpdateReleaseTime()
     {
         if (eventData.EventStatus == (int)EventStatus.Prerelease)
-            SetText(releaseTimeText, TimeText.Left(Row.Start - GameTimer.Now, "EVENT_RELEASE_DATE", "EVENT_RELEASE_TIME"));
+            releaseTimeText.Value = TimeText.Left(Row.Start - GameTimer.Now, "EVENT_RELEASE_DATE", "EVENT_RELEASE_TIME");
         else
             ReloadIfBehind(EventStatus.Prerelease);
     }

@@ -18,26 +18,26 @@ public sealed partial class EventTopModalUI : UIBase
 {
     const int AnimationTypes = 2;
 
-    public Canvas canvas = null!;
-    public ClipPlayer animationInOut = null!;
-    public ScreenBackdrop screenCaptureEffect = null!;
+    public required Canvas canvas;
+    public required ClipPlayer animationInOut;
+    public required ScreenBackdrop screenCaptureEffect;
 
     /// <summary>Everything that is drawn; invisible while the reward dialog covers it.</summary>
-    public Node page = null!;
-    public EventTopHeaderUI header = null!;
-    public RawPicture background = null!;
-    public RawPicture mainImage = null!;
+    public required Node page;
+    public required EventTopHeaderUI header;
+    public required RawPicture background;
+    public required RawPicture mainImage;
 
     /// <summary>Holds the main picture, which loads while it is hidden.</summary>
-    public Node wholePicture = null!;
+    public required Node wholePicture;
 
     /// <summary>The people of the main picture one by one, from the back to the lead, for as long as the page comes in.</summary>
     public List<RawPicture> risingPeople = [];
-    public RawPicture logo = null!;
-    public RawPicture headerImage = null!;
+    public required RawPicture logo;
+    public required RawPicture headerImage;
     public List<RawPicture> titleBases01 = [];
     public List<RawPicture> titleBases02 = [];
-    public RawPicture eventIcon = null!;
+    public required RawPicture eventIcon;
     public List<RawPicture> hantIcons = [];
 
     /// <summary>By the master row's effect type, from 1.</summary>

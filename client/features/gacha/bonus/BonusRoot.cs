@@ -9,10 +9,10 @@ using KITRA.Localize;
 /// <summary>The next bonus on the page; a tap lists them all.</summary>
 public sealed class BonusRoot : UIBase
 {
-    public PrizeIcon icon = null!;
-    public Node? completeObj;
-    public Text? textOmake;
-    public KITRA.Modal.Button buttonOmake = null!;
+    public required PrizeIcon icon;
+    public required Node completeObj;
+    public required Text textOmake;
+    public required KITRA.Modal.Button buttonOmake;
 
     int gachaId;
 
@@ -24,14 +24,12 @@ public sealed class BonusRoot : UIBase
         var progress = new BonusProgress(gachaData);
         var next = progress.Next;
         Node.Active = progress.Rewards.Length > 0;
-        SetActive(icon, next != null);
-        SetActive(completeObj, next == null);
-        SetText(
-            textOmake,
+        icon.Node.Active = next != null;
+        completeObj.Active = next == null;
+        textOmake.Value =
             next == null
                 ? LocalizeManager.Get("GACHA_BONUS_COMPLETE")
-                : LocalizeManager.FormatPlural("GACHA_BONUS_NEXT", progress.MoreTimes)
-        );
+                : LocalizeManager.FormatPlural("GACHA_BONUS_NEXT", progress.MoreTimes);
         if (next != null)
             icon.Show(next.card_id, 0, next.item_id, 0, next.collection_id);
     }
@@ -50,7 +48,7 @@ public sealed class BonusRoot : UIBase
 /// <summary>The list of a board's bonuses.</summary>
 public sealed class BonusViewController : UIBase
 {
-    public BonusInfo omakeCloneObj = null!;
+    public required BonusInfo omakeCloneObj;
 
     public void Init(BonusProgress progress)
     {
@@ -65,26 +63,24 @@ public sealed class BonusViewController : UIBase
 /// <summary>One bonus in the list: received, next, or later.</summary>
 public sealed class BonusInfo : UIBase
 {
-    public PrizeIcon icon = null!;
-    public Node? specialBaseObj,
+    public required PrizeIcon icon;
+    public required Node specialBaseObj,
         getMarkObj,
         textNext;
-    public Text? textName,
+    public required Text textName,
         textTimes;
 
     public void Init(Network.Response.MasterGacha.List.CountReward reward, BonusProgress progress)
     {
         var isEarned = reward.need_count <= progress.NowTimes;
         icon.Show(reward.card_id, reward.card_lv, reward.item_id, reward.get_count, reward.collection_id);
-        SetText(textName, PrizeIcon.NameOf(reward.card_id, reward.item_id, reward.collection_id));
-        SetActive(specialBaseObj, reward == progress.Rewards[^1]);
-        SetActive(getMarkObj, isEarned);
-        SetActive(textNext, reward == progress.Next);
-        SetText(
-            textTimes,
+        textName.Value = PrizeIcon.NameOf(reward.card_id, reward.item_id, reward.collection_id);
+        specialBaseObj.Active = reward == progress.Rewards[^1];
+        getMarkObj.Active = isEarned;
+        textNext.Active = reward == progress.Next;
+        textTimes.Value =
             isEarned ? LocalizeManager.Get("GACHA_MODAL_BONUS_GET")
-                : reward == progress.Next ? LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NEXT_TIMES", progress.MoreTimes)
-                : LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_TIMES", reward.need_count)
-        );
+            : reward == progress.Next ? LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NEXT_TIMES", progress.MoreTimes)
+            : LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_TIMES", reward.need_count);
     }
 }

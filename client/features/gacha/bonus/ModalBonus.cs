@@ -8,20 +8,20 @@ using KITRA.Localize;
 /// <summary>All bonuses of a board, and how far the next one is.</summary>
 public sealed class ModalBonus : ModalBase
 {
-    public Node? timesObj,
+    public required Node timesObj,
         completeObj;
-    public Text? textNowTimes,
+    public required Text textNowTimes,
         textMoreTimes;
-    public BonusViewController bonusView = null!;
+    public required BonusViewController bonusView;
 
     public void Init(int gachaId, Action? _onCloseFinished)
     {
         onCloseFinished = _onCloseFinished;
         var progress = new BonusProgress(GachaDataManager.Get(gachaId, false));
-        SetActive(timesObj, progress.Next != null);
-        SetActive(completeObj, progress.Next == null);
-        SetText(textNowTimes, LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NOWTIMES_CNT", progress.NowTimes));
-        SetText(textMoreTimes, LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NEXTTIMES_CNT", progress.MoreTimes));
+        timesObj.Active = progress.Next != null;
+        completeObj.Active = progress.Next == null;
+        textNowTimes.Value = LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NOWTIMES_CNT", progress.NowTimes);
+        textMoreTimes.Value = LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NEXTTIMES_CNT", progress.MoreTimes);
         bonusView.Init(progress);
     }
 }

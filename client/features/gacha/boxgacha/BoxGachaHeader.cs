@@ -9,10 +9,10 @@ using KITRA.Network.Response;
 /// <summary>The ways back from the drawers, and the event's points.</summary>
 public sealed class BoxGachaHeader : UIBase
 {
-    public TitleBase title = null!;
-    public HeaderCommon headerCommon = null!;
-    public RawPicture? imageIcon;
-    public Text? textEventPoint;
+    public required TitleBase title;
+    public required HeaderCommon headerCommon;
+    public required RawPicture imageIcon;
+    public required Text textEventPoint;
 
     /// <summary>Set before opening: the way back is called "Event" although the map lies below.</summary>
     public static bool IsReturnTextChange { get; set; }
@@ -28,6 +28,6 @@ public sealed class BoxGachaHeader : UIBase
     public void SetPoint(BoxGacha.List data)
     {
         BoxGachaRoot.ShowHuntIcon(data, imageIcon);
-        SetText(textEventPoint, $"{data.point:#,0}");
+        textEventPoint.Value = $"{data.point:#,0}";
     }
 }

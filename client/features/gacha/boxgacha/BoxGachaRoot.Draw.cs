@@ -43,7 +43,7 @@ public sealed partial class BoxGachaRoot
             UpdateView();
             yield break;
         }
-        var number = textBoxNum?.Value ?? "";
+        var number = textBoxNum.Value;
         BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         UpdateView();
         var data = CurrentGacha;
@@ -53,7 +53,7 @@ public sealed partial class BoxGachaRoot
         dialog.Open(data, result, Tag, number, couldSkip, scene.OnSkipWithCallback);
         if (result.is_finish == 0)
             yield break;
-        SetText(textBoxNum, number);
+        textBoxNum.Value = number;
         drawer.Play("Emptied");
         if (data.GetCurrentRemainingNum() < 1)
             yield break;
@@ -83,5 +83,5 @@ public sealed partial class BoxGachaRoot
     }
 
     void SetDrawerNumber(BoxGacha.List data) =>
-        SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
+        textBoxNum.Value = data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+";
 }

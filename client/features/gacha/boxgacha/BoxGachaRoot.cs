@@ -24,27 +24,27 @@ public sealed partial class BoxGachaRoot : UIBase
         Deactive,
     }
 
-    public AnimationInOut animInOut = null!;
-    public RawPicture? imageBg,
+    public required AnimationInOut animInOut;
+    public required RawPicture imageBg,
         imageBanner,
         imageLogo;
     public List<Particles> effects = [];
-    public Text? textPeriod,
+    public required Text textPeriod,
         textBoxNum,
         textPrereleaseTime;
-    public Button buttonList = null!,
-        buttonSkip = null!,
-        buttonHelp = null!;
-    public ButtonExecute buttonExecute1 = null!,
-        buttonExecute10 = null!;
-    public Node? goEventEndRoot,
+    public required Button buttonList,
+        buttonSkip,
+        buttonHelp;
+    public required ButtonExecute buttonExecute1,
+        buttonExecute10;
+    public required Node goEventEndRoot,
         goPrereleaseRoot,
         goBoxSelectRoot;
 
     /// <summary>The cabinet's own drawer, shut or pulled out and empty.</summary>
-    public ClipPlayer drawer = null!;
+    public required ClipPlayer drawer;
     public List<TabToggle> tabs = [];
-    public BoxGachaHeader header = null!;
+    public required BoxGachaHeader header;
 
     SceneBoxGacha scene = null!;
     int eventId,
@@ -84,7 +84,7 @@ public sealed partial class BoxGachaRoot : UIBase
 
     void SetTabs()
     {
-        SetActive(goBoxSelectRoot, ValidGachas.Length > 1);
+        goBoxSelectRoot.Active = ValidGachas.Length > 1;
         foreach (var (i, tab) in tabs.Index())
         {
             var cabinet = ValidGachas.ElementAtOrDefault(i);
@@ -131,7 +131,7 @@ public sealed partial class BoxGachaRoot : UIBase
     {
         var data = CurrentGacha;
         header.SetPoint(data);
-        SetText(textPeriod, LocalizeManager.Format("BOXGACHA_PERIOD", TimeText.DayAndTime(data.End)));
+        textPeriod.Value = LocalizeManager.Format("BOXGACHA_PERIOD", TimeText.DayAndTime(data.End));
         ShowDrawer(data);
         var affordable = new BoxOffer(data).Affordable;
         buttonExecute1.Init(data, 1, affordable > 0, ExecuteGacha);
@@ -142,7 +142,7 @@ public sealed partial class BoxGachaRoot : UIBase
     void SetSkip(BoxGacha.List data)
     {
         var state = new BoxOffer(data).SkipState;
-        SetActive(buttonSkip, state != SkipButtonState.Disable);
+        buttonSkip.Node.Active = state != SkipButtonState.Disable;
         buttonSkip.ButtonInteractable = state == SkipButtonState.Active;
     }
 
@@ -162,22 +162,23 @@ public sealed partial class BoxGachaRoot : UIBase
     IEnumerator EventPeriodProc(BoxGacha.List data)
     {
         SetEventOpen(data, data.IsInPeriod);
-        SetActive(goEventEndRoot, false);
+        goEventEndRoot.Active = false;
         var start = data.start == "" ? DateTime.MinValue : data.Start;
         var end = data.end == "" ? DateTime.MaxValue : data.End;
-        SetActive(goPrereleaseRoot, GameTimer.Now < start);
+        goPrereleaseRoot.Active = GameTimer.Now < start;
         while (start - GameTimer.Now is { Ticks: > 0 } left)
         {
-            SetText(
-                textPrereleaseTime,
-                TimeText.Left(left, "BOXGACHA_PRERELEASE_COUNTDOWN_DAY", "BOXGACHA_PRERELEASE_COUNTDOWN_TIME")
+            textPrereleaseTime.Value = TimeText.Left(
+                left,
+                "BOXGACHA_PRERELEASE_COUNTDOWN_DAY",
+                "BOXGACHA_PRERELEASE_COUNTDOWN_TIME"
             );
             yield return Wait.Seconds(.25f);
         }
-        SetActive(goPrereleaseRoot, false);
+        goPrereleaseRoot.Active = false;
         SetEventOpen(data, GameTimer.Now < end);
         yield return Wait.Until(() => GameTimer.Now >= end);
-        SetActive(goEventEndRoot, true);
+        goEventEndRoot.Active = true;
         SetEventOpen(data, false);
     }
 

@@ -9,11 +9,11 @@ using Button = KITRA.Modal.Button;
 /// <summary>A drop-down of a cabinet's drawers.</summary>
 public sealed class BoxSelect : UIBase
 {
-    public Button toggleSelect = null!;
-    public Node goWindowRoot = null!;
-    public Node? goMarkLoop;
-    public UIEventTrigger? eventTriggerClose;
-    public BoxSelectButton buttonTemplate = null!;
+    public required Button toggleSelect;
+    public required Node goWindowRoot;
+    public required Node goMarkLoop;
+    public required UIEventTrigger eventTriggerClose;
+    public required BoxSelectButton buttonTemplate;
 
     [Runtime]
     public Action<int>? OnSelect;
@@ -48,7 +48,7 @@ public sealed class BoxSelect : UIBase
         if (data.GetBox(boxId) is not { } box)
             return;
         SetText(toggleSelect.Text, TitleOf(box));
-        SetActive(goMarkLoop, Loops(box));
+        goMarkLoop.Active = Loops(box);
         foreach (var (i, item) in items.Index())
             item.SetNow(data.box[i] == box);
         OnSelect?.Invoke(boxId);
@@ -65,8 +65,8 @@ public sealed class BoxSelect : UIBase
 /// <summary>One drawer in the drop-down.</summary>
 public sealed class BoxSelectButton : UIBase
 {
-    public Button button = null!;
-    public Node? goMarkNow,
+    public required Button button;
+    public required Node goMarkNow,
         goMarkLoop,
         goMarkEnd;
 
@@ -74,9 +74,9 @@ public sealed class BoxSelectButton : UIBase
     {
         button.Init(title, onSelect, false);
         SetNow(bNow);
-        SetActive(goMarkLoop, bLoop);
-        SetActive(goMarkEnd, bEnd);
+        goMarkLoop.Active = bLoop;
+        goMarkEnd.Active = bEnd;
     }
 
-    public void SetNow(bool bNow) => SetActive(goMarkNow, bNow);
+    public void SetNow(bool bNow) => goMarkNow.Active = bNow;
 }

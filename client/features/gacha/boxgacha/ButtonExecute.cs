@@ -7,10 +7,10 @@ using KITRA.Network.Response;
 /// <summary>Opens a number of a drawer's letters, and shows what they cost.</summary>
 public sealed class ButtonExecute : UIBase
 {
-    public Button? buttonExecution;
-    public Text? textTime,
+    public required Button buttonExecution;
+    public required Text textTime,
         textCost;
-    public RawPicture? imageIcon;
+    public required RawPicture imageIcon;
 
     /// <summary>It stands below the results and reads "Open 10 more".</summary>
     public bool isAgain;
@@ -24,11 +24,11 @@ public sealed class ButtonExecute : UIBase
     {
         var cost = new BoxOffer(data).Cost;
         Node.Active = cost > 0 && (enable || !isAgain);
-        SetText(
-            textTime,
-            LocalizeManager.Format(isAgain ? "BOXGACHA_RESULTMODAL_EXECUTE_TIMES" : "BOXGACHA_EXECUTE_BUTTON_TIMES", times)
+        textTime.Value = LocalizeManager.Format(
+            isAgain ? "BOXGACHA_RESULTMODAL_EXECUTE_TIMES" : "BOXGACHA_EXECUTE_BUTTON_TIMES",
+            times
         );
-        SetText(textCost, $"{cost * times:#,0}");
+        textCost.Value = $"{cost * times:#,0}";
         BoxGachaRoot.ShowHuntIcon(data, imageIcon);
         bEnable = enable;
         SetEventOpen(true);

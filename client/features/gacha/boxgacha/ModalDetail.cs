@@ -9,15 +9,15 @@ using KITRA.Network.Response;
 /// <summary>What each drawer of a cabinet holds, and how much of it was taken.</summary>
 public sealed class ModalDetail : KITRA.Gacha.Modal.ModalBase
 {
-    public Picture? imageTag;
-    public BoxGachaInfo rowTemplate = null!;
-    public BoxSelect boxSelect = null!;
-    public KITRA.Modal.Button buttonNext = null!;
-    public Node? goMarkEnd;
-    public Text? textTotalExecutionTime,
+    public required Picture imageTag;
+    public required BoxGachaInfo rowTemplate;
+    public required BoxSelect boxSelect;
+    public required KITRA.Modal.Button buttonNext;
+    public required Node goMarkEnd;
+    public required Text textTotalExecutionTime,
         textPoint;
-    public RawPicture? imageHuntIcon;
-    public ScrollView scrollView = null!;
+    public required RawPicture imageHuntIcon;
+    public required ScrollView scrollView;
 
     readonly List<Node> items = [];
     BoxGacha.List data = null!;
@@ -25,8 +25,8 @@ public sealed class ModalDetail : KITRA.Gacha.Modal.ModalBase
     public void Open(BoxGacha.List cabinet, Sprite? tag, Action onSkip)
     {
         data = cabinet;
-        SetSprite(imageTag, tag);
-        SetText(textPoint, $"{data.point:#,0}");
+        imageTag.Sprite = tag;
+        textPoint.Value = $"{data.point:#,0}";
         BoxGachaRoot.ShowHuntIcon(data, imageHuntIcon);
         buttonNext.SetButtonListener(() =>
         {
@@ -53,10 +53,10 @@ public sealed class ModalDetail : KITRA.Gacha.Modal.ModalBase
         }
         scrollView.VerticalPosition = 1;
         data.GetBoxExecutionCount(boxId, out var drawn, out var total);
-        SetText(textTotalExecutionTime, LocalizeManager.Format("BOXGACHA_DETAIL_INFO_COUNT_NUM", drawn, total));
-        SetActive(goMarkEnd, drawn >= total);
+        textTotalExecutionTime.Value = LocalizeManager.Format("BOXGACHA_DETAIL_INFO_COUNT_NUM", drawn, total);
+        goMarkEnd.Active = drawn >= total;
         var skip = new BoxOffer(data).SkipState;
-        SetActive(buttonNext, skip != BoxGachaRoot.SkipButtonState.Disable);
+        buttonNext.Node.Active = skip != BoxGachaRoot.SkipButtonState.Disable;
         buttonNext.ButtonInteractable = skip == BoxGachaRoot.SkipButtonState.Active && boxId == data.box_id;
     }
 

@@ -16,20 +16,20 @@ public sealed class ModalResult : ClosableModal
     /// <summary>The cabinet gives way to the prizes.</summary>
     const float FadeSeconds = .25f;
 
-    public ClipPlayer animOpening = null!;
-    public UIEventTrigger? eventTriggerOpening;
-    public Node? goResultRoot,
+    public required ClipPlayer animOpening;
+    public required UIEventTrigger eventTriggerOpening;
+    public required Node goResultRoot,
         goExecuteButtonRoot,
         goMarkComplete,
         canLeaveNote;
-    public GachaResultViewController prizes = null!;
-    public Picture? imageTag;
-    public RawPicture? imageHuntIcon;
-    public Text? textDrawer,
+    public required GachaResultViewController prizes;
+    public required Picture imageTag;
+    public required RawPicture imageHuntIcon;
+    public required Text textDrawer,
         textHavePoint;
-    public ButtonExecute buttonExecute1 = null!,
-        buttonExecute10 = null!;
-    public KITRA.Modal.Button buttonNext = null!;
+    public required ButtonExecute buttonExecute1,
+        buttonExecute10;
+    public required KITRA.Modal.Button buttonNext;
 
     [Runtime]
     public Action<int>? OnExecute;
@@ -45,12 +45,12 @@ public sealed class ModalResult : ClosableModal
     )
     {
         var canSkip = new BoxOffer(boxGacha).SkipState == BoxGachaRoot.SkipButtonState.Active;
-        SetSprite(imageTag, tag);
-        SetText(textDrawer, drawer);
+        imageTag.Sprite = tag;
+        textDrawer.Value = drawer;
         BoxGachaRoot.ShowHuntIcon(boxGacha, imageHuntIcon);
-        SetText(textHavePoint, $"{boxGacha.point:#,0}");
+        textHavePoint.Value = $"{boxGacha.point:#,0}";
         SetExecuteButtons(boxGacha, result.is_finish != 0);
-        SetActive(buttonNext, canSkip);
+        buttonNext.Node.Active = canSkip;
         buttonNext.SetButtonListener(() => skipProc(boxGacha, OnSkipAnswered), false);
         StartRoutine(Present(boxGacha, result, canSkip && !couldSkip));
         StartRoutine(CheckPeriod(boxGacha));
@@ -59,7 +59,7 @@ public sealed class ModalResult : ClosableModal
     void SetExecuteButtons(BoxGacha.List data, bool bFinishBox)
     {
         var affordable = new BoxOffer(data).Affordable;
-        SetActive(goExecuteButtonRoot, !bFinishBox && affordable > 0);
+        goExecuteButtonRoot.Active = !bFinishBox && affordable > 0;
         buttonExecute1.Init(data, 1, affordable > 0, DrawAgain);
         buttonExecute10.Init(data, affordable, affordable > 1, DrawAgain);
     }
@@ -99,14 +99,14 @@ public sealed class ModalResult : ClosableModal
             if (!IsFinished)
                 HoldClosing(false);
         }
-        SetActive(canLeaveNote, bSkipNew);
+        canLeaveNote.Active = bSkipNew;
     }
 
     IEnumerator ShowPrizes(BoxGacha.List boxGacha, BoxGachaResult result)
     {
         var letters = (result.list ?? []).Take(BoxOffer.MostAtOnce).ToList();
         yield return PlayOpenAnimation(letters.Exists(IsSpecial));
-        SetActive(goResultRoot, true);
+        goResultRoot.Active = true;
         SePlayer.PlaySE(SeId.ShowPopup, false);
         foreach (var letter in letters)
         {
@@ -122,7 +122,7 @@ public sealed class ModalResult : ClosableModal
         }
         yield return Wait.Seconds(FlipSeconds);
         yield return prizes.PlayItemChange();
-        SetActive(goMarkComplete, result.is_finish != 0);
+        goMarkComplete.Active = result.is_finish != 0;
 
         bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
     }
@@ -138,7 +138,7 @@ public sealed class ModalResult : ClosableModal
         finally
         {
             SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
-            Tween.Fade(animOpening.Node, 0, FadeSeconds).OnFinished(() => SetActive(animOpening, false));
+            Tween.Fade(animOpening.Node, 0, FadeSeconds).OnFinished(() => animOpening.Node.Active = false);
         }
     }
 
@@ -146,8 +146,8 @@ public sealed class ModalResult : ClosableModal
     {
         while (data.IsInPeriod)
             yield return Wait.Seconds(.5f);
-        SetActive(goExecuteButtonRoot, false);
-        SetActive(buttonNext, false);
+        goExecuteButtonRoot.Active = false;
+        buttonNext.Node.Active = false;
     }
 
     protected override void OnDestroy()

@@ -19,7 +19,7 @@ public sealed class SceneBoxGacha : AppSceneBase
     static int eventId,
         boxGachaId;
 
-    public BoxGachaRoot boxGachaRoot = null!;
+    public required BoxGachaRoot boxGachaRoot;
 
     bool isReady;
 

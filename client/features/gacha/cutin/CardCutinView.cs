@@ -13,10 +13,10 @@ public sealed class CardCutinView : UIBase
 {
     const int PlainStage = 1;
 
-    public Canvas? canvas;
-    public CardCutinAnimation anim = null!;
+    public required Canvas canvas;
+    public required CardCutinAnimation anim;
     public List<Node> bgRarityObjs = [];
-    public Node? objBgURPlus,
+    public required Node objBgURPlus,
         objRarityURPlus,
         newMarkObj,
         cardObj,
@@ -24,24 +24,24 @@ public sealed class CardCutinView : UIBase
         itemObj,
         countsObj,
         tapHint;
-    public Picture? imageRarity,
+    public required Picture imageRarity,
         imageAttribute,
         imageGlow,
         imageFrame,
         imagePouchBack,
         imagePouchFront;
-    public RawPicture? textureCutinShadow,
+    public required RawPicture textureCutinShadow,
         textureCutinImage,
         textureCutinLight,
         imageItem;
-    public Text? textCharaName,
+    public required Text textCharaName,
         textCardName,
         textBeforeNum,
         textAfterNum;
-    public CardCutinSkillInfo skillLvupInfo = null!;
-    public CardCutinItemInfo itemChangeInfo = null!;
-    public CardPartsLUI? cardPartsL;
-    public UIEventTrigger? eventTrigger;
+    public required CardCutinSkillInfo skillLvupInfo;
+    public required CardCutinItemInfo itemChangeInfo;
+    public required CardPartsLUI cardPartsL;
+    public required UIEventTrigger eventTrigger;
 
     protected override void OnCreate()
     {
@@ -58,7 +58,7 @@ public sealed class CardCutinView : UIBase
         CardMarks.Show(imageFrame, CardMarks.Frame("Gacha/get/frame-", card.Rarity));
         ShowArt(CardCutinLoader.GetCutInCardResource(card.CardCode, card.ImageId));
         ShowNames(card.CharaName, card.CardName, card.Sin);
-        SetActive(newMarkObj, card.IsNew);
+        newMarkObj.Active = card.IsNew;
         if (card.IsSkillUP)
             card.IsSkillUP =
                 card.CharaCardData != null
@@ -71,7 +71,7 @@ public sealed class CardCutinView : UIBase
     {
         BeginItem(cardPartsObj, scraps);
         var fragment = CardDataManager.GetCardFragmentByItemId(scraps.ItemData!.ItemId);
-        cardPartsL?.Init(fragment);
+        cardPartsL.Init(fragment);
         ShowNames(CardFace.Of(fragment).CharaName, fragment.fragment_name, fragment.GoodSin());
     }
 
@@ -83,21 +83,21 @@ public sealed class CardCutinView : UIBase
         ShowNames("", master.title, 0);
     }
 
-    public void ShowTapHint() => SetActive(tapHint, true);
+    public void ShowTapHint() => tapHint.Active = true;
 
     /// <summary>Tints the light behind the emblem, which has its own colours.</summary>
     public void SetAttributeIconColor(int sinsType)
     {
         if (sinsType >= 1)
-            SetColor(imageGlow, CardMarks.SinColor(sinsType));
+            imageGlow.Color = CardMarks.SinColor(sinsType);
     }
 
     void BeginItem(Node? group, CutinData entry)
     {
         Begin(group, PlainStage, false);
         var format = LocalizeManager.Get("GACHA_CARDCUTIN_ITEM_NUM");
-        SetText(textBeforeNum, string.Format(format, entry.PrevCount));
-        SetText(textAfterNum, string.Format(format, entry.NextCount));
+        textBeforeNum.Value = string.Format(format, entry.PrevCount);
+        textAfterNum.Value = string.Format(format, entry.NextCount);
     }
 
     void Begin(Node? group, int rarity, bool isURPlus)
@@ -107,25 +107,25 @@ public sealed class CardCutinView : UIBase
         foreach (var (index, stage) in bgRarityObjs.Index())
             stage.Active = index == Math.Max(rarity, PlainStage) - 1;
         var pouch = "Gacha/get/pouch-" + ((Network.Rarity)Math.Max(rarity, PlainStage)).ToString().ToLowerInvariant();
-        SetSprite(imagePouchBack, Assets.Sprite(pouch + "-back"));
-        SetSprite(imagePouchFront, Assets.Sprite(pouch + "-front"));
-        SetActive(objBgURPlus, isURPlus);
-        SetActive(objRarityURPlus, isURPlus);
-        SetActive(countsObj, group != cardObj);
-        SetActive(imageRarity, false);
-        SetActive(newMarkObj, false);
-        SetActive(skillLvupInfo, false);
-        SetActive(itemChangeInfo, false);
-        SetActive(tapHint, false);
+        imagePouchBack.Sprite = Assets.Sprite(pouch + "-back");
+        imagePouchFront.Sprite = Assets.Sprite(pouch + "-front");
+        objBgURPlus.Active = isURPlus;
+        objRarityURPlus.Active = isURPlus;
+        countsObj.Active = group != cardObj;
+        imageRarity.Node.Active = false;
+        newMarkObj.Active = false;
+        skillLvupInfo.Node.Active = false;
+        itemChangeInfo.Node.Active = false;
+        tapHint.Active = false;
     }
 
     void ShowNames(string charaName, string cardName, int sin)
     {
-        SetActive(textCharaName, charaName != "");
-        SetText(textCharaName, charaName);
-        SetText(textCardName, cardName);
-        SetActive(imageGlow, sin >= 1);
-        SetSprite(imageAttribute, CardCutinLoader.GetAttributeSprite(sin) ?? Assets.Sprite("Gacha/mark-item"));
+        textCharaName.Node.Active = charaName != "";
+        textCharaName.Value = charaName;
+        textCardName.Value = cardName;
+        imageGlow.Node.Active = sin >= 1;
+        imageAttribute.Sprite = CardCutinLoader.GetAttributeSprite(sin) ?? Assets.Sprite("Gacha/mark-item");
         SetAttributeIconColor(sin);
     }
 

@@ -10,8 +10,8 @@ using KITRA.Localize;
 /// <summary>A card's skill before and after a duplicate raised it.</summary>
 public sealed class CardCutinSkillInfo : UIBase
 {
-    public SkillTile before = null!,
-        after = null!;
+    public required SkillTile before,
+        after;
 
     public bool Init(CardDataManager.CharaCardData? card, int prevLevel, int nextLevel) =>
         before.ShowActive(card, prevLevel) && after.ShowActive(card, nextLevel);
@@ -23,7 +23,7 @@ public sealed class CardCutinSkillInfo : UIBase
 /// <summary>The item that a duplicate turned into, with its count before and after.</summary>
 public sealed class CardCutinItemInfo : UIBase
 {
-    public Text? textInfo;
+    public required Text textInfo;
     public List<RawPicture> imageIcon = [];
     public List<Text> textNum = [],
         textItemName = [];
@@ -32,7 +32,7 @@ public sealed class CardCutinItemInfo : UIBase
     {
         if (data?.MasterData is not { } master)
             return;
-        SetText(textInfo, LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_INFO", master.title));
+        textInfo.Value = LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_INFO", master.title);
         foreach (var (side, count) in new[] { prevCount, nextCount }.Index())
         {
             PictureRequest.Load(master.ItemHeaderIconPath, imageIcon[side]);

@@ -10,8 +10,8 @@ public sealed class SkillTile : UIBase
 {
     const int MaxLevel = 10;
 
-    public Picture? imageIconSkill;
-    public Text? textSkillName,
+    public required Picture imageIconSkill;
+    public required Text textSkillName,
         textSkillLvNum,
         textSkillInfo;
 
@@ -62,13 +62,11 @@ public sealed class SkillTile : UIBase
     void Show(Sprite? icon, string name, int level, string info)
     {
         CardMarks.Show(imageIconSkill, icon);
-        SetText(textSkillName, name);
-        SetText(textSkillInfo, info.TrimEnd());
-        SetText(
-            textSkillLvNum,
+        textSkillName.Value = name;
+        textSkillInfo.Value = info.TrimEnd();
+        textSkillLvNum.Value =
             level < MaxLevel
                 ? LocalizeManager.Format("BATTLE_RESULT_LV", level)
-                : LocalizeManager.Get("GACHA_CARDCUTIN_SKILL_LV_MAX")
-        );
+                : LocalizeManager.Get("GACHA_CARDCUTIN_SKILL_LV_MAX");
     }
 }

@@ -10,10 +10,10 @@ using KITRA.Network.Response;
 /// <summary>Asks how a draw is to be paid: a button for each way that the player can afford.</summary>
 public sealed class ModalGachaConfirm : ModalBase
 {
-    public Text? textTitle,
+    public required Text textTitle,
         textMessage,
         textCaution;
-    public GachaConfirmButton buttonTemplate = null!;
+    public required GachaConfirmButton buttonTemplate;
 
     bool hasPrimary;
 
@@ -24,9 +24,9 @@ public sealed class ModalGachaConfirm : ModalBase
 
     public void SetTexts(string gachaName, string caution)
     {
-        SetText(textTitle, gachaName);
-        SetText(textMessage, LocalizeManager.Format("GACHA_MODAL_CONFIRM_MESSAGE", gachaName));
-        SetText(textCaution, caution);
+        textTitle.Value = gachaName;
+        textMessage.Value = LocalizeManager.Format("GACHA_MODAL_CONFIRM_MESSAGE", gachaName);
+        textCaution.Value = caution;
     }
 
     /// <summary>One gold button a screen: the first way to pay that spends nothing rare.</summary>
@@ -52,9 +52,9 @@ public sealed class ModalGachaConfirm : ModalBase
 /// <summary>One way to pay: what it is, what it promises, how much the player holds, and how much is needed.</summary>
 public sealed class GachaConfirmButton : UIBase
 {
-    public KITRA.Modal.Button buttonPay = null!;
-    public RawPicture? imageIconItem;
-    public Text? textTicketName,
+    public required KITRA.Modal.Button buttonPay;
+    public required RawPicture imageIconItem;
+    public required Text textTicketName,
         textGuarantee,
         textNumHave;
 
@@ -64,9 +64,9 @@ public sealed class GachaConfirmButton : UIBase
         var item = ResponseCache.GetMasterItem(cost.item_id)!;
         var held = cost.need_count - ItemDataManager.GetShortageCount(cost.item_id, cost.need_count);
         PictureRequest.Load(item.ItemIconPath, imageIconItem);
-        SetText(textTicketName, item.title);
-        SetText(textGuarantee, rarity == "" ? "" : LocalizeManager.Format("GACHA_MODAL_CONFIRM_GUARANTEE", rarity));
-        SetText(textNumHave, LocalizeManager.Format("GACHA_MODAL_CONFIRM_HELD", held));
+        textTicketName.Value = item.title;
+        textGuarantee.Value = rarity == "" ? "" : LocalizeManager.Format("GACHA_MODAL_CONFIRM_GUARANTEE", rarity);
+        textNumHave.Value = LocalizeManager.Format("GACHA_MODAL_CONFIRM_HELD", held);
         buttonPay.Node.Name = "Pay_" + item.item_code;
         buttonPay.Init($"{LocalizeManager.Get("GACHA_MODAL_CONFIRM_NEEDCOUNT")} {cost.need_count:#,0}", onSelect);
     }

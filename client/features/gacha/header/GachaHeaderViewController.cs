@@ -14,15 +14,15 @@ using VemraUtil.Animation;
 /// <summary>The app's header: the ways back, the history, and what the board in view can be paid with.</summary>
 public sealed class GachaHeaderViewController : UIBase
 {
-    public AnimationInOut anmInOut = null!;
-    public HeaderCommon headerCommon = null!;
-    public TitleBase titleBase = null!;
-    public KITRA.Modal.Button historyButton = null!;
-    public Node extras = null!;
-    public GachaTicket gachaTicketNormal = null!,
-        gachaTicketSSR = null!,
-        gachaTicketUR = null!,
-        gachaTicketURPlus = null!;
+    public required AnimationInOut anmInOut;
+    public required HeaderCommon headerCommon;
+    public required TitleBase titleBase;
+    public required KITRA.Modal.Button historyButton;
+    public required Node extras;
+    public required GachaTicket gachaTicketNormal,
+        gachaTicketSSR,
+        gachaTicketUR,
+        gachaTicketURPlus;
 
     [Runtime]
     public Action? onHome,
@@ -62,7 +62,7 @@ public sealed class GachaHeaderViewController : UIBase
         gachaTicketUR.Init(GachaItemType.UR);
         gachaTicketURPlus.Init(GachaItemType.URPlus);
         // They join the row of counters, which closes up around those that are hidden.
-        extras.SetParent(headerCommon.billingCurrency!.Node.Parent);
+        extras.SetParent(headerCommon.billingCurrency.Node.Parent);
         extras.SetFirst();
     }
 

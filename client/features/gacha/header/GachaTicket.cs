@@ -9,7 +9,7 @@ using KITRA.Network;
 /// <summary>Counts the player's tickets of one kind and follows their changes.</summary>
 public sealed class GachaTicket : CurrencyBase
 {
-    public RawPicture? icon;
+    public required RawPicture icon;
 
     int itemId,
         oldHaveCount;

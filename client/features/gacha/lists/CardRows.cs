@@ -8,13 +8,13 @@ using KITRA.Localize;
 /// <summary>What both rows of the card list say of a prize.</summary>
 public abstract class CardRow : UIBase
 {
-    public Text? textRarity,
+    public required Text textRarity,
         textName,
         textChara,
         textEvent;
-    public Picture? cardTypeInfo;
-    public CardRewardUI cardReward = null!;
-    public Node? goMarkGet;
+    public required Picture cardTypeInfo;
+    public required CardRewardUI cardReward;
+    public required Node goMarkGet;
 
     public static Sprite? MarkOf(Prize? prize) =>
         prize is not { Card.IsKnown: true }
@@ -23,12 +23,12 @@ public abstract class CardRow : UIBase
 
     protected void Describe(Prize prize, string? eventTitle, string eventKey)
     {
-        SetText(textRarity, prize.RarityText);
-        SetText(textName, prize.Name);
-        SetText(textChara, prize.IsCard ? prize.Card.CharaName : "");
-        SetText(textEvent, eventTitle == null ? "" : $"{LocalizeManager.Get(eventKey)} · {eventTitle}".TrimEnd(' ', '·'));
+        textRarity.Value = prize.RarityText;
+        textName.Value = prize.Name;
+        textChara.Value = prize.IsCard ? prize.Card.CharaName : "";
+        textEvent.Value = eventTitle == null ? "" : $"{LocalizeManager.Get(eventKey)} · {eventTitle}".TrimEnd(' ', '·');
         CardMarks.Show(cardTypeInfo, MarkOf(prize));
-        SetActive(goMarkGet, prize.IsCard && CardDataManager.IsHave(prize.Card.CardId));
+        goMarkGet.Active = prize.IsCard && CardDataManager.IsHave(prize.Card.CardId);
         if (prize.Card.Data is CardDataManager.CharaCardData chara)
             cardReward.Init(chara.master_charaCard);
         else
@@ -39,7 +39,7 @@ public abstract class CardRow : UIBase
 /// <summary>The small row: a card below SSR, scraps or an item.</summary>
 public sealed class NormalCardInfo : CardRow
 {
-    public PrizeIcon icon = null!;
+    public required PrizeIcon icon;
 
     const float TopLine = -20,
         MiddleOfRow = -39;
@@ -47,7 +47,7 @@ public sealed class NormalCardInfo : CardRow
     public void Init(Prize prize, string? eventTitle)
     {
         Describe(prize, eventTitle, "GACHA_MODAL_CARDLIST_NORMAL_EVENT");
-        var isNameAlone = textChara?.Value == "" && textEvent?.Value == "";
+        var isNameAlone = textChara.Value == "" && textEvent.Value == "";
         if (textName.Exists())
             textName.Node.AnchoredPosition = textName.Node.AnchoredPosition with { Y = isNameAlone ? MiddleOfRow : TopLine };
         icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, 0);
@@ -57,13 +57,13 @@ public sealed class NormalCardInfo : CardRow
 /// <summary>The large row: both prints of a card, its tempers and its skills.</summary>
 public sealed class PickupCardInfo : CardRow
 {
-    public CardLUI nonAwakenCardLS = null!,
-        awakenCardLS = null!;
-    public Node? awakenObj,
+    public required CardLUI nonAwakenCardLS,
+        awakenCardLS;
+    public required Node awakenObj,
         nonAwakenText;
     public List<Text> paramTexts = [];
-    public SkillTile activeSkill = null!,
-        passiveSkill = null!;
+    public required SkillTile activeSkill,
+        passiveSkill;
 
     public void Init(Prize prize, string? eventTitle)
     {
@@ -71,14 +71,14 @@ public sealed class PickupCardInfo : CardRow
         var card = prize.Card;
         var type = card.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser;
         nonAwakenCardLS.Init(type, card.CardId, card.ImageNo, isMoveStill: false);
-        SetActive(nonAwakenText, card.IsChara);
-        SetActive(awakenObj, card.IsChara);
+        nonAwakenText.Active = card.IsChara;
+        awakenObj.Active = card.IsChara;
         if (card.IsChara)
             awakenCardLS.Init(type, card.CardId, card.ImageNo + 1, isMoveStill: false);
         var values = card.Data!.LevelParams(1);
         foreach (var (i, label) in paramTexts.Index())
             SetText(label, $"{values[i + 1]:#,0}");
-        SetActive(activeSkill, activeSkill.ShowActive(card.Data as CardDataManager.CharaCardData, 1));
-        SetActive(passiveSkill, passiveSkill.ShowPassive(card, 1));
+        activeSkill.Node.Active = activeSkill.ShowActive(card.Data as CardDataManager.CharaCardData, 1);
+        passiveSkill.Node.Active = passiveSkill.ShowPassive(card, 1);
     }
 }

@@ -10,25 +10,23 @@ using History = KITRA.Network.Response.Gacha.History;
 /// <summary>One opened letter: what it held, on which board and when.</summary>
 public sealed class HistoryInfo : UIBase
 {
-    public PrizeIcon icon = null!;
-    public Text? nameText,
+    public required PrizeIcon icon;
+    public required Text nameText,
         gachaNameText,
         getTimeText,
         getResultText;
-    public Picture? cardTypeInfo;
+    public required Picture cardTypeInfo;
 
     public void Init(History entry)
     {
         var board = ResponseCache.GetMasterGacha(entry.gacha_id);
         var isTen = board?.GetMode(entry.mode_id)?.mode_type == (int)GachaModeType.TenCount;
-        SetText(
-            gachaNameText,
+        gachaNameText.Value =
             board == null
                 ? ""
-                : LocalizeManager.Format(isTen ? "GACHA_MODAL_HISTORY_MANY" : "GACHA_MODAL_HISTORY_SINGLE", board.gacha_name)
-        );
+                : LocalizeManager.Format(isTen ? "GACHA_MODAL_HISTORY_MANY" : "GACHA_MODAL_HISTORY_SINGLE", board.gacha_name);
         var prize = Prize.Of(board?.GetLot(entry.lot_id));
-        SetActive(icon, prize != null);
+        icon.Node.Active = prize != null;
         if (prize != null)
             icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, prize.Lot.get_count);
         SetText(nameText, prize?.Item?.title ?? prize?.Name);
@@ -39,7 +37,7 @@ public sealed class HistoryInfo : UIBase
             GachaResultType.Overlaid => "GACHA_MODAL_HISTORY_GETTYPE_02",
             _ => "GACHA_MODAL_HISTORY_GETTYPE_01",
         };
-        SetText(getResultText, LocalizeManager.Get(resultKey));
-        SetText(getTimeText, TimeText.DayAndTime(entry.Date));
+        getResultText.Value = LocalizeManager.Get(resultKey);
+        getTimeText.Value = TimeText.DayAndTime(entry.Date);
     }
 }

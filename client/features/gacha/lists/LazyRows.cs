@@ -11,10 +11,10 @@ public sealed class LazyRows : UIBase
     const float Spacing = 8,
         Margin = 80;
 
-    public ScrollView scrollRect = null!;
+    public required ScrollView scrollRect;
 
     /// <summary>Words above the rows.</summary>
-    public Text? warningText;
+    public required Text warningText;
 
     readonly Dictionary<Component, object> pools = [];
     readonly List<LazyScrollItem?> items = [];
@@ -23,9 +23,9 @@ public sealed class LazyRows : UIBase
 
     public void SetWarning(string text)
     {
-        SetActive(warningText, true);
-        SetText(warningText, text);
-        height = warningText!.Node.Height + 2 * Spacing;
+        warningText.Node.Active = true;
+        warningText.Value = text;
+        height = warningText.Node.Height + 2 * Spacing;
     }
 
     public void Add<T>(T template, Action<T> fill)

@@ -11,10 +11,10 @@ using KITRA.Network.Response;
 /// <summary>A prize with its chance.</summary>
 public sealed class LotInfo : UIBase
 {
-    public Text? rairityText,
+    public required Text rairityText,
         cardNameText,
         lotText;
-    public Picture? imageIconAttribute;
+    public required Picture imageIconAttribute;
 
     /// <summary>Truncated to two decimals. As a decimal, because the float 3.8 is slightly too small and would give 3.79.</summary>
     public static string Percent(float rate) =>
@@ -22,21 +22,20 @@ public sealed class LotInfo : UIBase
 
     public void Init(Prize prize, float rate)
     {
-        SetText(rairityText, !prize.IsCard && prize.Card.IsKnown ? LocalizeManager.Get("INFO_FRAGMENT") : prize.RarityText);
-        SetText(
-            cardNameText,
-            prize is { IsCard: true, Card.IsChara: true } ? $"{prize.Name} / {prize.Card.CharaName}" : prize.Name
-        );
+        rairityText.Value = !prize.IsCard && prize.Card.IsKnown ? LocalizeManager.Get("INFO_FRAGMENT") : prize.RarityText;
+        cardNameText.Value = prize is { IsCard: true, Card.IsChara: true }
+            ? $"{prize.Name} / {prize.Card.CharaName}"
+            : prize.Name;
         CardMarks.Show(imageIconAttribute, CardMarks.Sin(prize.Card.Sin));
-        SetText(lotText, LocalizeManager.Format("GACHA_MODAL_LOT_RATE", Percent(rate)));
+        lotText.Value = LocalizeManager.Format("GACHA_MODAL_LOT_RATE", Percent(rate));
     }
 }
 
 /// <summary>The heading above the odds of one kind of ticket.</summary>
 public sealed class LotSubTitle : UIBase
 {
-    public RawPicture? imageIconTicket;
-    public Text? textTitle;
+    public required RawPicture imageIconTicket;
+    public required Text textTitle;
 
     public static string TicketOf(MasterGacha.List.Mode mode) =>
         ResponseCache.GetMasterItem(mode.cost[0].item_id)!.ItemHeaderIconPath;
@@ -49,7 +48,7 @@ public sealed class LotSubTitle : UIBase
             GachaModeFilterType.UR => "GACHA_MODAL_LOT_SUBTITLE_UR",
             _ => "GACHA_MODAL_LOT_SUBTITLE_SSR",
         };
-        SetText(textTitle, LocalizeManager.Get(key));
+        textTitle.Value = LocalizeManager.Get(key);
         PictureRequest.Load(TicketOf(mode), imageIconTicket);
     }
 }

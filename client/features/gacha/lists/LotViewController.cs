@@ -7,8 +7,8 @@ using ServerBoard = KITRA.Network.Response.Gacha.List.TypeGacha;
 /// <summary>One list of odds: all ordinary ways to draw merged, or each special ticket under its heading.</summary>
 public sealed class LotViewController : UIBase
 {
-    public LotInfo lotInfoClone = null!;
-    public LotSubTitle lotSubTitleClone = null!;
+    public required LotInfo lotInfoClone;
+    public required LotSubTitle lotSubTitleClone;
 
     Action? pendingInit;
 

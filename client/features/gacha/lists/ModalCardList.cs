@@ -10,18 +10,18 @@ using KITRA.Network;
 /// <summary>All that a board can give: SSR and UR cards in large rows, the rest in small ones.</summary>
 public sealed class ModalCardList : ModalBase
 {
-    public Text? titleText;
-    public KITRA.Modal.Button lotButton = null!;
-    public LazyRows rows = null!;
-    public PickupCardInfo pickupInfoClone = null!;
-    public NormalCardInfo normalInfoClone = null!;
+    public required Text titleText;
+    public required KITRA.Modal.Button lotButton;
+    public required LazyRows rows;
+    public required PickupCardInfo pickupInfoClone;
+    public required NormalCardInfo normalInfoClone;
 
     public void Init(GachaDataManager.GachaData? gachaData, Action? onCloseFinished)
     {
         this.onCloseFinished = onCloseFinished;
         if (gachaData is not { MasterData: { } master, Data: { } state })
             return;
-        SetText(titleText, LocalizeManager.Format("GACHA_MODAL_CARDLIST_TITLE", master.gacha_name));
+        titleText.Value = LocalizeManager.Format("GACHA_MODAL_CARDLIST_TITLE", master.gacha_name);
         ArmLot();
         foreach (
             var prize in Prize

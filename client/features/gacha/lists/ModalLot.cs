@@ -12,10 +12,10 @@ using KITRA.Util.Sound;
 /// <summary>The odds of every prize, as the server draws them: for ordinary letters, and for each kind of special ticket.</summary>
 public sealed class ModalLot : ModalBase
 {
-    public LotViewController lotViewNormal = null!,
-        lotViewTicket = null!;
-    public Toggle toggleChange = null!;
-    public RawPicture? imageTicket;
+    public required LotViewController lotViewNormal,
+        lotViewTicket;
+    public required Toggle toggleChange;
+    public required RawPicture imageTicket;
 
     public void Init(GachaDataManager.GachaData? gachaData, Action? onCloseFinished)
     {
@@ -30,7 +30,7 @@ public sealed class ModalLot : ModalBase
         lotViewNormal.Init(master, state, [.. modes[false]], warning, false);
 
         MasterGacha.List.Mode[] tickets = [.. modes[true].OrderByDescending(mode => mode.gacha_mode_filter_type)];
-        SetActive(toggleChange, tickets.Length > 0);
+        toggleChange.Node.Active = tickets.Length > 0;
         if (tickets.Length == 0)
             return;
         PictureRequest.Load(LotSubTitle.TicketOf(tickets[0]), imageTicket);

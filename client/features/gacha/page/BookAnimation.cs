@@ -12,7 +12,7 @@ public sealed class BookAnimation : AnimationBase
 {
     const string nextPageClipName = "Page_Next";
 
-    public Node? inputBlocker;
+    public required Node inputBlocker;
 
     int gachaId = -1;
 
@@ -46,8 +46,8 @@ public sealed class BookAnimation : AnimationBase
 
     IEnumerator DisableEventSystemInAnimation()
     {
-        SetActive(inputBlocker, true);
+        inputBlocker.Active = true;
         yield return Wait.While(() => IsPlaying);
-        SetActive(inputBlocker, false);
+        inputBlocker.Active = false;
     }
 }

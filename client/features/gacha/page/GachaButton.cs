@@ -21,18 +21,18 @@ public sealed class GachaButton : UIBase
     const int RoomyPrices = 3;
     const float PricesScale = .84f;
 
-    public Button buttonOpen = null!;
+    public required Button buttonOpen;
     public List<CostInfo> costInfos = [];
-    public Node? prices,
+    public required Node prices,
         offObj,
         goVipMark;
-    public Text textFirstFreeInfo = null!,
-        textLotInfo = null!,
-        textTimeInfo = null!,
-        countno_Text = null!,
-        textUrConfirm = null!;
-    public Text? letterCount;
-    public Node? textUrConfirmText02;
+    public required Text textFirstFreeInfo,
+        textLotInfo,
+        textTimeInfo,
+        countno_Text,
+        textUrConfirm;
+    public required Text letterCount;
+    public required Node textUrConfirmText02;
 
     Action? onClick;
     DateTime? endTime;
@@ -57,9 +57,9 @@ public sealed class GachaButton : UIBase
                 ];
         foreach (var (i, slot) in costInfos.Index())
             slot.Init(costs.ElementAtOrDefault(i), free != null);
-        SetActive(prices, costs.Length > 0);
-        prices?.Scale = new(costs.Length > RoomyPrices ? PricesScale : 1);
-        letterCount?.Node.Shift = costs.Length > 0 ? default : new(0, -LiftOverPrices);
+        prices.Active = costs.Length > 0;
+        prices.Scale = new(costs.Length > RoomyPrices ? PricesScale : 1);
+        letterCount.Node.Shift = costs.Length > 0 ? default : new(0, -LiftOverPrices);
 
         ShowRibbon(textFirstFreeInfo, free is { IsFirstFree: true } ? LocalizeManager.Get("GACHA_TOP_FIRSTFREE") : null);
         ShowRibbon(
@@ -82,15 +82,13 @@ public sealed class GachaButton : UIBase
         endTime = time;
         shownSeconds = -1;
         ShowRibbon(textTimeInfo, null);
-        SetActive(
-            goVipMark,
+        goVipMark.Active =
             UserManager.IsVipUser()
-                && ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release)
-                && GameTimer.Now >= release
-        );
+            && ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release)
+            && GameTimer.Now >= release;
     }
 
-    public void SetExecuteMark(bool enabled) => SetActive(offObj, !enabled);
+    public void SetExecuteMark(bool enabled) => offObj.Active = !enabled;
 
     public void SetMultipleFilterType(MultipulFilterType promise)
     {
@@ -114,7 +112,7 @@ public sealed class GachaButton : UIBase
             _ => LocalizeManager.Format("GACHA_CHARAGACHA_URCONFIRM_N", nextSpecifyCount - 1),
         };
         ShowRibbon(textUrConfirm, isURPlus ? text?.Replace("UR", "UR+") : text);
-        SetActive(textUrConfirmText02, nextSpecifyCount > 1);
+        textUrConfirmText02.Active = nextSpecifyCount > 1;
         if (nextSpecifyCount == 1)
             ShowRibbon(textLotInfo, null);
     }
@@ -140,15 +138,15 @@ public sealed class GachaButton : UIBase
 /// <summary>One price on a button.</summary>
 public sealed class CostInfo : UIBase
 {
-    public Text? numText;
-    public RawPicture? iconImage;
+    public required Text numText;
+    public required RawPicture iconImage;
 
     public void Init(Cost? cost, bool isFree)
     {
         Node.Active = cost != null;
         if (cost == null || ResponseCache.GetMasterItem(cost.item_id) is not { } item)
             return;
-        SetText(numText, isFree ? LocalizeManager.Get("GACHA_TOP_FREE") : $"{cost.need_count:#,0}");
+        numText.Value = isFree ? LocalizeManager.Get("GACHA_TOP_FREE") : $"{cost.need_count:#,0}";
         PictureRequest.Load(item.ItemHeaderIconPath, iconImage);
     }
 }

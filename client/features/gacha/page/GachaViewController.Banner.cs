@@ -19,22 +19,22 @@ public sealed partial class GachaViewController
     const float FadeSeconds = .3f,
         LookSeconds = 8;
 
-    public RawPicture? imageTop,
+    public required RawPicture imageTop,
         imagePickup,
         imageCard,
         imageLogo;
 
     /// <summary>The people of the board's poster, in front of it.</summary>
-    public BreathingPicture people = null!;
-    public StillObjL? stillObj;
-    public ImageStillObjL? imageStillObj;
+    public required BreathingPicture people;
+    public required StillObjL stillObj;
+    public required ImageStillObjL imageStillObj;
 
     /// <summary>Pickup banner, logo and message; posters carry their own words.</summary>
-    public Node? caption;
-    public Text? textMessage;
-    public Button buttonLeft = null!,
-        buttonRight = null!;
-    public UIEventTrigger dragTrigger = null!;
+    public required Node caption;
+    public required Text textMessage;
+    public required Button buttonLeft,
+        buttonRight;
+    public required UIEventTrigger dragTrigger;
 
     /// <summary>The board's first picture is there: until then it is a black hole.</summary>
     public bool HasPicture { get; private set; }
@@ -61,7 +61,7 @@ public sealed partial class GachaViewController
         banners = board.Data!.background;
         if (background >= banners.Length)
             background = 0;
-        SetText(textMessage, board.MasterData!.message);
+        textMessage.Value = board.MasterData!.message;
         ShowArrows(!isBusy);
         coTopImage?.Stop();
         coTopImage = StartRoutine(UpdateTopImage(board.GachaId));
@@ -72,8 +72,8 @@ public sealed partial class GachaViewController
 
     void ShowArrows(bool isShown)
     {
-        SetActive(buttonLeft, isShown && banners.Length > 1);
-        SetActive(buttonRight, isShown && banners.Length > 1);
+        buttonLeft.Node.Active = isShown && banners.Length > 1;
+        buttonRight.Node.Active = isShown && banners.Length > 1;
     }
 
     void OnDrag(PointerEvent e)
@@ -96,12 +96,12 @@ public sealed partial class GachaViewController
         {
             HasPicture = banners.Length == 0;
             PictureRequest.Begin(imageCard);
-            SetActive(imageCard, false);
+            imageCard.Node.Active = false;
             HideStills();
-            SetActive(caption, false);
+            caption.Active = false;
             people.Alpha = banners.Length == 0 ? 1 : 0;
         }
-        SetActive(imageTop, banners.Length == 0);
+        imageTop.Node.Active = banners.Length == 0;
         if (banners.ElementAtOrDefault(background) is { } banner)
             coBanner = StartRoutine(ShowAndTurn(banner));
     }
@@ -124,7 +124,7 @@ public sealed partial class GachaViewController
     IEnumerator ShowPoster(Background banner)
     {
         var isLoaded = false;
-        if (!imageCard!.IsActive)
+        if (!imageCard.IsActive)
             imageCard.Alpha = 0;
         PictureRequest.LoadInPlace($"GachaBanner/{banner.image}_{SaveData.Language}", imageCard, GachaLoader.gachaImageTag, () =>
             isLoaded = true
@@ -135,7 +135,7 @@ public sealed partial class GachaViewController
         Tween.Fade(people.Node, 1, FadeSeconds);
         yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
         HideStills();
-        SetActive(caption, false);
+        caption.Active = false;
     }
 
     IEnumerator ShowStill(Background banner)
@@ -154,33 +154,33 @@ public sealed partial class GachaViewController
                 false
             );
         HasPicture = true;
-        SetActive(caption, true);
+        caption.Active = true;
         Tween.Fade(people.Node, 0, FadeSeconds);
-        Tween.Fade(imageCard!.Node, 0, FadeSeconds).OnFinished(() => SetActive(imageCard, false));
-        if (stillObj!.IsActive)
+        Tween.Fade(imageCard.Node, 0, FadeSeconds).OnFinished(() => imageCard.Node.Active = false);
+        if (stillObj.IsActive)
             yield return StillUtil.SetLoopAnimation(stillObj.StillChara, StillLoops.Of(type));
     }
 
     void HideStills()
     {
-        SetActive(stillObj, false);
-        SetActive(imageStillObj, false);
+        stillObj.Node.Active = false;
+        imageStillObj.Node.Active = false;
     }
 
     IEnumerator UpdateTopImage(int gachaId)
     {
         var target = banners.Length > 0 ? imagePickup : imageTop;
         SetTexture(target, null);
-        SetTexture(people, null);
+        people.Texture = null;
         yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
         SetTexture(target, GachaLoader.GetTopImage(gachaId));
-        SetTexture(people, GachaLoader.GetPeopleImage(gachaId));
+        people.Texture = GachaLoader.GetPeopleImage(gachaId);
     }
 
     IEnumerator UpdateLogoImage(int gachaId)
     {
-        SetTexture(imageLogo, null);
+        imageLogo.Texture = null;
         yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
-        SetTexture(imageLogo, GachaLoader.GetLogoImage(gachaId));
+        imageLogo.Texture = GachaLoader.GetLogoImage(gachaId);
     }
 }

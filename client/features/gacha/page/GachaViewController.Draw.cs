@@ -14,7 +14,7 @@ public sealed partial class GachaViewController
 {
     static readonly ItemType[] shortageOrder = [ItemType.Virtual, ItemType.RurerEdev, ItemType.Gacha];
 
-    public ShopSupplyVirtualController virtualSupply = null!;
+    public required ShopSupplyVirtualController virtualSupply;
 
     readonly ConfirmModalController confirmController = new();
 

@@ -21,23 +21,23 @@ using MasterMode = KITRA.Network.Response.MasterGacha.List.Mode;
 /// <summary>The page of one board: its banners, dates, bonus and the buttons that open letters.</summary>
 public sealed partial class GachaViewController : UIBase
 {
-    public BookAnimation bookAnim = null!;
-    public BonusRoot bonusRoot = null!;
-    public Button buttonCardList = null!,
-        buttonPickup = null!,
-        buttonCharaGacha = null!;
-    public GachaButton singleButton = null!,
-        tenButton = null!;
+    public required BookAnimation bookAnim;
+    public required BonusRoot bonusRoot;
+    public required Button buttonCardList,
+        buttonPickup,
+        buttonCharaGacha;
+    public required GachaButton singleButton,
+        tenButton;
 
     /// <summary>Replaces the single button on a board without a ten-draw, in the primary colour.</summary>
-    public GachaButton loneButton = null!;
-    public Node? periodObj,
+    public required GachaButton loneButton;
+    public required Node periodObj,
         countFreeObj;
-    public Node lessonPlace = null!;
-    public Text? textPeriod,
+    public required Node lessonPlace;
+    public required Text textPeriod,
         textCountFreeCount,
         textCountFreePeriod;
-    public Picture? reproduceMark;
+    public required Picture reproduceMark;
 
     [Runtime]
     public Action<AppealCard, bool>? OnPickup;
@@ -58,7 +58,7 @@ public sealed partial class GachaViewController : UIBase
 
     protected override void OnCreate()
     {
-        periodColor = textPeriod!.Color;
+        periodColor = textPeriod.Color;
         BindBannerControls();
         buttonCardList.SetButtonListener(OnClick_RewardList);
         buttonPickup.SetButtonListener(() => OnPickup?.Invoke(gachaData!.Data!.appeal_card, gachaData.Data.IsRevival), false);
@@ -86,10 +86,10 @@ public sealed partial class GachaViewController : UIBase
         bonusRoot.Init(data);
         UpdateReproduceMark();
         StartCheckFreeRecovery();
-        SetActive(buttonPickup, state.appeal_card.CardCount > 0);
+        buttonPickup.Node.Active = state.appeal_card.CardCount > 0;
 
         var isSpecify = master.multipul_filter_type == (int)MultipulFilterType.Specify;
-        SetActive(buttonCharaGacha, isSpecify);
+        buttonCharaGacha.Node.Active = isSpecify;
         if (!isSpecify || state.IsViewSpecify)
             return;
         state.is_view_specify = 1;
@@ -102,9 +102,9 @@ public sealed partial class GachaViewController : UIBase
     {
         if (gachaData?.Data is not { } state)
             return;
-        SetActive(periodObj, state.end != "" && !state.IsEnd && !gachaData.MasterData!.Is(GachaType.Tutorial));
-        SetText(textPeriod, LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.DayAndTime(state.End)));
-        SetColor(textPeriod, Color.TryParse(state.text_period_color, out var color) ? color : periodColor);
+        periodObj.Active = state.end != "" && !state.IsEnd && !gachaData.MasterData!.Is(GachaType.Tutorial);
+        textPeriod.Value = LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.DayAndTime(state.End));
+        textPeriod.Color = Color.TryParse(state.text_period_color, out var color) ? color : periodColor;
     }
 
     void UpdateReproduceMark() =>
@@ -114,9 +114,9 @@ public sealed partial class GachaViewController : UIBase
     {
         var master = gachaData!.MasterData!;
         var hasTen = ten.IsShown || GachaTop.IsPrologue;
-        SetActive(tenButton, hasTen);
-        SetActive(singleButton, hasTen && single.IsShown);
-        SetActive(loneButton, !hasTen);
+        tenButton.Node.Active = hasTen;
+        singleButton.Node.Active = hasTen && single.IsShown;
+        loneButton.Node.Active = !hasTen;
         Show(hasTen ? singleButton : loneButton, single, OnClick_Single);
         Show(tenButton, ten, OnClick_Ten);
         tenButton.SetMultipleFilterType((MultipulFilterType)master.multipul_filter_type);
@@ -133,13 +133,13 @@ public sealed partial class GachaViewController : UIBase
     void ShowCountFree()
     {
         var close = new[] { single.CountFreeClose, ten.CountFreeClose }.Max();
-        SetActive(countFreeObj, close != null);
-        SetText(
-            textCountFreeCount,
-            LocalizeManager.Format("GACHA_COUNTGACHA_COUNT", Math.Max(single.CountFreeTotal, ten.CountFreeTotal))
+        countFreeObj.Active = close != null;
+        textCountFreeCount.Value = LocalizeManager.Format(
+            "GACHA_COUNTGACHA_COUNT",
+            Math.Max(single.CountFreeTotal, ten.CountFreeTotal)
         );
         if (close is { } end)
-            SetText(textCountFreePeriod, TimeText.Fill("GACHA_COUNTGACHA_REMAINING_TIME", end));
+            textCountFreePeriod.Value = TimeText.Fill("GACHA_COUNTGACHA_REMAINING_TIME", end);
     }
 
     /// <summary>Shows the counters of all that these ways to draw cost. Gems always show.</summary>

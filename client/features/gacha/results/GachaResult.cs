@@ -9,11 +9,11 @@ using Answer = KITRA.Network.Response.GachaResult;
 /// <summary>What the letters said, all at a glance, with the bonus that they earned.</summary>
 public sealed class GachaResult : UIBase
 {
-    public AnimationInOut animInOut = null!;
-    public GachaResultViewController resultManyView = null!;
-    public ResultBonusInfo bonusInfo = null!;
-    public KITRA.Modal.Button okButton = null!;
-    public UIEventTrigger? eventTriggerBack;
+    public required AnimationInOut animInOut;
+    public required GachaResultViewController resultManyView;
+    public required ResultBonusInfo bonusInfo;
+    public required KITRA.Modal.Button okButton;
+    public required UIEventTrigger eventTriggerBack;
 
     Answer response = new();
     int gachaId;

@@ -14,10 +14,10 @@ public sealed class GachaResultViewController : UIBase
         LoneScale = 1.6f,
         StaggerSeconds = .06f;
 
-    public ResultCardInfo cardCloneObj = null!;
+    public required ResultCardInfo cardCloneObj;
 
     /// <summary>Behind a single prize, which would look lost on the wide panel.</summary>
-    public Node? loneRays;
+    public required Node loneRays;
 
     readonly List<ResultCardInfo> cardList = [];
 
@@ -30,7 +30,7 @@ public sealed class GachaResultViewController : UIBase
         cardList.Add(card);
         Arrange();
         Node.Scale = new(cardList.Count == 1 ? LoneScale : 1);
-        SetActive(loneRays, cardList.Count == 1);
+        loneRays.Active = cardList.Count == 1;
         return card;
     }
 

@@ -10,13 +10,13 @@ using KITRA.Network.Response;
 /// <summary>One prize of the results. A duplicate that became an item shows the card first.</summary>
 public sealed class ResultCardInfo : UIBase
 {
-    public ClipPlayer anim = null!;
-    public PrizeIcon icon = null!;
-    public Picture? glow;
+    public required ClipPlayer anim;
+    public required PrizeIcon icon;
+    public required Picture glow;
 
     /// <summary>Says which card has become the item.</summary>
-    public Text? convertedName;
-    public Node? tile,
+    public required Text convertedName;
+    public required Node tile,
         useSkillObj,
         goMarkNew,
         goMarkPickup;
@@ -32,8 +32,8 @@ public sealed class ResultCardInfo : UIBase
     public void Init(CardResult card, int itemId, int getCount, int collectionId = 0, bool isNewKeepsake = false)
     {
         var type = card.card_id > 0 ? (GachaResultType)card.result_type : default;
-        SetActive(useSkillObj, type == GachaResultType.Overlaid);
-        SetActive(goMarkNew, type == GachaResultType.Gain || isNewKeepsake);
+        useSkillObj.Active = type == GachaResultType.Overlaid;
+        goMarkNew.Active = type == GachaResultType.Gain || isNewKeepsake;
         convertedItem = type == GachaResultType.Release ? card.item.FirstOrDefault() : null;
         if (convertedItem != null && CutinEntries.IsScrap(convertedItem.id))
             ShowConverted();
@@ -42,11 +42,11 @@ public sealed class ResultCardInfo : UIBase
         else
         {
             icon.Show(0, 0, itemId, getCount, collectionId);
-            SetActive(tile, !CutinEntries.IsScrap(itemId));
+            tile.Active = !CutinEntries.IsScrap(itemId);
         }
     }
 
-    public void SetSpecial(bool bSpecial) => SetActive(goMarkPickup, bSpecial);
+    public void SetSpecial(bool bSpecial) => goMarkPickup.Active = bSpecial;
 
     public void ItemChange() => anim.Play("Item_Change");
 
@@ -57,11 +57,11 @@ public sealed class ResultCardInfo : UIBase
     {
         var isScrap = CutinEntries.IsScrap(convertedItem!.id);
         icon.ShowItem(convertedItem.id, convertedItem.count);
-        SetActive(tile, !isScrap);
-        SetActive(convertedName, !isScrap);
+        tile.Active = !isScrap;
+        convertedName.Node.Active = !isScrap;
         if (!isScrap)
             icon.Node.AnchoredPosition = new(0, ConvertedItemY);
-        SetActive(glow, false);
+        glow.Node.Active = false;
         convertedItem = null;
     }
 
@@ -78,7 +78,7 @@ public sealed class ResultCardInfo : UIBase
     void ShowCard(CardResult card)
     {
         icon.ShowCard(card.card_id, card.card_lv, On_ClickCard);
-        SetText(convertedName, icon.cardS.Face.Name);
+        convertedName.Value = icon.cardS.Face.Name;
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
     }

@@ -111,7 +111,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         );
         yield return Wait.While(() => coCardCutin.IsRunning && !scene.cardCutinView.IsActive);
         // The table need not be drawn below the cards.
-        BehaviourBase.SetActive(scene.directionTop, !scene.cardCutinView.IsActive);
+        scene.directionTop.Node.Active = !scene.cardCutinView.IsActive;
         yield return Wait.While(() => coCardCutin.IsRunning);
     }
 
@@ -119,7 +119,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     {
         using var still = new Hold(Off.Input);
         yield return LoadingManager.SetScreenCaptureLoading(false);
-        BehaviourBase.SetActive(scene.cardCutinView, false);
+        scene.cardCutinView.Node.Active = false;
         scene.directionTop.Clear();
         scene.resultList.Clear();
         yield return GachaAnimation.Call_GachaBack?.Invoke();

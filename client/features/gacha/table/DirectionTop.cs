@@ -12,23 +12,23 @@ public sealed class DirectionTop : UIBase
     static readonly float[] durations = [.6f, .6f, .3f, .3f, .3f, .15f, .15f, .15f, .15f, .15f],
         delays = [0, .3f, .9f, .15f, .15f, .9f, .1f, .1f, .1f, .1f];
 
-    public Planchette planchette = null!;
-    public VillaTexts villaTexts = null!;
-    public Picture? baseTexture,
+    public required Planchette planchette;
+    public required VillaTexts villaTexts;
+    public required Picture baseTexture,
         imageLetters,
         imageLamp,
         imageLampBright;
-    public Node? eyeNormalObj,
+    public required Node eyeNormalObj,
         eyeRareObj;
 
     /// <summary>Boards that are paid in tokens have a plainer table.</summary>
     public void Init(bool isVirtual)
     {
         var look = isVirtual ? "tokens" : "gems";
-        SetSprite(baseTexture, Assets.Sprite($"Gacha/table-{look}/room"));
-        SetSprite(imageLetters, Assets.Sprite($"Gacha/table-{look}/letters"));
-        SetSprite(imageLamp, Assets.Sprite($"Gacha/table/lamp-{look}"));
-        SetSprite(imageLampBright, Assets.Sprite($"Gacha/table/lamp-{look}-bright"));
+        baseTexture.Sprite = Assets.Sprite($"Gacha/table-{look}/room");
+        imageLetters.Sprite = Assets.Sprite($"Gacha/table-{look}/letters");
+        imageLamp.Sprite = Assets.Sprite($"Gacha/table/lamp-{look}");
+        imageLampBright.Sprite = Assets.Sprite($"Gacha/table/lamp-{look}-bright");
         planchette.SetPlanchetteType(isVirtual);
         Node.Active = true;
     }
@@ -37,9 +37,9 @@ public sealed class DirectionTop : UIBase
 
     public void SetSkullEye(bool isRare)
     {
-        SetActive(eyeRareObj, isRare);
-        SetActive(imageLampBright, isRare);
-        SetActive(eyeNormalObj, !isRare);
+        eyeRareObj.Active = isRare;
+        imageLampBright.Node.Active = isRare;
+        eyeNormalObj.Active = !isRare;
     }
 
     public IEnumerator ProcPlanchette(string gachaText, DirectionData[] directionData)

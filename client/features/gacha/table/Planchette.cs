@@ -6,17 +6,17 @@ using Engine;
 /// <summary>The reading glass that glides from letter to letter.</summary>
 public sealed class Planchette : UIBase
 {
-    public Node? rareObj,
+    public required Node rareObj,
         chargePlanchetteObj,
         freePlanchetteObj;
     public Vector2 rest;
 
-    public void SetRarePlanchette(bool isRare) => SetActive(rareObj, isRare);
+    public void SetRarePlanchette(bool isRare) => rareObj.Active = isRare;
 
     public void SetPlanchetteType(bool isVirtual)
     {
-        SetActive(freePlanchetteObj, isVirtual);
-        SetActive(chargePlanchetteObj, !isVirtual);
+        freePlanchetteObj.Active = isVirtual;
+        chargePlanchetteObj.Active = !isVirtual;
     }
 
     public Tween MovePlanchette(Node target, float duration, float delay) =>

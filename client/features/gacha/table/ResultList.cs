@@ -14,7 +14,7 @@ public sealed class ResultList : UIBase
 
     static readonly float[] tilts = [3, -2, 1, -3, 2];
 
-    public ResultText template = null!;
+    public required ResultText template;
 
     readonly List<ResultText> resultTexts = [];
 

@@ -11,15 +11,15 @@ using Light = KITRA.Gacha.Direction.DirectionData.RareEffectType;
 /// <summary>One drawn lot in the row: closed under its sign, then open with the card's sin, and at last in its real rarity's light.</summary>
 public sealed class ResultText : UIBase
 {
-    public ResultTextAnimation anim = null!;
-    public Picture? halo,
+    public required ResultTextAnimation anim;
+    public required Picture halo,
         letter,
         sign,
         back,
         sheet,
         front,
         textImage;
-    public Node? changeRareObj,
+    public required Node changeRareObj,
         sparks;
 
     DirectionData directionData = null!;
@@ -32,8 +32,8 @@ public sealed class ResultText : UIBase
     {
         directionData = data;
         onResultWordSE = onOpened;
-        SetSprite(sign, GachaLoader.GetRuneTextSprite(c));
-        SetSprite(textImage, CardCutinLoader.GetAttributeSprite((int)data.SinsType) ?? GachaLoader.GetAttributeItemSprite());
+        sign.Sprite = GachaLoader.GetRuneTextSprite(c);
+        textImage.Sprite = CardCutinLoader.GetAttributeSprite((int)data.SinsType) ?? GachaLoader.GetAttributeItemSprite();
         SetEffectType(data.PrevRarityEffectType);
     }
 
@@ -59,7 +59,7 @@ public sealed class ResultText : UIBase
 
     void OnResultTextOpen()
     {
-        SetActive(changeRareObj, directionData.IsPromotion);
+        changeRareObj.Active = directionData.IsPromotion;
         onResultWordSE?.Invoke();
         if (directionData.PrevRarityEffectType == Light.SSR)
             NoiseAnimation.Call_Noise?.Invoke();
@@ -73,11 +73,11 @@ public sealed class ResultText : UIBase
 
     void SetEffectType(Light light)
     {
-        SetSprite(halo, DirectionData.SpriteOf("halo", light));
-        SetSprite(letter, DirectionData.SpriteOf("letter", light));
-        SetSprite(back, DirectionData.SpriteOf("open", light, "-back"));
-        SetSprite(sheet, DirectionData.SpriteOf("open", light, "-sheet"));
-        SetSprite(front, DirectionData.SpriteOf("open", light, "-front"));
-        SetActive(sparks, light >= Light.SR);
+        halo.Sprite = DirectionData.SpriteOf("halo", light);
+        letter.Sprite = DirectionData.SpriteOf("letter", light);
+        back.Sprite = DirectionData.SpriteOf("open", light, "-back");
+        sheet.Sprite = DirectionData.SpriteOf("open", light, "-sheet");
+        front.Sprite = DirectionData.SpriteOf("open", light, "-front");
+        sparks.Active = light >= Light.SR;
     }
 }

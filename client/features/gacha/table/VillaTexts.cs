@@ -42,18 +42,18 @@ public sealed class VillaTexts : UIBase
 /// <summary>One letter on the table, shown once the glass has lit it.</summary>
 public sealed class DirectionText : UIBase
 {
-    public Picture? halo,
+    public required Picture halo,
         rise,
         letter,
         sign;
-    public ClipPlayer anim = null!;
-    public Node? light;
-    public Particles? sparks;
+    public required ClipPlayer anim;
+    public required Node light;
+    public required Particles sparks;
 
     /// <summary>Its clip plays when it is shown.</summary>
     public void PlaySelectText(char c)
     {
-        SetSprite(sign, Loader.GachaLoader.GetRuneTextSprite(c));
+        sign.Sprite = Loader.GachaLoader.GetRuneTextSprite(c);
         Node.Active = true;
     }
 
@@ -65,10 +65,10 @@ public sealed class DirectionText : UIBase
 
     public void SetLight(Light effectType)
     {
-        SetSprite(halo, DirectionData.SpriteOf("halo", effectType));
-        SetSprite(rise, DirectionData.SpriteOf("rise", effectType));
-        SetSprite(letter, DirectionData.SpriteOf("letter", effectType));
-        SetActive(sparks, effectType >= Light.SR);
-        light?.Scale = new(effectType == Light.SSR ? 1.22f : 1);
+        halo.Sprite = DirectionData.SpriteOf("halo", effectType);
+        rise.Sprite = DirectionData.SpriteOf("rise", effectType);
+        letter.Sprite = DirectionData.SpriteOf("letter", effectType);
+        sparks.Node.Active = effectType >= Light.SR;
+        light.Scale = new(effectType == Light.SSR ? 1.22f : 1);
     }
 }

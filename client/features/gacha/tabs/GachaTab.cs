@@ -12,12 +12,12 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>One board in the menu.</summary>
 public sealed class GachaTab : UIBase
 {
-    public KITRA.Modal.Button buttonTab = null!;
-    public AnimationInOut anmInOut = null!;
-    public Picture? imageTab;
-    public RawPicture? imageEvent;
-    public Text? textName;
-    public Node? freeBadge,
+    public required KITRA.Modal.Button buttonTab;
+    public required AnimationInOut anmInOut;
+    public required Picture imageTab;
+    public required RawPicture imageEvent;
+    public required Text textName;
+    public required Node freeBadge,
         countFreeBadge;
 
     int eventId;
@@ -51,20 +51,20 @@ public sealed class GachaTab : UIBase
         GachaId = data.GachaId;
         eventId = data.MasterData!.event_id;
         Node.Name = $"Board{GachaId}";
-        SetText(textName, data.MasterData.gacha_name);
+        textName.Value = data.MasterData.gacha_name;
         LoadTabImage(data);
         var isCountFree = data.Data!.mode.Any(mode =>
             mode.IsCountFreeValid && mode.IsRemaining && mode.IsCountFreeRelease(false)
         );
-        SetActive(countFreeBadge, isCountFree);
-        SetActive(freeBadge, !isCountFree && data.Data.IsFreeContains());
+        countFreeBadge.Active = isCountFree;
+        freeBadge.Active = !isCountFree && data.Data.IsFreeContains();
         buttonTab.SetButtonListener(() => OnValueChange(true), false);
         Node.Active = true;
     }
 
     void LoadTabImage(GachaData data)
     {
-        SetSprite(imageTab, StampOf(data));
+        imageTab.Sprite = StampOf(data);
         if (eventId > 0 && !data.Data!.IsEventBirthday)
             PictureRequest.Load(data.MasterData!.FacePath, imageEvent);
     }

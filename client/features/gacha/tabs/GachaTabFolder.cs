@@ -8,11 +8,11 @@ using GachaData = KITRA.Data.GachaDataManager.GachaData;
 /// <summary>The folder of boards that have come back; its tabs hang below it while it is open.</summary>
 public sealed class GachaTabFolder : TabGroup
 {
-    public KITRA.Modal.Button buttonFolder = null!;
-    public AnimationInOut anmInOut = null!;
-    public Node tabRoot = null!,
-        chevron = null!;
-    public Node? freeBadge;
+    public required KITRA.Modal.Button buttonFolder;
+    public required AnimationInOut anmInOut;
+    public required Node tabRoot,
+        chevron;
+    public required Node freeBadge;
     public List<RawPicture> iconList = [];
 
     Action? onOpen,
@@ -54,7 +54,7 @@ public sealed class GachaTabFolder : TabGroup
         onSelect?.Invoke();
     }
 
-    void SetFreeBadge(bool isContainFree) => SetActive(freeBadge, isContainFree);
+    void SetFreeBadge(bool isContainFree) => freeBadge.Active = isContainFree;
 
     void OnClick_Open()
     {

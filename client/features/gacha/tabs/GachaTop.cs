@@ -12,11 +12,11 @@ using GachaData = KITRA.Data.GachaDataManager.GachaData;
 /// <summary>The screen of the app: the menu of boards, the page, and what takes taps during the presentation.</summary>
 public sealed class GachaTop : UIBase
 {
-    public TabMenuViewController MenuView = null!;
-    public GachaViewController GachaView = null!;
-    public KITRA.Modal.Button buttonSkip = null!;
-    public UIEventTrigger? EventTrigger;
-    public Node? tapBlocker,
+    public required TabMenuViewController MenuView;
+    public required GachaViewController GachaView;
+    public required KITRA.Modal.Button buttonSkip;
+    public required UIEventTrigger EventTrigger;
+    public required Node tapBlocker,
         directionRoot;
 
     Action? onSkip;
@@ -37,7 +37,7 @@ public sealed class GachaTop : UIBase
 
     public bool EnabledTapblocker
     {
-        set => SetActive(tapBlocker, value);
+        set => tapBlocker.Active = value;
     }
 
     /// <summary>The boards that the player may see now.</summary>
@@ -87,7 +87,7 @@ public sealed class GachaTop : UIBase
 
     void ResetView(int gachaId)
     {
-        SetActive(directionRoot, false);
+        directionRoot.Active = false;
         Init(gachaId);
     }
 
@@ -103,13 +103,13 @@ public sealed class GachaTop : UIBase
     public void OfferTap(Action? action)
     {
         SetEventTriggerOnClick(EventTrigger, action, SeId.Select);
-        SetActive(EventTrigger, action != null);
+        EventTrigger.Node.Active = action != null;
     }
 
     public void StartSkip(Action action)
     {
         onSkip = action;
-        SetActive(buttonSkip, true);
+        buttonSkip.Node.Active = true;
         buttonSkip.SetButtonListener(OnClick_Skip);
         BackButtonManager.SetBackAction(OnKey_Skip);
     }
@@ -117,7 +117,7 @@ public sealed class GachaTop : UIBase
     public void EndSkip()
     {
         onSkip = null;
-        SetActive(buttonSkip, false);
+        buttonSkip.Node.Active = false;
         BackButtonManager.DelItemBackAction(OnKey_Skip);
     }
 

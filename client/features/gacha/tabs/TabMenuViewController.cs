@@ -11,10 +11,10 @@ public sealed class TabMenuViewController : TabGroup
     // Less than this much of a tab beyond the edge needs no arrow.
     const float Overhang = 24;
 
-    public ScrollView scrollView = null!;
-    public GachaTab tabTemplate = null!;
-    public GachaTabFolder tabFolderRevival = null!;
-    public Node? arrowTop,
+    public required ScrollView scrollView;
+    public required GachaTab tabTemplate;
+    public required GachaTabFolder tabFolderRevival;
+    public required Node arrowTop,
         arrowBottom;
 
     /// <summary>Selects the wanted board, else the first.</summary>
@@ -66,7 +66,7 @@ public sealed class TabMenuViewController : TabGroup
     void ScrollCheck()
     {
         var hidden = scrollView.Content!.Height - scrollView.Viewport.Height;
-        SetActive(arrowTop, hidden > 0 && hidden * (1 - scrollView.VerticalPosition) > Overhang);
-        SetActive(arrowBottom, hidden > 0 && hidden * scrollView.VerticalPosition > Overhang);
+        arrowTop.Active = hidden > 0 && hidden * (1 - scrollView.VerticalPosition) > Overhang;
+        arrowBottom.Active = hidden > 0 && hidden * scrollView.VerticalPosition > Overhang;
     }
 }

@@ -8,9 +8,9 @@ using KITRA.Util.Sound;
 /// <summary>One work column: locked, empty, or with a worker who may have finished.</summary>
 public sealed class MemberIcon : UIBase
 {
-    public Button? buttonChara;
-    public CharacterIcon? iconCharacter;
-    public Node? iconNone,
+    public required Button buttonChara;
+    public required CharacterIcon iconCharacter;
+    public required Node iconNone,
         iconLock,
         iconFinish;
 
@@ -33,8 +33,8 @@ public sealed class MemberIcon : UIBase
         set
         {
             var isFinished = value && IsOpen && CharaID != 0;
-            iconCharacter!.Initialize(CharaID, !isFinished);
-            SetActive(iconFinish, isFinished);
+            iconCharacter.Initialize(CharaID, !isFinished);
+            iconFinish.Active = isFinished;
         }
     }
 
@@ -65,9 +65,9 @@ public sealed class MemberIcon : UIBase
         JobID = job?.JobID ?? 0;
         CharaID = job == null ? 0 : column.SetCharaID;
         IsOpen = skipCheckOpen || column.IsOpen;
-        SetActive(iconCharacter, IsOpen);
-        SetActive(iconLock, !IsOpen);
-        SetActive(iconNone, IsOpen && CharaID == 0);
+        iconCharacter.Node.Active = IsOpen;
+        iconLock.Active = !IsOpen;
+        iconNone.Active = IsOpen && CharaID == 0;
         IsFinished = job?.IsEnd == true;
     }
 

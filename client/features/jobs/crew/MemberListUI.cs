@@ -9,10 +9,10 @@ using KITRA.Network;
 /// <summary>The crew row: an icon for each work column, with who is in it.</summary>
 public sealed class MemberListUI : UIBase
 {
-    public Node? rootVip,
+    public required Node rootVip,
         layoutMember,
         layoutVipMember;
-    public MemberIcon? iconTemplate;
+    public required MemberIcon iconTemplate;
 
     readonly List<MemberIcon> membarIcons = [];
 
@@ -30,7 +30,7 @@ public sealed class MemberListUI : UIBase
     {
         ClearMemberIcons();
         CreateMemberIcons();
-        SetActive(rootVip, membarIcons.Exists(icon => icon.IsVip));
+        rootVip.Active = membarIcons.Exists(icon => icon.IsVip);
     }
 
     public void UpdateInfo() => membarIcons.ForEach(icon => icon.UpdateInfo());

@@ -12,9 +12,9 @@ using KITRA.Util.Sound;
 /// <summary>Shows what a job has earned: the wages counted up, its items and the workers' bond toasts.</summary>
 public sealed class JobResultModal : JobsDialog
 {
-    public RewardItem? itemTemplate;
-    public Text? textCoinNum;
-    public Node? particleUp,
+    public required RewardItem itemTemplate;
+    public required Text textCoinNum;
+    public required Node particleUp,
         rootItem,
         rootButtonClose,
         rootVip;
@@ -44,7 +44,7 @@ public sealed class JobResultModal : JobsDialog
         ResetStatus();
         using (new Hold(Off.BackKey))
             yield return PresentRewards(result, result.list ?? []);
-        SetActive(rootButtonClose, true);
+        rootButtonClose.Active = true;
         BeginListening();
     }
 
@@ -61,9 +61,9 @@ public sealed class JobResultModal : JobsDialog
 
     void ResetStatus()
     {
-        SetText(textCoinNum, "0");
-        SetActive(rootVip, UserManager.IsVipUser());
-        SetActive(rootButtonClose, false);
+        textCoinNum.Value = "0";
+        rootVip.Active = UserManager.IsVipUser();
+        rootButtonClose.Active = false;
         rewardItems.ForEach(item => item.Node.Destroy());
         rewardItems.Clear();
     }
@@ -77,7 +77,7 @@ public sealed class JobResultModal : JobsDialog
             item.Set(entry.item_id, entry.get_count);
             rewardItems.Add(item);
         }
-        SetActive(rootItem, rewardItems.Count > 0);
+        rootItem.Active = rewardItems.Count > 0;
     }
 
     static void ShowBondToasts(JobResult result)
@@ -103,14 +103,14 @@ public sealed class JobResultModal : JobsDialog
     IEnumerator UpperVozedCount(int vozed)
     {
         SePlayer.PlaySE(SeId.JobWages, false);
-        SetActive(particleUp, true);
+        particleUp.Active = true;
         for (var time = 0f; time < vozedUpperCountTime && !JobsInput.WasPressed; time += Clock.Delta)
         {
-            SetText(textCoinNum, $"{(int)(vozed * time / vozedUpperCountTime):#,0}");
+            textCoinNum.Value = $"{(int)(vozed * time / vozedUpperCountTime):#,0}";
             yield return null;
         }
-        SetText(textCoinNum, $"{vozed:#,0}");
-        SetActive(particleUp, false);
+        textCoinNum.Value = $"{vozed:#,0}";
+        particleUp.Active = false;
     }
 
     IEnumerator CloseProc()
@@ -127,12 +127,12 @@ public sealed class JobResultModal : JobsDialog
 /// <summary>An item among the wages: it comes in dimmed, and opens once the wages are counted.</summary>
 public sealed class RewardItem : UIBase
 {
-    public ItemSUI? itemS;
-    public ClipPlayer? animReward;
+    public required ItemSUI itemS;
+    public required ClipPlayer animReward;
 
-    public void Set(int item_id, int get_count) => itemS!.Init(item_id, get_count);
+    public void Set(int item_id, int get_count) => itemS.Init(item_id, get_count);
 
-    public void PlayRewardIn() => animReward!.Play("Reward_In");
+    public void PlayRewardIn() => animReward.Play("Reward_In");
 
-    public void PlayRewardOpen() => animReward!.Play("Reward_Open");
+    public void PlayRewardOpen() => animReward.Play("Reward_Open");
 }

@@ -7,9 +7,9 @@ using KITRA.Util.Sound;
 /// <summary>A dialog that lies hidden in the jobs scene. Its close buttons and the back key all end in <see cref="Cancel"/>.</summary>
 public abstract class JobsDialog : UIBase
 {
-    public ClipPlayer? animWid;
-    public Button? buttonClose,
-        buttonCloseAutoSide;
+    public required ClipPlayer animWid;
+    public required Button buttonClose;
+    public Button? buttonCloseAutoSide;
 
     /// <summary>True from the end of the opening animation to the start of the closing one.</summary>
     protected bool IsOpen { get; private set; }

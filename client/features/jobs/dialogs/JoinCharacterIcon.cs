@@ -7,12 +7,12 @@ using KITRA.Util.Sound;
 /// <summary>A slot for one worker of a job; someone who suits the job sparkles.</summary>
 public sealed class JoinCharacterIcon : UIBase
 {
-    public Button? buttonCharaChange;
-    public ClipPlayer? animator;
-    public RawPicture? iconCharaLittle;
-    public Picture? iconPlus,
+    public required Button buttonCharaChange;
+    public required ClipPlayer animator;
+    public required RawPicture iconCharaLittle;
+    public required Picture iconPlus,
         iconChange;
-    public Node? iconCharaNone,
+    public required Node iconCharaNone,
         rootChara,
         particleL,
         iconDisabled;
@@ -38,23 +38,23 @@ public sealed class JoinCharacterIcon : UIBase
     public void Initialize(bool is_lock, int chara_id, bool is_bonus)
     {
         IsLock = is_lock;
-        SetActive(iconDisabled, is_lock);
+        iconDisabled.Active = is_lock;
         UpdateView(is_lock ? 0 : chara_id, is_bonus);
     }
 
     public void UpdateView(int chara_id, bool is_bonus)
     {
         CharaID = chara_id;
-        SetActive(iconCharaNone, chara_id == 0 && !IsLock);
-        SetActive(rootChara, chara_id != 0);
-        SetActive(particleL, chara_id != 0 && is_bonus);
+        iconCharaNone.Active = chara_id == 0 && !IsLock;
+        rootChara.Active = chara_id != 0;
+        particleL.Active = chara_id != 0 && is_bonus;
         if (chara_id != 0)
             CharacterIcon.LoadIcon(chara_id, iconCharaLittle);
     }
 
     public void Spring()
     {
-        animator!.Stop();
+        animator.Stop();
         animator.Play("Highlighted");
     }
 }

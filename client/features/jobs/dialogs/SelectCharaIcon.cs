@@ -13,12 +13,12 @@ using KITRA.Util.Sound;
 /// <summary>One face to choose from; who is out on a job is veiled and shows how long yet.</summary>
 public sealed class SelectCharaIcon : UIBase
 {
-    public Button? buttonChara;
-    public RawPicture? iconChara;
-    public Text? textName,
+    public required Button buttonChara;
+    public required RawPicture iconChara;
+    public required Text textName,
         textWorkingTime,
         textWorkingTimeUnit;
-    public Node? particleL,
+    public required Node particleL,
         iconCharaFilter,
         iconSelect1,
         iconSelect2,
@@ -33,7 +33,7 @@ public sealed class SelectCharaIcon : UIBase
 
     public Color ColorTextName
     {
-        set => SetColor(textName, value);
+        set => textName.Color = value;
     }
 
     protected override void OnCreate() => SetButtonListener(buttonChara, OnPress);
@@ -45,12 +45,12 @@ public sealed class SelectCharaIcon : UIBase
         charaID = chara_id;
         isWorking = job != null;
         CharacterIcon.LoadIcon(chara_id, iconChara);
-        SetActive(particleL, is_bonus);
-        SetActive(iconSelect1, is_select1);
-        SetActive(iconSelect2, is_select2);
-        SetActive(iconCharaFilter, isWorking || is_select2);
+        particleL.Active = is_bonus;
+        iconSelect1.Active = is_select1;
+        iconSelect2.Active = is_select2;
+        iconCharaFilter.Active = isWorking || is_select2;
         if (CharacterManager.GetById(chara_id)?.MasterCharacter is { } master)
-            SetText(textName, SaveData.Language == LanguageId.Japanese ? master.short_title : master.title);
+            textName.Value = SaveData.Language == LanguageId.Japanese ? master.short_title : master.title;
         if (job != null)
             StartRoutine(CountJobTimerProc(job.EndTime));
     }
@@ -58,14 +58,14 @@ public sealed class SelectCharaIcon : UIBase
     IEnumerator CountJobTimerProc(DateTime end)
     {
         var timerText = new JobsTimerTextGenerator();
-        SetActive(rootWorkingState, true);
+        rootWorkingState.Active = true;
         while (GameTimer.Now < end)
         {
             timerText.GenerateText(end - GameTimer.Now, textWorkingTime, textWorkingTimeUnit);
             yield return null;
         }
-        SetActive(rootWorkingState, false);
-        SetActive(rootWorkFinishedState, true);
+        rootWorkingState.Active = false;
+        rootWorkFinishedState.Active = true;
     }
 
     void OnPress()

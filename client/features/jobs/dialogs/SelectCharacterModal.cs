@@ -11,8 +11,8 @@ public sealed record OptionSelectCharacter(int selectedID, List<int> othersSelec
 /// <summary>Lists those who can be sent to a job, to choose one for a slot.</summary>
 public sealed class SelectCharacterModal : JobsDialog
 {
-    public SelectCharaIcon? iconTemplate;
-    public Node? rootCharacter;
+    public required SelectCharaIcon iconTemplate;
+    public required Node rootCharacter;
 
     public Color colorTextCharaNameTavrin = Color.White,
         colorTextCharaNameKeddo = Color.White,

@@ -18,10 +18,10 @@ public sealed class ShopDetailsModal : JobsDialog
         SecondsByOneMinute = 60;
     const float TotalCountSeconds = .35f;
 
-    public JoinCharacterIcon? slotTemplate;
-    public Node? rootCharacter;
-    public RawPicture? iconShop;
-    public Text? textShopName,
+    public required JoinCharacterIcon slotTemplate;
+    public required Node rootCharacter;
+    public required RawPicture iconShop;
+    public required Text textShopName,
         textShopInfo,
         textWorkTimes,
         textWorkTimeNontation,
@@ -29,7 +29,7 @@ public sealed class ShopDetailsModal : JobsDialog
         textNums,
         textTotalRewards,
         textJobCount;
-    public Button? buttonStart;
+    public required Button buttonStart;
 
     readonly List<JoinCharacterIcon> joinCharacters = [];
     JobDataManager.JobData? currentJob;
@@ -74,16 +74,15 @@ public sealed class ShopDetailsModal : JobsDialog
         CreateSlots(job);
         SetText(textShopName, job.MasterJob?.job_title);
         SetText(textShopInfo, job.MasterJob?.detail);
-        SetText(textJobCount, $"{job.JobCount:#,0}");
+        textJobCount.Value = $"{job.JobCount:#,0}";
         ShopIconGenerator.GenerateIcon(iconShop, job.Code);
         var seconds = job.NeedTimeTotalSeconds;
         var inHours = seconds >= SecondsByOneHour;
-        SetText(textWorkTimes, $"{seconds / (inHours ? SecondsByOneHour : SecondsByOneMinute)}");
-        SetText(
-            textWorkTimeNontation,
-            LocalizeManager.Get(inHours ? "JOBS_MODAL_JOBSSETTING_JOBTIME_Hour" : "JOBS_MODAL_JOBSSETTING_JOBTIME_MIN")
+        textWorkTimes.Value = $"{seconds / (inHours ? SecondsByOneHour : SecondsByOneMinute)}";
+        textWorkTimeNontation.Value = LocalizeManager.Get(
+            inHours ? "JOBS_MODAL_JOBSSETTING_JOBTIME_Hour" : "JOBS_MODAL_JOBSSETTING_JOBTIME_MIN"
         );
-        SetText(textRewards, LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_DAILY_SALARY", $"{job.RewardVozed:#,0}"));
+        textRewards.Value = LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_DAILY_SALARY", $"{job.RewardVozed:#,0}");
         ShowTotal(GetJoinCharasID().Length * job.RewardVozed);
         UpdateJobsStatus();
     }
@@ -114,17 +113,17 @@ public sealed class ShopDetailsModal : JobsDialog
     void UpdateJobsStatus()
     {
         var count = GetJoinCharasID().Length;
-        SetText(textNums, LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_TOLL", $"{count:#,0}"));
+        textNums.Value = LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_TOLL", $"{count:#,0}");
         var from = shownTotal;
         var to = count * currentJob!.RewardVozed;
-        Tween.Run(textTotalRewards!.Node, share => ShowTotal(from + (int)((to - from) * share)), TotalCountSeconds);
+        Tween.Run(textTotalRewards.Node, share => ShowTotal(from + (int)((to - from) * share)), TotalCountSeconds);
         SetButtonInteractable(buttonStart, count > 0);
     }
 
     void ShowTotal(int total)
     {
         shownTotal = total;
-        SetText(textTotalRewards, $"{total:#,0}");
+        textTotalRewards.Value = $"{total:#,0}";
     }
 
     void OnClickCharaIcon(JoinCharacterIcon icon)

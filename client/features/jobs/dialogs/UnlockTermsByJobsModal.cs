@@ -13,8 +13,8 @@ using NeedJob = KITRA.Network.Response.MasterJob.List.NeedJob;
 /// <summary>Lists the jobs that must be done before a shop opens, each with the way there.</summary>
 public sealed class UnlockTermsByJobsModal : JobsDialog
 {
-    public TermsShopUI? rowTemplate;
-    public Node? rootTerms;
+    public required TermsShopUI rowTemplate;
+    public required Node rootTerms;
 
     readonly List<TermsShopUI> termsIcons = [];
 
@@ -75,12 +75,12 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
 /// <summary>One job that a shut shop waits for, and how often it has been done.</summary>
 public sealed class TermsShopUI : UIBase
 {
-    public RawPicture? iconShop;
-    public Text? textShopName,
+    public required RawPicture iconShop;
+    public required Text textShopName,
         textWorkCount;
-    public Slider? gauge;
-    public Button? buttonShop;
-    public Node? iconWorkCount,
+    public required Slider gauge;
+    public required Button buttonShop;
+    public required Node iconWorkCount,
         iconWorkFinish;
     public Color completedJobMarkColor = Color.White;
 
@@ -95,16 +95,13 @@ public sealed class TermsShopUI : UIBase
         if (JobDataManager.GetJob(need.job_id) is not { MasterJob: { } master } job)
             return;
         ShopIconGenerator.GenerateIcon(iconShop, master.job_code);
-        SetText(textShopName, master.job_title);
+        textShopName.Value = master.job_title;
         var isMet = job.JobCount >= need.need_count;
-        SetActive(iconWorkCount, !isMet);
-        SetActive(buttonShop, !isMet);
-        SetActive(iconWorkFinish, isMet);
-        SetColor(iconShop, isMet ? completedJobMarkColor : Color.White);
-        SetText(
-            textWorkCount,
-            LocalizeManager.Format("JOBS_MODAL_LOCK_JOBPOINT_NEEDED_JOBSCOUNT", job.JobCount, need.need_count)
-        );
+        iconWorkCount.Active = !isMet;
+        buttonShop.Node.Active = !isMet;
+        iconWorkFinish.Active = isMet;
+        iconShop.Color = isMet ? completedJobMarkColor : Color.White;
+        textWorkCount.Value = LocalizeManager.Format("JOBS_MODAL_LOCK_JOBPOINT_NEEDED_JOBSCOUNT", job.JobCount, need.need_count);
         SetSliderValue(gauge, (float)job.JobCount / Math.Max(1, need.need_count));
         SetButtonListener(buttonShop, OnPressJobButton);
     }

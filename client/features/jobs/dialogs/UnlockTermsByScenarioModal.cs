@@ -13,9 +13,9 @@ using SceneQuest = KITRA.SceneQuest.SceneQuest;
 /// <summary>Names the scene of the story that a shop waits for, and leads to it.</summary>
 public sealed class UnlockTermsByScenarioModal : JobsDialog
 {
-    public RawPicture? iconShop;
-    public Text? textTitle;
-    public Button? buttonScenario;
+    public required RawPicture iconShop;
+    public required Text textTitle;
+    public required Button buttonScenario;
 
     int transitionPart;
 
@@ -34,7 +34,7 @@ public sealed class UnlockTermsByScenarioModal : JobsDialog
     {
         transitionPart = partId;
         ShopIconGenerator.GenerateIcon(iconShop, job.Code);
-        SetText(textTitle, LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(partId)));
+        textTitle.Value = LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(partId));
         SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
         host.StartRoutine(PlayIn("Wid_In"));
     }

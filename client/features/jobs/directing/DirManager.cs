@@ -7,9 +7,9 @@ using KITRA.Util.Sound;
 /// <summary>Plays the cat's appearances when a job begins and when its wages are collected; input is held meanwhile.</summary>
 public sealed class DirManager : UIBase
 {
-    public DirStart? dirStart;
-    public DirFinish? dirFinish;
-    public DirEventOccurrence? dirEvent;
+    public required DirStart dirStart;
+    public required DirFinish dirFinish;
+    public required DirEventOccurrence dirEvent;
 
     Routine? dirStartProc,
         dirFinishProc;
@@ -18,9 +18,9 @@ public sealed class DirManager : UIBase
 
     public void Initialize()
     {
-        SetActive(dirStart, false);
-        SetActive(dirFinish, false);
-        SetActive(dirEvent, false);
+        dirStart.Node.Active = false;
+        dirFinish.Node.Active = false;
+        dirEvent.Node.Active = false;
     }
 
     public void OpenDirStart(Action? end_action)
@@ -40,9 +40,9 @@ public sealed class DirManager : UIBase
     {
         using (new Hold(Off.Input | Off.Overlays))
         {
-            SetActive(dirStart, true);
-            yield return dirStart!.Play();
-            SetActive(dirStart, false);
+            dirStart.Node.Active = true;
+            yield return dirStart.Play();
+            dirStart.Node.Active = false;
             yield return SceneJOBS.Instance!.PlayFadeOutBlurCamera3D();
         }
         end_action?.Invoke();
@@ -52,31 +52,31 @@ public sealed class DirManager : UIBase
     {
         var scene = SceneJOBS.Instance!;
         scene.PlayFadeInBlurCamera3D();
-        SetActive(dirFinish, true);
+        dirFinish.Node.Active = true;
         using (new Hold(Off.Input))
         {
-            yield return dirFinish!.Play();
+            yield return dirFinish.Play();
             if (is_play_event_occurrence)
                 yield return OpenDirEvent();
             yield return end_action?.Invoke();
         }
         if (is_blur_out)
             scene.PlayFadeOutBlurCamera3D();
-        SetActive(dirFinish, false);
-        SetActive(dirEvent, false);
+        dirFinish.Node.Active = false;
+        dirEvent.Node.Active = false;
     }
 
     IEnumerator OpenDirEvent()
     {
-        SetActive(dirEvent, true);
-        return dirEvent!.Play();
+        dirEvent.Node.Active = true;
+        return dirEvent.Play();
     }
 }
 
 /// <summary>The cat marches past and rings the bell.</summary>
 public sealed class DirStart : UIBase
 {
-    public ClipPlayer? animStart;
+    public required ClipPlayer animStart;
 
     public IEnumerator Play()
     {
@@ -88,7 +88,7 @@ public sealed class DirStart : UIBase
 /// <summary>The cat springs up out of the pay envelope.</summary>
 public sealed class DirFinish : UIBase
 {
-    public ClipPlayer? animFinish;
+    public required ClipPlayer animFinish;
 
     public IEnumerator Play()
     {
@@ -100,7 +100,7 @@ public sealed class DirFinish : UIBase
 /// <summary>The notice that a story follows.</summary>
 public sealed class DirEventOccurrence : UIBase
 {
-    public ClipPlayer? animOccurrence;
+    public required ClipPlayer animOccurrence;
 
     public IEnumerator Play() => JobsInput.Play(animOccurrence);
 }

@@ -21,9 +21,9 @@ public static class ShopIconGenerator
 /// <summary>A worker's round face, which rocks and sweats while the job runs.</summary>
 public sealed class CharacterIcon : UIBase
 {
-    public ClipPlayer? anim;
-    public RawPicture? iconCharaLittle;
-    public Node? iconAse01,
+    public required ClipPlayer anim;
+    public required RawPicture iconCharaLittle;
+    public required Node iconAse01,
         iconAse02;
 
     /// <summary>0 for nobody.</summary>
@@ -33,10 +33,10 @@ public sealed class CharacterIcon : UIBase
     {
         set
         {
-            SetActive(iconAse01, value);
-            SetActive(iconAse02, value);
+            iconAse01.Active = value;
+            iconAse02.Active = value;
             // Also set as the clip that starts by itself, so that a face that was hidden goes on when it is shown again.
-            anim!.Auto = value ? "Chara_Jobs_Working" : "Chara_Jobs_Working_Finish";
+            anim.Auto = value ? "Chara_Jobs_Working" : "Chara_Jobs_Working_Finish";
             anim.Stop();
             anim.Play(anim.Auto);
         }
@@ -47,7 +47,7 @@ public sealed class CharacterIcon : UIBase
 
     public void Initialize(int chara_id, bool is_working)
     {
-        SetActive(anim, chara_id != 0);
+        anim.Node.Active = chara_id != 0;
         if (chara_id != 0 && chara_id != CharaID)
             LoadIcon(chara_id, iconCharaLittle);
         CharaID = chara_id;

@@ -21,11 +21,11 @@ public sealed class MapViewManager : UIBase
         ArrowSeconds = .45f,
         BubbleInterval = .04f;
 
-    public ScrollView? scroll;
-    public Node? backdrop;
-    public Button? animArrowL,
+    public required ScrollView scroll;
+    public required Node backdrop;
+    public required Button animArrowL,
         animArrowR;
-    public OutSideShopInfoManager? outSide;
+    public required OutSideShopInfoManager outSide;
     public List<ShopMarkUI> shopObjs = [];
 
     Routine? gliding;
@@ -34,7 +34,7 @@ public sealed class MapViewManager : UIBase
     public static MapViewManager? Instance => SceneJOBS.Instance?.mapViewManager;
 
     /// <summary>How far the street reaches beyond the view; it changes with the window.</summary>
-    float ScrollSize => Math.Max(1, scroll!.Content!.Size.X - scroll.Viewport.Size.X);
+    float ScrollSize => Math.Max(1, scroll.Content!.Size.X - scroll.Viewport.Size.X);
 
     protected override void OnCreate()
     {
@@ -83,14 +83,14 @@ public sealed class MapViewManager : UIBase
     public void MoveScroll(Node rect)
     {
         gliding?.Stop();
-        scroll!.StopMovement();
+        scroll.StopMovement();
         scroll.HorizontalPosition = CalcScrollPosition(rect);
     }
 
     /// <summary>The position at which the rectangle stands in the middle of the view, or the nearest end of the street.</summary>
     public float CalcScrollPosition(Node rect)
     {
-        var content = scroll!.Content!;
+        var content = scroll.Content!;
         var fromLeft = content.ToLocal(rect.ToWorld(rect.Rect.Centre)).X - content.Rect.X;
         return Math.Clamp((fromLeft - scroll.Viewport.Size.X / 2) / ScrollSize, 0, 1);
     }
@@ -108,17 +108,17 @@ public sealed class MapViewManager : UIBase
 
     void UpdateScroll()
     {
-        var scrolled = scroll!.HorizontalPosition * ScrollSize;
-        SetActive(animArrowL, scrolled > 1);
-        SetActive(animArrowR, scrolled < ScrollSize - 1);
-        backdrop!.Shift = new Vector2(scrolled * BackdropLag, 0);
+        var scrolled = scroll.HorizontalPosition * ScrollSize;
+        animArrowL.Node.Active = scrolled > 1;
+        animArrowR.Node.Active = scrolled < ScrollSize - 1;
+        backdrop.Shift = new Vector2(scrolled * BackdropLag, 0);
     }
 
     void Step(int direction)
     {
         SePlayer.PlaySE(SeId.Select, false);
         // Quick taps add up.
-        var from = gliding is { IsRunning: true } ? arrowTarget : scroll!.HorizontalPosition;
+        var from = gliding is { IsRunning: true } ? arrowTarget : scroll.HorizontalPosition;
         arrowTarget = Math.Clamp(from + direction * ArrowStep / ScrollSize, 0, 1);
         gliding?.Stop();
         gliding = StartRoutine(Glide(arrowTarget, ArrowSeconds));
@@ -126,7 +126,7 @@ public sealed class MapViewManager : UIBase
 
     IEnumerator Glide(float target, float seconds)
     {
-        scroll!.StopMovement();
+        scroll.StopMovement();
         var from = scroll.HorizontalPosition;
         for (var time = 0f; time < seconds; time += Clock.UnscaledDelta)
         {

@@ -14,7 +14,7 @@ public sealed class OutSideShopInfoManager : UIBase
         Right,
     }
 
-    public OutSideShopInfo? rootLeft,
+    public required OutSideShopInfo rootLeft,
         rootRight;
 
     readonly Dictionary<int, CreatePoint> charaInfos = [];
@@ -49,8 +49,8 @@ public sealed class OutSideShopInfoManager : UIBase
 /// <summary>The faces at one edge; a tap on one leads to its shop.</summary>
 public sealed class OutSideShopInfo : UIBase
 {
-    public Node? rootCharacter;
-    public MemberIcon? iconTemplate;
+    public required Node rootCharacter;
+    public required MemberIcon iconTemplate;
 
     readonly List<MemberIcon> charas = [];
 
@@ -89,12 +89,12 @@ public sealed class OutSideShopInfo : UIBase
 
     void UpdateInfo()
     {
-        SetActive(rootCharacter, charas.Count > 0);
+        rootCharacter.Active = charas.Count > 0;
         if (charas.Count < 2)
             return;
         // Many move closer together, as the street's arrow lies below them.
         const float widest = 8;
         var room = Node.Size.Y - charas.Count * charas[0].Node.Size.Y;
-        rootCharacter!.Get<VerticalGroup>()!.Spacing = Math.Min(widest, room / (charas.Count - 1));
+        rootCharacter.Get<VerticalGroup>()!.Spacing = Math.Min(widest, room / (charas.Count - 1));
     }
 }

@@ -29,18 +29,18 @@ public sealed class ShopInfoUI : UIBase
         EdgeMargin = 12,
         TailRoom = 32;
 
-    public ClipPlayer? animAttention,
+    public required ClipPlayer animAttention,
         animHop;
-    public Text? textShopName,
+    public required Text textShopName,
         textJobTimes,
         textTimerUnit;
-    public Picture? iconHukidasi,
+    public required Picture iconHukidasi,
         iconTail,
         iconTimer;
-    public Node? rootWork,
+    public required Node rootWork,
         rootCharacter,
         iconFinish;
-    public CharacterIcon? iconTemplate;
+    public required CharacterIcon iconTemplate;
     public Color colorTimerWorking = Color.White,
         colorTimerFinishedWork = Color.White;
 
@@ -85,7 +85,7 @@ public sealed class ShopInfoUI : UIBase
 
     public void PlayAnimAttention()
     {
-        animAttention!.Stop();
+        animAttention.Stop();
         animAttention.Play("Hukidasi_Attention");
     }
 
@@ -95,7 +95,7 @@ public sealed class ShopInfoUI : UIBase
     {
         Node.Scale = Vector2.Zero;
         yield return Engine.Wait.Seconds(delay);
-        animAttention!.Stop();
+        animAttention.Stop();
         animAttention.Play("Hukidasi_In");
     }
 
@@ -112,7 +112,7 @@ public sealed class ShopInfoUI : UIBase
     void CreateCharacterIcon(int id)
     {
         var icon = Instantiate(iconTemplate, rootCharacter)!;
-        SetActive(rootWork, true);
+        rootWork.Active = true;
         SetActive(icon, true);
         icon.Initialize(id, true);
         characterIcons.Add(icon);
@@ -141,8 +141,8 @@ public sealed class ShopInfoUI : UIBase
 
     void SetLag(float lag)
     {
-        iconHukidasi!.Node.AnchoredPosition = iconHukidasi.Node.AnchoredPosition with { X = lag };
-        iconTail!.Node.AnchoredPosition = iconTail.Node.AnchoredPosition with { X = -lag };
+        iconHukidasi.Node.AnchoredPosition = iconHukidasi.Node.AnchoredPosition with { X = lag };
+        iconTail.Node.AnchoredPosition = iconTail.Node.AnchoredPosition with { X = -lag };
     }
 
     void SetSide(int next)
@@ -163,8 +163,8 @@ public sealed class ShopInfoUI : UIBase
             timerText.GenerateText(remaining, textJobTimes, textTimerUnit);
             return;
         }
-        SetText(textJobTimes, LocalizeManager.Get("JOBS_JOBSINFO_FINISHED_JOBS"));
-        SetActive(textTimerUnit, false);
+        textJobTimes.Value = LocalizeManager.Get("JOBS_JOBSINFO_FINISHED_JOBS");
+        textTimerUnit.Node.Active = false;
         UpdateView(ShopStatus.EndWork);
         foreach (var icon in characterIcons)
         {
@@ -179,17 +179,17 @@ public sealed class ShopInfoUI : UIBase
         Status = status;
         ResourcesManager.LoadCallOutIcon(iconHukidasi, iconTail, (int)status);
         var isIdle = status == ShopStatus.Wait;
-        SetActive(rootWork, !isIdle);
-        SetActive(iconTimer, status == ShopStatus.Working);
-        SetActive(iconFinish, status == ShopStatus.EndWork);
+        rootWork.Active = !isIdle;
+        iconTimer.Node.Active = status == ShopStatus.Working;
+        iconFinish.Active = status == ShopStatus.EndWork;
         // Only the bubble of a shop at work is dark.
         var ink = status == ShopStatus.Working ? colorTimerWorking : colorTimerFinishedWork;
-        SetColor(textShopName, ink);
-        SetColor(textJobTimes, ink);
-        SetColor(textTimerUnit, ink);
-        var width = Math.Max(textShopName!.PreferredWidth, isIdle ? 0 : characterIcons.Count * FaceStep + TimeWidth);
+        textShopName.Color = ink;
+        textJobTimes.Color = ink;
+        textTimerUnit.Color = ink;
+        var width = Math.Max(textShopName.PreferredWidth, isIdle ? 0 : characterIcons.Count * FaceStep + TimeWidth);
         Node.Size = new(Math.Min(MostWidth, width + 2 * Padding), isIdle ? IdleHeight : BusyHeight);
-        animHop!.Auto = status == ShopStatus.EndWork ? "Hop" : "Rest";
+        animHop.Auto = status == ShopStatus.EndWork ? "Hop" : "Rest";
         animHop.Play(animHop.Auto);
     }
 }

@@ -18,19 +18,19 @@ using KITRA.Util.Sound;
 /// <summary>One shop of the street: shut, or open with its bubble.</summary>
 public sealed class ShopMarkUI : UIBase
 {
-    public ClipPlayer? animUnLock;
-    public Node? rootUnLock,
+    public required ClipPlayer animUnLock;
+    public required Node rootUnLock,
         rootLock;
-    public Button? buttonLock,
+    public required Button buttonLock,
         buttonHukidasi;
-    public ShopInfoUI? shopInfo;
+    public required ShopInfoUI shopInfo;
 
     MasterJob.List? jobData;
 
     public int JobID => jobData?.job_id ?? 0;
     public Node Rect => Node;
-    public bool HasBubble => shopInfo!.Node.ActiveInTree;
-    public bool IsBubbleInView => !shopInfo!.IsOutsideView;
+    public bool HasBubble => shopInfo.Node.ActiveInTree;
+    public bool IsBubbleInView => !shopInfo.IsOutsideView;
 
     JobDataManager.JobData? Job => JobDataManager.GetJob(JobID);
 
@@ -38,7 +38,7 @@ public sealed class ShopMarkUI : UIBase
     {
         SetButtonListener(buttonHukidasi, OnPressShopInfo);
         SetButtonListener(buttonLock, OpenLockInfoModal);
-        shopInfo!.inOutScreenInfoAction = SetActiveOutSideInfo;
+        shopInfo.inOutScreenInfoAction = SetActiveOutSideInfo;
     }
 
     public void Initialize(MasterJob.List row)
@@ -53,13 +53,13 @@ public sealed class ShopMarkUI : UIBase
         if (Job is not { } job)
             return;
         var isOpen = job.IsOpen && (is_unlocked || !JobDataManager.IsNewOpenJob(JobID));
-        SetActive(rootLock, !isOpen);
-        SetActive(rootUnLock, isOpen);
-        SetActive(shopInfo, isOpen);
-        shopInfo!.Initialize(job, this);
+        rootLock.Active = !isOpen;
+        rootUnLock.Active = isOpen;
+        shopInfo.Node.Active = isOpen;
+        shopInfo.Initialize(job, this);
     }
 
-    public void ResetShopInfo() => shopInfo!.Reset();
+    public void ResetShopInfo() => shopInfo.Reset();
 
     public void OpenSettingModal() => ShopDetailsModal.Instance?.Open(JobID, null, null);
 
@@ -69,13 +69,13 @@ public sealed class ShopMarkUI : UIBase
         return JobsInput.Play(animUnLock, "Lock_Open");
     }
 
-    public void PlayScrollAnim() => shopInfo!.PlayAnimAttention();
+    public void PlayScrollAnim() => shopInfo.PlayAnimAttention();
 
-    public void HideBubble() => shopInfo!.Node.Scale = Vector2.Zero;
+    public void HideBubble() => shopInfo.Node.Scale = Vector2.Zero;
 
-    public void PopBubble(float delay) => shopInfo!.Pop(delay);
+    public void PopBubble(float delay) => shopInfo.Pop(delay);
 
-    public void StopJobTimeCount() => shopInfo!.StopTimeCountProc();
+    public void StopJobTimeCount() => shopInfo.StopTimeCountProc();
 
     void OpenLockInfoModal()
     {
@@ -99,7 +99,7 @@ public sealed class ShopMarkUI : UIBase
 
     void OnPressShopInfo()
     {
-        var status = shopInfo!.Status;
+        var status = shopInfo.Status;
         SePlayer.PlaySE(status == ShopInfoUI.ShopStatus.EndWork ? SeId.DecideSmall : SeId.DecideBig, false);
         if (status == ShopInfoUI.ShopStatus.Wait)
             OpenSettingModal();
@@ -138,7 +138,7 @@ public sealed class ShopMarkUI : UIBase
     {
         if (OutSideShopInfoManager.Instance is not { } markers)
             return;
-        var side = shopInfo!.IsRightOfCentre ? OutSideShopInfoManager.CreatePoint.Right : OutSideShopInfoManager.CreatePoint.Left;
+        var side = shopInfo.IsRightOfCentre ? OutSideShopInfoManager.CreatePoint.Right : OutSideShopInfoManager.CreatePoint.Left;
         foreach (var id in shopInfo.CharaIDs)
         {
             markers.UnRegistInfo(id);

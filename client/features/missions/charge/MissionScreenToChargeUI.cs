@@ -6,8 +6,8 @@ using Engine;
 /// <summary>A mission of buying or spending gems, with one large window for each order.</summary>
 public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
 {
-    public Text? infoText;
-    public MissionChargeWindowUI? panelPrefab;
+    public required Text infoText;
+    public required MissionChargeWindowUI panelPrefab;
 
     int windowNo;
 
@@ -33,10 +33,10 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
     protected override void ShowOrders()
     {
         var orders = missionDataList!.missionDatas;
-        SetText(infoText, missionDataList.master_mission!.detail);
-        SetActive(rewardDetailsBtn, orders.Exists(order => order.master_mission.HasCard()));
+        infoText.Value = missionDataList.master_mission!.detail;
+        rewardDetailsBtn.Node.Active = orders.Exists(order => order.master_mission.HasCard());
         OfferClaimAll(orders);
-        FillRows(panelPrefab!, orders);
+        FillRows(panelPrefab, orders);
         foreach (var (index, window) in rows.Index())
             Rest(window.Node, index == windowNo);
         ShowPageNumber(windowNo, rows.Count);
@@ -49,8 +49,8 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
         var leaving = (MissionChargeWindowUI)rows[windowNo];
         windowNo = (windowNo + step + rows.Count) % rows.Count;
         var coming = (MissionChargeWindowUI)rows[windowNo];
-        leaving.StartRoutine(WindowOutAnim(leaving.turnAnim!, step > 0 ? "Mission_Charge_C_L" : "Mission_Charge_C_R"));
-        SlideIn(coming.turnAnim!, step > 0 ? "Mission_Charge_R_C" : "Mission_Charge_L_C");
+        leaving.StartRoutine(WindowOutAnim(leaving.turnAnim, step > 0 ? "Mission_Charge_C_L" : "Mission_Charge_C_R"));
+        SlideIn(coming.turnAnim, step > 0 ? "Mission_Charge_R_C" : "Mission_Charge_L_C");
         ShowPageNumber(windowNo, rows.Count);
     }
 
@@ -73,14 +73,14 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
 /// <summary>A mission of buying or spending gems, as a list.</summary>
 public sealed class MissionScreenToChargeListUI : MissionEventScreenBase
 {
-    public MissionListItemUIBase? panelPrefab;
+    public required MissionListItemUIBase panelPrefab;
 
     protected override void OnCreate() => SetButtonListener(rewardDetailsBtn, ViewPanelRewardInfo);
 
     protected override void ShowOrders()
     {
-        SetActive(rewardDetailsBtn, missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard()));
+        rewardDetailsBtn.Node.Active = missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard());
         OfferClaimAll(missionDataList.missionDatas);
-        FillRows(panelPrefab!, missionDataList.missionDatas);
+        FillRows(panelPrefab, missionDataList.missionDatas);
     }
 }

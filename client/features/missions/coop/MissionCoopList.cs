@@ -13,14 +13,14 @@ public sealed class MissionCoopList : UIBase
 
     [Runtime]
     public Action<int>? OnGet;
-    public MissionCoopListItem? itemPrefab;
-    public Text? textTotalNum,
+    public required MissionCoopListItem itemPrefab;
+    public required Text textTotalNum,
         textComplete,
         textMissionInfo,
         textBeforeJoin;
-    public Slider? sliderGauge;
-    public Button? buttonChallenge;
-    public Node? goBeforeJoin;
+    public required Slider sliderGauge;
+    public required Button buttonChallenge;
+    public required Node goBeforeJoin;
 
     readonly List<MissionCoopListItem> items = [];
 
@@ -40,7 +40,7 @@ public sealed class MissionCoopList : UIBase
         var goals = missionData.missionDatas.OrderBy(order => order.master_mission.need_value).ToList();
         var needs = goals.ConvertAll(order => order.master_mission.need_value);
         while (items.Count < goals.Count)
-            items.Add(Instantiate(itemPrefab, itemPrefab!.Node.Parent)!);
+            items.Add(Instantiate(itemPrefab, itemPrefab.Node.Parent)!);
         foreach (var (index, item) in items.Index())
         {
             SetActive(item, index < goals.Count);
@@ -53,9 +53,9 @@ public sealed class MissionCoopList : UIBase
         }
         SetSlider(entry.progress_value, needs);
         SetTotal(entry.progress_value, needs[^1]);
-        SetText(textMissionInfo, missionData.master_mission!.detail);
-        SetActive(goBeforeJoin, entry.is_join == 0);
-        SetActive(buttonChallenge, missionData.master_mission.access is [{ access_type: > 0 }, ..]);
+        textMissionInfo.Value = missionData.master_mission!.detail;
+        goBeforeJoin.Active = entry.is_join == 0;
+        buttonChallenge.Node.Active = missionData.master_mission.access is [{ access_type: > 0 }, ..];
         SetButtonListener(buttonChallenge, () => OnChallenge?.Invoke());
         SetChallengeButton(true);
         SetJoinText(true);
@@ -69,32 +69,32 @@ public sealed class MissionCoopList : UIBase
 
     void SetSlider(long total, List<long> needs)
     {
-        sliderGauge!.Max = needs.Count;
+        sliderGauge.Max = needs.Count;
         sliderGauge.Value = SliderValue(total, needs);
     }
 
     void SetTotal(long total, long top)
     {
-        SetActive(textTotalNum, total < top);
-        SetActive(textComplete, total >= top);
-        SetText(textTotalNum, $"{total:#,0}");
+        textTotalNum.Node.Active = total < top;
+        textComplete.Node.Active = total >= top;
+        textTotalNum.Value = $"{total:#,0}";
     }
 
     void SetChallengeButton(bool bEnable) => SetButtonInteractable(buttonChallenge, bEnable);
 
     void SetJoinText(bool bEventOpen) =>
-        SetText(textBeforeJoin, LocalizeManager.Get(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
+        textBeforeJoin.Value = LocalizeManager.Get(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2");
 }
 
 /// <summary>One goal with its rewards. Before the player has joined, every goal looks open.</summary>
 public sealed class MissionCoopListItem : UIBase
 {
     public List<MissionRewardItemUI> rewardItems = [];
-    public Text? textBorderNum;
-    public Node? goNotClear,
+    public required Text textBorderNum;
+    public required Node goNotClear,
         goPresentButton,
         goClear;
-    public Button? buttonGet;
+    public required Button buttonGet;
 
     /// <summary>The colour of the goal's number, by status.</summary>
     public Color openColor,
@@ -117,20 +117,17 @@ public sealed class MissionCoopListItem : UIBase
     void SetViews(MissionData missionData, bool bJoin)
     {
         var status = bJoin ? missionData.Status : MissionStatus.InProgress;
-        SetText(textBorderNum, $"{missionData.master_mission.need_value:#,0}");
-        SetColor(
-            textBorderNum,
-            status switch
-            {
-                MissionStatus.Receivable => receivableColor,
-                MissionStatus.Received => receivedColor,
-                _ => openColor,
-            }
-        );
-        SetActive(goNotClear, status == MissionStatus.InProgress);
-        SetActive(goPresentButton, status == MissionStatus.Receivable);
-        SetActive(buttonGet, status == MissionStatus.Receivable);
+        textBorderNum.Value = $"{missionData.master_mission.need_value:#,0}";
+        textBorderNum.Color = status switch
+        {
+            MissionStatus.Receivable => receivableColor,
+            MissionStatus.Received => receivedColor,
+            _ => openColor,
+        };
+        goNotClear.Active = status == MissionStatus.InProgress;
+        goPresentButton.Active = status == MissionStatus.Receivable;
+        buttonGet.Node.Active = status == MissionStatus.Receivable;
         SetButtonInteractable(buttonGet, !missionData.IsAsked);
-        SetActive(goClear, status == MissionStatus.Received);
+        goClear.Active = status == MissionStatus.Received;
     }
 }

@@ -9,7 +9,7 @@ using Reward = MissionCardListModal.MissionCardListModalData;
 /// <summary>A goal that the whole town works on.</summary>
 public sealed class MissionScreenUICoopUI : MissionEventScreenBase
 {
-    public MissionCoopList? coopList;
+    public required MissionCoopList coopList;
 
     public void OnChallenge()
     {
@@ -21,14 +21,14 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
 
     protected override void ShowOrders()
     {
-        coopList!.OnChallenge = OnChallenge;
+        coopList.OnChallenge = OnChallenge;
         coopList.OnGet = orderId => SceneMission.Claim(orderId);
         coopList.CreateView(missionDataList!);
         OfferClaimAll(missionDataList!.missionList!.is_join != 0 ? missionDataList.missionDatas : []);
         SetDetail();
     }
 
-    protected override void LockMove() => coopList!.SetEventClose();
+    protected override void LockMove() => coopList.SetEventClose();
 
     protected override (string Play, string Receive) PeriodTexts(Mission.List entry)
     {
@@ -49,7 +49,7 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
                 if (ResponseCache.MetaGetData?.GetFragment(item.item_id) is { } scrap)
                     cards.Add(MissionCardListModal.RewardOf(scrap.card_id, scrap.card_type, 1, null));
         }
-        SetActive(rewardDetailsBtn, cards.Exists(card => card != null));
+        rewardDetailsBtn.Node.Active = cards.Exists(card => card != null);
         SetButtonListener(rewardDetailsBtn, () => OpenCardList()?.Init([.. cards.OfType<Reward>()]));
     }
 }

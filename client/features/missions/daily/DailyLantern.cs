@@ -9,12 +9,12 @@ public sealed class DailyLantern : UIBase
 {
     const float ReceivedAlpha = .3f;
 
-    public Text? achieveNeedNumText;
-    public Button? achieveNumRewardBtn;
-    public ClipPlayer? achieveNumRewardAnim;
-    public Node? lit;
-    public Picture? stamp;
-    public MissionRewardItemUI? reward;
+    public required Text achieveNeedNumText;
+    public required Button achieveNumRewardBtn;
+    public required ClipPlayer achieveNumRewardAnim;
+    public required Node lit;
+    public required Picture stamp;
+    public required MissionRewardItemUI reward;
 
     int orderId;
 
@@ -23,19 +23,19 @@ public sealed class DailyLantern : UIBase
         SetActive(Node, order != null);
         if (order == null)
             return;
-        reward!.IsBare = true;
+        reward.IsBare = true;
         if (orderId != order.OrderId)
             MissionRewardItemUI.Fill([reward], order.master_mission);
         orderId = order.OrderId;
         var isWaiting = order.IsClaimable;
-        SetText(achieveNeedNumText, LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}"));
-        SetActive(lit, order.Status == MissionStatus.Receivable);
+        achieveNeedNumText.Value = LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}");
+        lit.Active = order.Status == MissionStatus.Receivable;
         reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
-        SetActive(stamp, order.Status == MissionStatus.Received || order.IsAsked);
-        stamp?.Alpha = order.IsAsked ? MissionListItemUIBase.LightStamp : 1;
-        SetActive(achieveNumRewardBtn, isWaiting);
+        stamp.Node.Active = order.Status == MissionStatus.Received || order.IsAsked;
+        stamp.Alpha = order.IsAsked ? MissionListItemUIBase.LightStamp : 1;
+        achieveNumRewardBtn.Node.Active = isWaiting;
         SetButtonListener(achieveNumRewardBtn, () => SceneMission.Claim(orderId));
-        SetEnable(achieveNumRewardAnim, isWaiting);
-        achieveNumRewardAnim!.Node.Rotation = 0;
+        achieveNumRewardAnim.Enabled = isWaiting;
+        achieveNumRewardAnim.Node.Rotation = 0;
     }
 }

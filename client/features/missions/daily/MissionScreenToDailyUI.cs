@@ -12,12 +12,12 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
     /// <summary>Where the gauge stands at 0 and at each counter order.</summary>
     static readonly float[] rateValueList = [0, .33f, .66f, 1, 1];
 
-    public Text? infoText,
+    public required Text infoText,
         ToatalNumText;
-    public Slider? gauge;
+    public required Slider gauge;
     public List<DailyLantern> lanterns = [];
-    public MissionListItemUIBase? panelPrefab;
-    public ClipPlayer? hostAnim;
+    public required MissionListItemUIBase panelPrefab;
+    public required ClipPlayer hostAnim;
 
     float share;
     int shownCount;
@@ -41,7 +41,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
             return;
         var orders = missionDataList.missionDatas.FindAll(order => !order.master_mission.IsCounter());
         var counters = missionDataList.missionDatas.Except(orders).OrderBy(order => order.master_mission.need_value).ToList();
-        FillRows(panelPrefab!, orders);
+        FillRows(panelPrefab, orders);
         foreach (var (index, lantern) in lanterns.Index())
             lantern.Show(counters.ElementAtOrDefault(index));
 
@@ -49,14 +49,14 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         var thresholds = counters.ConvertAll(order => order.master_mission.need_value);
         var total = thresholds.Count > 0 ? thresholds[^1] : orders.Count;
         share = thresholds.Count > 0 ? GaugeShare(received, thresholds) : (float)received / Math.Max(1, total);
-        SetText(ToatalNumText, MissionText.Rate(received, Math.Max(received, total)));
-        SetText(infoText, LocalizeManager.Format("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime)));
+        ToatalNumText.Value = MissionText.Rate(received, Math.Max(received, total));
+        infoText.Value = LocalizeManager.Format("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime));
         SetButtonInteractable(receiveAllBtn, Receivable().Length > 0);
         if (Node.ActiveInTree)
         {
             GrowGauge();
             if (received > shownCount)
-                hostAnim?.Play("Hop");
+                hostAnim.Play("Hop");
         }
         shownCount = received;
         tabBadgeAct?.Invoke();
@@ -76,7 +76,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
 
     void GrowGauge()
     {
-        var from = gauge!.Value;
+        var from = gauge.Value;
         Tween.Run(gauge.Node, part => gauge.Value = float.Lerp(from, share, part), GaugeSeconds, Curve.Names["out"]);
     }
 }

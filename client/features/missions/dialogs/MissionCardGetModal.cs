@@ -12,10 +12,10 @@ using KITRA.Util.Sound;
 /// <summary>Presents one final reward until the player taps.</summary>
 public sealed class MissionCardGetModal : ClosableModal
 {
-    public ClipPlayer? anim;
-    public CardLUI? cardL;
-    public MissionRewardItemUI? item;
-    public Text? nameText;
+    public required ClipPlayer anim;
+    public required CardLUI cardL;
+    public required MissionRewardItemUI item;
+    public required Text nameText;
 
     /// <summary>Ends when the dialog is gone.</summary>
     public static IEnumerator Open(MissionResult.List result) =>
@@ -26,20 +26,20 @@ public sealed class MissionCardGetModal : ClosableModal
         var card = result.card_result;
         var isCard = result.item_id < 1 && card.card_id > 0;
         SePlayer.PlaySE(SeId.MissionCard, false);
-        SetActive(cardL, isCard);
-        SetActive(item, !isCard);
-        SetText(nameText, LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? ""));
+        cardL.Node.Active = isCard;
+        item.Node.Active = !isCard;
+        nameText.Value = LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? "");
         if (isCard)
-            cardL!.Init(
+            cardL.Init(
                 card.card_type == (int)CardType.Character ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser,
                 card.card_id,
                 isMoveStill: false
             );
         else if (result.item_id > 0)
-            item!.Set(new() { item_id = result.item_id, count = result.get_count });
+            item.Set(new() { item_id = result.item_id, count = result.get_count });
         else
-            item!.SetCollection(result.collection_id);
-        anim!.Play(isCard ? "Mission_CardGet" : "Mission_ItemGet");
+            item.SetCollection(result.collection_id);
+        anim.Play(isCard ? "Mission_CardGet" : "Mission_ItemGet");
         yield return Wait.While(() => this.Exists());
     }
 }

@@ -21,13 +21,13 @@ public sealed partial class MissionCardListModal : ClosableModal
         HuntReward,
     }
 
-    public MissionCardListPickUpInfoUI? pickupView;
-    public MissionCardListNormalInfoUI? normalView;
-    public Node? tabObj,
+    public required MissionCardListPickUpInfoUI pickupView;
+    public required MissionCardListNormalInfoUI normalView;
+    public required Node tabObj,
         titleObj;
-    public TabToggle? toggle_RankinReward,
+    public required TabToggle toggle_RankinReward,
         toggle_HuntReward;
-    public ScrollView? scrollRect;
+    public required ScrollView scrollRect;
 
     /// <summary>Runs after the dialog has closed.</summary>
     [Runtime]
@@ -56,8 +56,8 @@ public sealed partial class MissionCardListModal : ClosableModal
     /// <summary>An event's rewards: a tab for each list that has any.</summary>
     public void Init(MissionCardListModalData[]? rankingRewardCardList, MissionCardListModalData[]? huntRewardCardList)
     {
-        SetActive(tabObj, true);
-        SetActive(titleObj, false);
+        tabObj.Active = true;
+        titleObj.Active = false;
         SetTab(TabType.RankingReward, rankingRewardCardList);
         SetTab(TabType.HuntReward, huntRewardCardList);
         var first = rankingRewardCardList is { Length: > 0 } ? TabType.RankingReward : TabType.HuntReward;
@@ -123,19 +123,19 @@ public sealed partial class MissionCardListModal : ClosableModal
     {
         foreach (var reward in list)
             if (reward is { collectionId: > 0 })
-                AddRow(normalView!).InitByCollectionId(reward.collectionId);
+                AddRow(normalView).InitByCollectionId(reward.collectionId);
             else if (reward is { card_type: (int)CardType.Character, chara: { } chara })
-                AddRow(pickupView!).Init(chara, reward.missionName, reward.missionHead);
+                AddRow(pickupView).Init(chara, reward.missionName, reward.missionHead);
             else if (reward is { card_type: (int)CardType.Memory, memory: { } memory })
-                AddRow(pickupView!).Init(memory, reward.missionName, reward.missionHead);
-        scrollRect!.StopMovement();
+                AddRow(pickupView).Init(memory, reward.missionName, reward.missionHead);
+        scrollRect.StopMovement();
         scrollRect.Content!.AnchoredPosition = default;
     }
 
     T AddRow<T>(T template)
         where T : Component
     {
-        var row = Instantiate(template, scrollRect!.Content)!;
+        var row = Instantiate(template, scrollRect.Content)!;
         ListEntrance.Show(row.Node, items.Count);
         items.Add(row.Node);
         return row;
@@ -145,12 +145,12 @@ public sealed partial class MissionCardListModal : ClosableModal
 /// <summary>A keepsake in the list.</summary>
 public sealed class MissionCardListNormalInfoUI : UIBase
 {
-    public ItemSUI? itemS;
-    public Text? textName;
+    public required ItemSUI itemS;
+    public required Text textName;
 
     public void InitByCollectionId(int collectionId)
     {
-        itemS!.Init(collectionId);
+        itemS.Init(collectionId);
         SetText(textName, ResponseCache.MetaGetData?.GetCollection(collectionId)?.title);
     }
 }

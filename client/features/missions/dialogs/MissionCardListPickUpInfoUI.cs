@@ -15,20 +15,20 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
 {
     const int URPlus = 6;
 
-    public Text? nonAwakenText,
+    public required Text nonAwakenText,
         missionText,
         missionEventText,
         charaNameText,
         cardNameText,
         rarityText;
     public List<Text> paramTexts = [];
-    public CardInfoSkillUI? activeSkill,
+    public required CardInfoSkillUI activeSkill,
         passiveSkill;
-    public Node? awakenObj,
+    public required Node awakenObj,
         missionObj;
-    public CardLSUI? nonAwakenCard_LS,
+    public required CardLSUI nonAwakenCard_LS,
         awakenCard_LS;
-    public CardRewardUI? cardReward;
+    public required CardRewardUI cardReward;
 
     /// <summary>Shows a card that the player need not own; a character card also awakened.</summary>
     public static void ShowFaces(int cardId, bool isChara, CardLUI plain, CardLUI awakened)
@@ -50,11 +50,11 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
         Show(master.card_id, true, master.card_name, master.Params());
         SetCharaName(master.chara_id, false);
         SetRarity(master.rarity, master.IsURPlus);
-        SetActive(activeSkill, card.active != null);
+        activeSkill.Node.Active = card.active != null;
         if (card.active is { } active)
         {
             PassiveSkillController.GetSkillIconNo(master.card_id, TieType.activeSkill, out var category, out var number, card);
-            activeSkill!.Init(
+            activeSkill.Init(
                 active,
                 category,
                 number,
@@ -62,13 +62,13 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
                 master.active_skill_name
             );
         }
-        SetActive(passiveSkill, card.passive?.passiveSkill != null);
+        passiveSkill.Node.Active = card.passive?.passiveSkill != null;
         if (card.passive is { passiveSkill: not null } passive)
         {
             PassiveSkillController.GetSkillIconNo(master.card_id, TieType.chara, out var category, out var number, card);
-            passiveSkill!.Init(passive, false, category, number, master.passive_skill_name);
+            passiveSkill.Init(passive, false, category, number, master.passive_skill_name);
         }
-        cardReward!.Init(master);
+        cardReward.Init(master);
         SetSource(missionName, missionNameHead);
     }
 
@@ -79,40 +79,40 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
         Show(master.card_id, false, master.card_name, master.Params());
         SetCharaName(-1, true);
         SetRarity(master.rarity, false);
-        SetActive(activeSkill, false);
-        SetActive(passiveSkill, card.passive?.passiveSkill != null);
+        activeSkill.Node.Active = false;
+        passiveSkill.Node.Active = card.passive?.passiveSkill != null;
         if (card.passive is { passiveSkill: not null } passive)
         {
             PassiveSkillController.GetSkillIconNo(master.card_id, TieType.memory, out var category, out var number, memory: card);
-            passiveSkill!.Init(passive, true, category, number, master.passive_skill_name);
+            passiveSkill.Init(passive, true, category, number, master.passive_skill_name);
         }
-        cardReward!.Init(master);
+        cardReward.Init(master);
         SetSource(missionName, missionNameHead);
     }
 
     void Show(int cardId, bool isChara, string name, SinValues values)
     {
-        ShowFaces(cardId, isChara, nonAwakenCard_LS!, awakenCard_LS!);
-        SetActive(awakenObj, isChara);
-        SetActive(nonAwakenText, isChara);
-        SetText(cardNameText, name);
+        ShowFaces(cardId, isChara, nonAwakenCard_LS, awakenCard_LS);
+        awakenObj.Active = isChara;
+        nonAwakenText.Node.Active = isChara;
+        cardNameText.Value = name;
         foreach (var (index, label) in paramTexts.Index())
             SetText(label, $"{values[index + 1]:#,0}");
     }
 
     void SetCharaName(int charaId, bool isMemoryCard)
     {
-        SetActive(charaNameText, !isMemoryCard);
-        SetText(charaNameText, ResponseCache.MetaGetData?.GetCharacterFromId(charaId)?.title ?? LocalizeManager.Get("INFO_NONE"));
+        charaNameText.Node.Active = !isMemoryCard;
+        charaNameText.Value = ResponseCache.MetaGetData?.GetCharacterFromId(charaId)?.title ?? LocalizeManager.Get("INFO_NONE");
     }
 
     void SetRarity(int rarity, bool bURPlus) =>
-        SetText(rarityText, LocalizeManager.Get($"MISSION_RARITY_{(bURPlus ? URPlus : rarity):D2}"));
+        rarityText.Value = LocalizeManager.Get($"MISSION_RARITY_{(bURPlus ? URPlus : rarity):D2}");
 
     void SetSource(string? missionName, string head)
     {
-        SetActive(missionObj, !string.IsNullOrEmpty(missionName));
-        SetText(missionText, head);
+        missionObj.Active = !string.IsNullOrEmpty(missionName);
+        missionText.Value = head;
         SetText(missionEventText, missionName);
     }
 }

@@ -6,8 +6,8 @@ using KITRA.Network.Response;
 /// <summary>Chooses one mission of a tab that holds several.</summary>
 public sealed class MissionSelectItemUI : MissionToggleUI
 {
-    public Text? titleText;
-    public RawPicture? imageIcon;
+    public required Text titleText;
+    public required RawPicture imageIcon;
 
     public int mission_Id { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class MissionSelectItemUI : MissionToggleUI
             MissionPictures.Show(imageIcon, iconPath);
         mission_Id = mission.mission_id;
         Node.Name = $"Mission{mission_Id}";
-        SetText(titleText, title);
+        titleText.Value = title;
         OnSelected(() => selectAction(mission_Id));
     }
 }

@@ -8,9 +8,9 @@ using KITRA.Network.Response;
 /// <summary>A list of orders under a row of selectors, one for each mission of the tab.</summary>
 public abstract class MissionSelectScreenBase : MissionScreenUIBase
 {
-    public MissionSelectItemUI? selectorPrefab;
-    public MissionListItemUIBase? panelPrefab;
-    public Text? missionTitleText;
+    public required MissionSelectItemUI selectorPrefab;
+    public required MissionListItemUIBase panelPrefab;
+    public required Text missionTitleText;
 
     readonly List<MissionSelectItemUI> missionSelectTab = [];
 
@@ -31,8 +31,8 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
         base.CreateView();
         if (missionDataList == null)
             return;
-        SetText(missionTitleText, missionDataList.master_mission!.mission_title);
-        FillRows(panelPrefab!, missionDataList.missionDatas);
+        missionTitleText.Value = missionDataList.master_mission!.mission_title;
+        FillRows(panelPrefab, missionDataList.missionDatas);
         OfferClaimAll(missionData.ListsOf(missionData.GetTab(tab_id)).SelectMany(list => list.missionDatas));
         tabBadgeAct?.Invoke();
         TabBadge();
@@ -53,7 +53,7 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
     {
         var choices = Choices(missionData.ListsOf(missionData.GetTab(tab_id)).Select(list => list.master_mission!)).ToList();
         while (missionSelectTab.Count < choices.Count)
-            missionSelectTab.Add(Instantiate(selectorPrefab, selectorPrefab!.Node.Parent)!);
+            missionSelectTab.Add(Instantiate(selectorPrefab, selectorPrefab.Node.Parent)!);
         foreach (var (index, selector) in missionSelectTab.Index())
         {
             selector.Node.Active = index < choices.Count;

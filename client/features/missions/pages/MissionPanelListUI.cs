@@ -5,10 +5,10 @@ using Engine;
 /// <summary>One page: a picture under slots, each of which flips away when its order is claimed.</summary>
 public sealed class MissionPanelListUI : MissionScreenUIBase
 {
-    public ClipPlayer? panelAnim,
+    public required ClipPlayer panelAnim,
         shineAnim;
-    public Node? lockObj;
-    public RawPicture? picture;
+    public required Node lockObj;
+    public required RawPicture picture;
     public List<MissionListItemUIBase> panels = [];
 
     public override void Init(
@@ -29,7 +29,7 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
         if (missionDataList?.master_mission is not { } master)
             return;
         var isLocked = missionData.GetTab(tab_id)!.IsLockedPage(master.mission_id, missionData.GetEntry);
-        SetActive(lockObj, isLocked);
+        lockObj.Active = isLocked;
         SetActive(RootObj, !isLocked);
         foreach (var (index, slot) in panels.Index())
         {
@@ -48,5 +48,5 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
     public void LockMove() => panels.ForEach(slot => slot.LockMove());
 
     // Hiding stops the clip midway, which would leave the light visible.
-    protected override void OnDisable() => shineAnim?.Node.Need<Group>().Alpha = 0;
+    protected override void OnDisable() => shineAnim.Node.Need<Group>().Alpha = 0;
 }

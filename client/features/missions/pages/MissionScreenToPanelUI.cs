@@ -8,9 +8,9 @@ using static MissionDataController;
 /// <summary>A tab whose missions are pages that open one after the other.</summary>
 public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
 {
-    public ClipPlayer? bannerAnim;
-    public MissionPanelListUI? panelObj;
-    public UnitPageUI? pagePrefab;
+    public required ClipPlayer bannerAnim;
+    public required MissionPanelListUI panelObj;
+    public required UnitPageUI pagePrefab;
 
     readonly List<MissionPanelListUI> missionPanels = [];
     readonly List<UnitPageUI> pages = [];
@@ -47,7 +47,7 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
             dot.SetPageOn = index == Page;
         ShowPageNumber(Page, missionPanels.Count);
         OfferClaimAll(missionDataList!.missionDatas);
-        SetActive(rewardDetailsBtn, lists.Exists(list => list.master_mission is { card_id: > 0 } or { collection_id: > 0 }));
+        rewardDetailsBtn.Node.Active = lists.Exists(list => list.master_mission is { card_id: > 0 } or { collection_id: > 0 });
     }
 
     protected override void LockMove() => missionPanels.ForEach(panel => panel.LockMove());
@@ -73,10 +73,10 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         mission_id = coming.getMissionId;
         CreateView();
         var outAnim = StartRoutine(PanelOutAnim(leaving, step > 0 ? "Mission_PanelChange_C_L" : "Mission_PanelChange_C_R"));
-        SlideIn(coming.panelAnim!, step > 0 ? "Mission_PanelChange_R_C" : "Mission_PanelChange_L_C");
+        SlideIn(coming.panelAnim, step > 0 ? "Mission_PanelChange_R_C" : "Mission_PanelChange_L_C");
         using (new Hold(Off.Taps))
         {
-            yield return bannerAnim?.Play("Mission_PanelBanner_Out");
+            yield return bannerAnim.Play("Mission_PanelBanner_Out");
             ShowBanner();
             yield return Wait.While(() => outAnim.IsRunning);
         }
@@ -87,12 +87,12 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
     {
         if (missionDataList?.master_mission is { } master)
             base.SetBannerAndLogo(master.mission_code);
-        bannerAnim?.Play("Mission_PanelBanner_In");
+        bannerAnim.Play("Mission_PanelBanner_In");
     }
 
     static IEnumerator PanelOutAnim(MissionPanelListUI panelUi, string clip)
     {
-        panelUi.panelAnim!.Play(clip);
+        panelUi.panelAnim.Play(clip);
         yield return Wait.While(() => panelUi.Exists() && panelUi.panelAnim.IsPlaying);
         SetActive(panelUi, false);
     }
@@ -106,10 +106,10 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         pages.Clear();
         foreach (var list in lists)
         {
-            var panel = Instantiate(panelObj, panelObj!.Node.Parent)!;
+            var panel = Instantiate(panelObj, panelObj.Node.Parent)!;
             panel.Init(missionData, tab_id, list.master_mission!.mission_id, null, returnHomeAct);
             missionPanels.Add(panel);
-            pages.Add(Instantiate(pagePrefab, pagePrefab!.Node.Parent)!);
+            pages.Add(Instantiate(pagePrefab, pagePrefab.Node.Parent)!);
             SetActive(pages[^1], lists.Count > 1);
         }
         RestPages();
@@ -136,7 +136,7 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         // After quick claims the page's card may still be to come.
         yield return Wait.While(() => SceneMission.IsPresenting || finished.IsAnim());
         if (finished.Exists())
-            finished.shineAnim?.Play("Shine");
+            finished.shineAnim.Play("Shine");
         yield return Wait.While(finished.IsAnim);
         if (IsShownAndComplete(finished) && Page < missionPanels.Count - 1)
             ViewRight();

@@ -9,14 +9,14 @@ using Analytics = KITRA.Util.Ad.Event.Manager;
 /// <summary>A screen under a banner, whose mission may end while it is open.</summary>
 public abstract class MissionEventScreenBase : MissionScreenUIBase
 {
-    public RawPicture? bgImage,
+    public required RawPicture bgImage,
         onePictureBgImage,
         banner,
         logoIcon;
-    public Text? periodText,
+    public required Text periodText,
         getPeriodText;
-    public Node? endMark;
-    public Button? rewardDetailsBtn;
+    public required Node endMark;
+    public required Button rewardDetailsBtn;
 
     DateTime playEnd = DateTime.MaxValue;
     int picturedMissionId = -1;
@@ -96,11 +96,11 @@ public abstract class MissionEventScreenBase : MissionScreenUIBase
         var entry = missionDataList!.missionList!;
         var (play, receive) = PeriodTexts(entry);
         IsClosed = playEnd <= GameTimer.Now;
-        SetActive(periodText, !IsClosed && entry.close != "");
-        SetText(periodText, play);
-        SetActive(getPeriodText, IsClosed && entry.reward_close != "");
-        SetText(getPeriodText, receive);
-        SetActive(endMark, IsClosed);
+        periodText.Node.Active = !IsClosed && entry.close != "";
+        periodText.Value = play;
+        getPeriodText.Node.Active = IsClosed && entry.reward_close != "";
+        getPeriodText.Value = receive;
+        endMark.Active = IsClosed;
         if (IsClosed)
             LockMove();
     }

@@ -12,13 +12,13 @@ public class MissionListItemUIBase : UIBase
     /// <summary>How dark a stamp is before the server has answered.</summary>
     public const float LightStamp = .5f;
 
-    public ClipPlayer? anim;
-    public Text? infoText,
-        num_text,
-        period_text,
+    public required ClipPlayer anim;
+    public required Text infoText,
+        num_text;
+    public Text? period_text,
         btnText,
         getBtnText;
-    public Button? btn,
+    public required Button btn,
         getBtn;
 
     /// <summary>Covers the rewards while they can be claimed, so that a tap on them claims.</summary>
@@ -26,23 +26,23 @@ public class MissionListItemUIBase : UIBase
 
     /// <summary>The reward icons; before the order is finished, a tap on one shows its details.</summary>
     public Group? rewards;
-    public Slider? gauge;
+    public required Slider gauge;
     public Picture? bgImage,
         bgClearImage;
-    public Node? disable,
-        badge,
+    public required Node disable,
         bgObj,
         clearBgObj,
         missionEndObj;
+    public Node? badge;
 
     /// <summary>The light stamp of an order whose claim has not been answered yet.</summary>
-    public Node? asked;
+    public required Node asked;
     public List<MissionRewardItemUI> rewardItemList = [];
     public Color clearNumTextColor,
         numTextColor;
 
     /// <summary>What fades once the order is received, and how far.</summary>
-    public Group? face;
+    public required Group face;
     public float receivedAlpha = .45f;
 
     protected MissionData? mission;
@@ -66,7 +66,7 @@ public class MissionListItemUIBase : UIBase
         {
             oldStatus = -1;
             Node.Name = $"Order{orderId}";
-            SetText(infoText, mission.master_mission.order_title);
+            infoText.Value = mission.master_mission.order_title;
             ShowRewards(mission.master_mission);
         }
         Progress(mission);
@@ -87,9 +87,9 @@ public class MissionListItemUIBase : UIBase
     {
         if (mission?.Status != MissionStatus.InProgress)
             return;
-        SetActive(missionEndObj, true);
-        SetActive(btn, false);
-        SetActive(getBtn, false);
+        missionEndObj.Active = true;
+        btn.Node.Active = false;
+        getBtn.Node.Active = false;
     }
 
     public void OnClick()
@@ -118,18 +118,18 @@ public class MissionListItemUIBase : UIBase
         var need = order.master_mission.need_value;
         var done = Math.Min(order.mission.progress_value, need);
         var isOpen = order.Status == MissionStatus.InProgress;
-        gauge?.Max = need;
+        gauge.Max = need;
         SetSliderValue(gauge, done);
-        SetText(num_text, MissionText.Rate(done, need));
-        SetColor(num_text, isOpen ? numTextColor : clearNumTextColor);
+        num_text.Value = MissionText.Rate(done, need);
+        num_text.Color = isOpen ? numTextColor : clearNumTextColor;
         SetActive(badge, order.IsClaimable);
-        SetActive(asked, order.IsAsked);
-        SetActive(bgObj, order.Status != MissionStatus.Receivable);
-        SetActive(clearBgObj, order.Status == MissionStatus.Receivable);
+        asked.Active = order.IsAsked;
+        bgObj.Active = order.Status != MissionStatus.Receivable;
+        clearBgObj.Active = order.Status == MissionStatus.Receivable;
         if (order.Status == oldStatus)
             return;
         stamping?.Stop();
-        anim?.Stop();
+        anim.Stop();
         if (order.Status == MissionStatus.Received && oldStatus != -1 && Node.ActiveInTree)
             stamping = StartRoutine(Stamp());
         else
@@ -142,7 +142,7 @@ public class MissionListItemUIBase : UIBase
         if (StampDelay > 0)
             yield return Wait.Seconds(StampDelay);
         ShowReceived(true);
-        anim?.Play("Mission_Sumi");
+        anim.Play("Mission_Sumi");
         yield return Wait.While(() => anim is { IsPlaying: true });
     }
 
@@ -170,12 +170,12 @@ public class MissionListItemUIBase : UIBase
     {
         var leadsAway = eventType != EventMissionType.Use && order.master_mission.access is [{ access_type: not 0 }, ..];
         var canGo = leadsAway && order.Status == MissionStatus.InProgress;
-        SetActive(missionEndObj, false);
+        missionEndObj.Active = false;
         SetText(btnText, LocalizeManager.Get(order.master_mission.is_charge == 1 ? "MISSION_CHARGE_BTN" : "MISSION_GO_BTN"));
         SetText(getBtnText, LocalizeManager.Get("MISSION_GET_REWARD_BTN"));
-        SetActive(btn, canGo);
+        btn.Node.Active = canGo;
         // A row without a "go" button shows a disabled claim button; the slot of a page, which has no btnText, shows none.
-        SetActive(getBtn, order.IsClaimable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists()));
+        getBtn.Node.Active = order.IsClaimable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists());
         SetButtonInteractable(getBtn, order.IsClaimable);
         SetActive(rewardItemBtn, order.Status == MissionStatus.Receivable);
         rewards?.BlocksTouches = order.Status != MissionStatus.Receivable;

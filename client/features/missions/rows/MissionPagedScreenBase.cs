@@ -7,10 +7,10 @@ using KITRA.Util.Sound;
 /// <summary>An event screen whose pages turn by arrow or swipe, and wrap around.</summary>
 public abstract class MissionPagedScreenBase : MissionEventScreenBase
 {
-    public Button? pageRBtn,
+    public required Button pageRBtn,
         pageLBtn;
-    public Text? pageText;
-    public UIEventTrigger? eventTrigger;
+    public required Text pageText;
+    public required UIEventTrigger eventTrigger;
 
     /// <summary>The current drag has turned its page.</summary>
     bool bChecked;
@@ -25,16 +25,16 @@ public abstract class MissionPagedScreenBase : MissionEventScreenBase
     {
         SetButtonListener(pageRBtn, ViewRight);
         SetButtonListener(pageLBtn, ViewLeft);
-        eventTrigger!.onBeginDrag = _ => bChecked = false;
+        eventTrigger.onBeginDrag = _ => bChecked = false;
         eventTrigger.onDrag = OnDrag;
     }
 
     protected void ShowPageNumber(int index, int count)
     {
-        SetActive(pageRBtn, count > 1);
-        SetActive(pageLBtn, count > 1);
-        SetActive(pageText, count > 1);
-        SetText(pageText, MissionText.Rate(index + 1, count));
+        pageRBtn.Node.Active = count > 1;
+        pageLBtn.Node.Active = count > 1;
+        pageText.Node.Active = count > 1;
+        pageText.Value = MissionText.Rate(index + 1, count);
     }
 
     protected static void SlideIn(ClipPlayer coming, string clip)

@@ -15,10 +15,10 @@ using Button = Engine.Button;
 /// <summary>One reward of an order; a tap opens its details.</summary>
 public sealed class MissionRewardItemUI : UIBase
 {
-    public Text? numText,
+    public required Text numText,
         nameText;
-    public Button? rewardIconBtn;
-    public Node? rewardIconRoot,
+    public required Button rewardIconBtn;
+    public required Node rewardIconRoot,
         itemSPrefab,
         cardSPrefab,
         cardPartsSPrefab,
@@ -109,15 +109,15 @@ public sealed class MissionRewardItemUI : UIBase
         ItemId = 0;
         CollectionId = 0;
         IsExp = false;
-        SetActive(numText, count > 0 && nameText is not { Node.Active: true });
-        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{count:#,0}"));
+        numText.Node.Active = count > 0 && nameText is not { Node.Active: true };
+        numText.Value = LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{count:#,0}");
         SetText(
             nameText,
             count > 0
                 ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", CountText.Title(name ?? "", count), $"{count:#,0}")
                 : name
         );
-        SetActive(rewardIconBtn, onTap != null);
+        rewardIconBtn.Node.Active = onTap != null;
         SetButtonListener(rewardIconBtn, () =>
         {
             SePlayer.PlaySE(SeId.ShowPopup, false);
@@ -138,9 +138,9 @@ public sealed class MissionRewardItemUI : UIBase
         where T : Component
     {
         created = Instantiate(prefab, rewardIconRoot)!;
-        created.Scale = new(rewardIconRoot!.Height / created.Height);
+        created.Scale = new(rewardIconRoot.Height / created.Height);
         // The slot's own button takes the taps on a card.
-        if (rewardIconBtn!.Node.Active)
+        if (rewardIconBtn.Node.Active)
             created.GetAll<Control>().ForEach(control => control.Interactable = false);
         return created.Get<T>()!;
     }

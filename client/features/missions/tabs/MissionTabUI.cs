@@ -11,30 +11,30 @@ public abstract class MissionToggleUI : UIBase
 {
     const int MaxBadge = 99;
 
-    public TabToggle? toggle;
-    public Text? badgeText;
-    public Node? badgeObj,
+    public required TabToggle toggle;
+    public required Text badgeText;
+    public required Node badgeObj,
         badgePlusObj;
 
     /// <summary>Setting it does not run the toggle's action.</summary>
     public bool isOn
     {
-        get => toggle!.IsOn;
-        set => toggle!.SetOn(value, false);
+        get => toggle.IsOn;
+        set => toggle.SetOn(value, false);
     }
 
     /// <summary>The one that is shown does not answer to taps.</summary>
-    public void NotSelect(bool isNotSelect) => toggle!.IsInteractable = !isNotSelect;
+    public void NotSelect(bool isNotSelect) => toggle.IsInteractable = !isNotSelect;
 
     public virtual void TabBadge(int num)
     {
-        SetActive(badgeObj, num > 0);
-        SetText(badgeText, Math.Min(num, MaxBadge).ToString());
-        SetActive(badgePlusObj, num > MaxBadge);
+        badgeObj.Active = num > 0;
+        badgeText.Value = Math.Min(num, MaxBadge).ToString();
+        badgePlusObj.Active = num > MaxBadge;
     }
 
     protected void OnSelected(Action action) =>
-        toggle!.OnToggleChange = isSelected =>
+        toggle.OnToggleChange = isSelected =>
         {
             if (isSelected)
                 action();
@@ -46,10 +46,10 @@ public sealed class MissionTabUI : MissionToggleUI
 {
     public const int LimitedTimeId = -999;
 
-    public Text? nameText;
-    public Picture? sign;
-    public Sprite? beginnerSign;
-    public Node? newBadgeObj;
+    public required Text nameText;
+    public required Picture sign;
+    public required Sprite beginnerSign;
+    public required Node newBadgeObj;
 
     public MasterMission.Tab tabData { get; private set; } = new();
     public MissionTab.List? tabData_user { get; private set; }
@@ -62,17 +62,14 @@ public sealed class MissionTabUI : MissionToggleUI
         Node.Name = $"Tab{tabData.id}";
         OnSelected(tabAction);
         if (tabData.Kind() == MissionTabType.Beginner)
-            SetSprite(sign, beginnerSign);
-        SetText(
-            nameText,
-            tabData.Kind() switch
-            {
-                MissionTabType.Daily => LocalizeManager.Get("MISSION_TAB_TYPE2"),
-                MissionTabType.Chain => LocalizeManager.Get("MISSION_TAB_TYPE3"),
-                MissionTabType.Chara => LocalizeManager.Get("MISSION_TAB_TYPE4", missionNum != 1),
-                _ => tabData.title,
-            }
-        );
+            sign.Sprite = beginnerSign;
+        nameText.Value = tabData.Kind() switch
+        {
+            MissionTabType.Daily => LocalizeManager.Get("MISSION_TAB_TYPE2"),
+            MissionTabType.Chain => LocalizeManager.Get("MISSION_TAB_TYPE3"),
+            MissionTabType.Chara => LocalizeManager.Get("MISSION_TAB_TYPE4", missionNum != 1),
+            _ => tabData.title,
+        };
     }
 
     /// <summary>Makes it the tab of the tea break.</summary>
@@ -80,7 +77,7 @@ public sealed class MissionTabUI : MissionToggleUI
     {
         tabData = new() { id = LimitedTimeId };
         OnSelected(tabAction);
-        SetText(nameText, LocalizeManager.Get("MISSION_LIMIT_BTM_TITLE"));
+        nameText.Value = LocalizeManager.Get("MISSION_LIMIT_BTM_TITLE");
     }
 
     public void SetUserTabData(MissionTab.List? userTabData) => tabData_user = userTabData;
@@ -88,6 +85,6 @@ public sealed class MissionTabUI : MissionToggleUI
     public override void TabBadge(int num)
     {
         base.TabBadge(num);
-        SetActive(newBadgeObj, num == 0 && tabData_user is { is_new: 1 });
+        newBadgeObj.Active = num == 0 && tabData_user is { is_new: 1 };
     }
 }

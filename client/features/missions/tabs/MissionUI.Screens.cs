@@ -59,7 +59,7 @@ public sealed partial class MissionUI
         tabUIs.ForEach(tab => tab.NotSelect(tab.tabData.id == tabId));
         ShownScreen?.SaveMissionId();
         SetActive(ShownScreen, false);
-        SetActive(timeMission, false);
+        timeMission.Node.Active = false;
         coScreenLoad?.Stop();
         coScreenLoad = StartRoutine(load);
     }
@@ -85,7 +85,7 @@ public sealed partial class MissionUI
         HideOverlay();
         if (missionData.baseMission is not { } record)
             yield break;
-        timeMission!.Node.Active = true;
+        timeMission.Node.Active = true;
         timeMission.InIt(record, TabBadge, missionData.baseTab?.time_limit);
     }
 

@@ -10,18 +10,18 @@ using KITRA.Util.Sound;
 /// <summary>The bar of tabs, and beside it the screen of the chosen one.</summary>
 public sealed partial class MissionUI : UIBase
 {
-    public MissionTabUI? missionDailyTab,
+    public required MissionTabUI missionDailyTab,
         missionContinuousTab,
         missionCharaTab,
         missionLimitedTimeTab,
         eventTabPrefab;
-    public ToggleGroup? toggleGroup;
+    public required ToggleGroup toggleGroup;
 
     /// <summary>The screens, by mission_type less one.</summary>
     public List<MissionScreenUIBase> missionListUIs = [];
-    public MissionScreenUILimitedUI? timeMission;
-    public ScrollView? scroll;
-    public Node? arrowTop,
+    public required MissionScreenUILimitedUI timeMission;
+    public required ScrollView scroll;
+    public required Node arrowTop,
         arrowBottom;
 
     readonly List<MissionTabUI> tabUIs = [];
@@ -52,8 +52,8 @@ public sealed partial class MissionUI : UIBase
             var master = ResponseCache.MetaGetData?.GetMissionTab(entry.mission_tab_id);
             var tab = master?.Kind() switch
             {
-                MissionTabType.Beginner => Instantiate(eventTabPrefab, toggleGroup!.Node),
-                MissionTabType.Event when !skipsEvents => Instantiate(eventTabPrefab, toggleGroup!.Node),
+                MissionTabType.Beginner => Instantiate(eventTabPrefab, toggleGroup.Node),
+                MissionTabType.Event when !skipsEvents => Instantiate(eventTabPrefab, toggleGroup.Node),
                 MissionTabType.Daily => missionDailyTab,
                 MissionTabType.Chain => missionContinuousTab,
                 MissionTabType.Chara => missionCharaTab,
@@ -66,7 +66,7 @@ public sealed partial class MissionUI : UIBase
         }
         if (missionData.baseTab?.time_limit is { Length: > 0 })
         {
-            missionLimitedTimeTab!.Init(ViewLimited);
+            missionLimitedTimeTab.Init(ViewLimited);
             // It stands above the events, so that it needs no scrolling.
             Add(missionLimitedTimeTab, tabUIs.FindLastIndex(tab => tab.tabData.Kind() != MissionTabType.Event) + 1);
         }
@@ -132,15 +132,15 @@ public sealed partial class MissionUI : UIBase
         if (nowTabId != tabId || tabUIs.Count == 0)
             return;
         Select(tabUIs[0]);
-        scroll!.VerticalPosition = 1;
+        scroll.VerticalPosition = 1;
     }
 
     public IEnumerator MissionTutorial() => TutorialManager.IntroduceOnce(TutorialType.Mission);
 
     protected override void OnCreate()
     {
-        SetButtonListener(arrowTop!.Get<Button>(), () => Glide(1));
-        SetButtonListener(arrowBottom!.Get<Button>(), () => Glide(0));
+        SetButtonListener(arrowTop.Get<Button>(), () => Glide(1));
+        SetButtonListener(arrowBottom.Get<Button>(), () => Glide(0));
     }
 
     protected override void OnFrame() => ScrollCheck();
@@ -149,15 +149,15 @@ public sealed partial class MissionUI : UIBase
     public void ScrollCheck()
     {
         const float slack = 24;
-        var above = scroll!.Content!.AnchoredPosition.Y;
-        SetActive(arrowTop, above > slack);
-        SetActive(arrowBottom, scroll.Content.Height - scroll.Node.Height - above > slack);
+        var above = scroll.Content!.AnchoredPosition.Y;
+        arrowTop.Active = above > slack;
+        arrowBottom.Active = scroll.Content.Height - scroll.Node.Height - above > slack;
     }
 
     void Glide(float to)
     {
         SePlayer.PlaySE(SeId.Select, false);
-        var from = scroll!.VerticalPosition;
+        var from = scroll.VerticalPosition;
         scroll.StopMovement();
         Tween.Run(scroll.Node, share => scroll.VerticalPosition = float.Lerp(from, to, share), .3f, Curve.Names["out"]);
     }
@@ -167,6 +167,6 @@ public sealed partial class MissionUI : UIBase
         // The bar has its height only after a layout.
         yield return null;
         if (tabUIs.IndexOf(tab) > tabUIs.Count / 2)
-            scroll!.VerticalPosition = 0;
+            scroll.VerticalPosition = 0;
     }
 }

@@ -18,20 +18,20 @@ public sealed class MissionScreenUILimitedUI : UIBase
 {
     const string LogoCode = "600000";
 
-    public RawPicture? logoIcon;
-    public Text? infoText,
+    public required RawPicture logoIcon;
+    public required Text infoText,
         numText,
         getBtnText,
         textVipSentence;
-    public TeaTimeRow? timePrefab;
-    public Button? getBtn,
+    public required TeaTimeRow timePrefab;
+    public required Button getBtn,
         itemBtn,
         buttonVip;
-    public Node? btn_disable,
+    public required Node btn_disable,
         goVipMark,
         steam,
         fullCup;
-    public ClipPlayer? pourAnim;
+    public required ClipPlayer pourAnim;
 
     readonly List<TeaTimeRow> timeRows = [];
     MissionTab.TimeLimit[] timeLimit = [];
@@ -48,15 +48,15 @@ public sealed class MissionScreenUILimitedUI : UIBase
         this.reload = reload;
         timeLimit = timeLimits ?? [];
         while (timeRows.Count < timeLimit.Length)
-            timeRows.Add(Instantiate(timePrefab, timePrefab!.Node.Parent)!);
+            timeRows.Add(Instantiate(timePrefab, timePrefab.Node.Parent)!);
         foreach (var (index, row) in timeRows.Index())
             row.Node.Active = index < timeLimit.Length;
         MissionPictures.Show(logoIcon, MissionPictures.Logo(LogoCode));
         SetButtonListener(getBtn, Get);
         SetButtonInteractable(getBtn, timeLimit.Length > 0);
         SetButtonListener(itemBtn, OpenItemDetail);
-        SetText(infoText, LocalizeManager.Format("MISSION_LIMIT_INFO", $"{mission.time_limit_ap:#,0}"));
-        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{mission.time_limit_ap:#,0}"));
+        infoText.Value = LocalizeManager.Format("MISSION_LIMIT_INFO", $"{mission.time_limit_ap:#,0}");
+        numText.Value = LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{mission.time_limit_ap:#,0}");
         ShowVip();
         TimeCheck();
     }
@@ -79,9 +79,9 @@ public sealed class MissionScreenUILimitedUI : UIBase
     {
         var isReleased =
             ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release) && release <= GameTimer.Now;
-        SetActive(textVipSentence, isReleased);
-        SetActive(goVipMark, isReleased && UserManager.IsVipUser());
-        SetActive(buttonVip, isReleased && !UserManager.IsVipUser());
+        textVipSentence.Node.Active = isReleased;
+        goVipMark.Active = isReleased && UserManager.IsVipUser();
+        buttonVip.Node.Active = isReleased && !UserManager.IsVipUser();
         SetButtonListener(buttonVip, () => SceneMission.Instance?.OpenVipModal());
     }
 
@@ -97,12 +97,11 @@ public sealed class MissionScreenUILimitedUI : UIBase
         var isWaiting = bInTime && !isGet;
         foreach (var (index, window) in timeLimit.Index())
             timeRows[index].Show(window, index == current);
-        SetActive(btn_disable, !isWaiting);
-        SetActive(steam, bInTime);
-        SetActive(fullCup, isGet);
-        SetText(
-            getBtnText,
-            LocalizeManager.Get(!bInTime ? "MISSION_LIMIT_TIME_OUT_REWARD_BTN" : "MISSION_LIMIT_GET_END_REWARD_BTN")
+        btn_disable.Active = !isWaiting;
+        steam.Active = bInTime;
+        fullCup.Active = isGet;
+        getBtnText.Value = LocalizeManager.Get(
+            !bInTime ? "MISSION_LIMIT_TIME_OUT_REWARD_BTN" : "MISSION_LIMIT_GET_END_REWARD_BTN"
         );
         missionData.time_limit_able = isWaiting ? 1 : 0;
         reload?.Invoke();
@@ -137,7 +136,7 @@ public sealed class MissionScreenUILimitedUI : UIBase
         if (!this.Exists())
             yield break;
         if (result.is_ok == 1 && Node.ActiveInTree && ItemDataManager.GetAp() is { } ap)
-            RewardFlight.Send(ap.ItemId, record.time_limit_ap, itemBtn!.Node);
+            RewardFlight.Send(ap.ItemId, record.time_limit_ap, itemBtn.Node);
         TimeCheck();
         if (result.is_ok != 1)
             ToastCommonManager.SetToastCommon(
@@ -146,22 +145,23 @@ public sealed class MissionScreenUILimitedUI : UIBase
                     : LocalizeManager.Get("MISSION_LIMIT_OUT_PERIOD")
             );
         else if (Node.ActiveInTree)
-            pourAnim?.Play("Pour");
+            pourAnim.Play("Pour");
     }
 }
 
 /// <summary>One window of the day, lit while it is open.</summary>
 public sealed class TeaTimeRow : UIBase
 {
-    public Text? timeText;
-    public Node? lit;
+    public required Text timeText;
+    public required Node lit;
 
     public void Show(MissionTab.TimeLimit window, bool isOpen)
     {
-        SetText(
-            timeText,
-            LocalizeManager.Format("MISSION_LIMIT_TIME", TimeText.Clock(window.StartTime), TimeText.Clock(window.EndTime))
+        timeText.Value = LocalizeManager.Format(
+            "MISSION_LIMIT_TIME",
+            TimeText.Clock(window.StartTime),
+            TimeText.Clock(window.EndTime)
         );
-        SetActive(lit, isOpen);
+        lit.Active = isOpen;
     }
 }

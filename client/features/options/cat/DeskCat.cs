@@ -16,10 +16,10 @@ public sealed class DeskCat : UIBase
 {
     const float FadeSeconds = .2f;
 
-    public Group lamp = null!,
-        figure = null!;
-    public ClipPlayer idle = null!,
-        gestures = null!;
+    public required Group lamp,
+        figure;
+    public required ClipPlayer idle,
+        gestures;
 
     public void Show(CatPose pose, bool bImmediate = false)
     {

@@ -9,15 +9,15 @@ public sealed class DownloadProgress : LoadingProgressBarUI
 {
     public const string Template = "Option/DownloadProgress";
 
-    public DialogButton? buttonClose;
+    public required DialogButton buttonClose;
 
     public Action? OnClose { get; set; }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetText(textLoading, LocalizeManager.Get("OPTION_DOWNLOADING_TEXT"));
-        buttonClose?.Init(LocalizeManager.Get("OPTION_DOWNLOADING_CLOSE"), Close, false);
+        textLoading.Value = LocalizeManager.Get("OPTION_DOWNLOADING_TEXT");
+        buttonClose.Init(LocalizeManager.Get("OPTION_DOWNLOADING_CLOSE"), Close, false);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(Close);

@@ -20,9 +20,9 @@ public sealed class DownloadViewController : ViewBase
     /// <summary>These are only fetched when a screen needs them.</summary>
     static readonly string[] LeftOut = ["card/", "cardstory/", "battle/cutin/card", "collection/bg", "still"];
 
-    public Text? textSize,
+    public required Text textSize,
         textNoData;
-    public TextButton? buttonOk;
+    public required TextButton buttonOk;
     string[] downloadAssetbundleNames = [];
     AssetBundleError currentDownloadError;
     bool isStopped;
@@ -31,10 +31,10 @@ public sealed class DownloadViewController : ViewBase
 
     public override void Init(OptionRoot optionRoot)
     {
-        SetActive(textSize, false);
-        SetActive(textNoData, false);
-        buttonOk?.Init(LocalizeManager.Get("OPTION_DOWNLOAD_BUTTON"), OnDownload);
-        buttonOk?.IsEnable = false;
+        textSize.Node.Active = false;
+        textNoData.Node.Active = false;
+        buttonOk.Init(LocalizeManager.Get("OPTION_DOWNLOAD_BUTTON"), OnDownload);
+        buttonOk.IsEnable = false;
         StartRoutine(CalcSize());
     }
 
@@ -56,10 +56,10 @@ public sealed class DownloadViewController : ViewBase
             var entries = missing.Result ?? offered;
             downloadAssetbundleNames = [.. entries.Select(entry => entry.assetbundleName)];
             var size = entries.Sum(entry => (long)entry.fileSize);
-            SetText(textSize, LocalizeManager.Format("OPTION_DOWNLOAD_SIZE", size / Megabyte));
-            SetActive(textSize, size > 0);
-            SetActive(textNoData, size == 0);
-            buttonOk?.IsEnable = size > 0;
+            textSize.Value = LocalizeManager.Format("OPTION_DOWNLOAD_SIZE", size / Megabyte);
+            textSize.Node.Active = size > 0;
+            textNoData.Node.Active = size == 0;
+            buttonOk.IsEnable = size > 0;
         }
         LoadingManager.SetSimpleLoading(false);
     }

@@ -33,7 +33,7 @@ public sealed class ModalCredit : InformationModal
 /// <summary>The player's gems and tokens, paid and free.</summary>
 public sealed class ModalVizidArara : InformationModal
 {
-    public Text? textTotalPoint,
+    public required Text textTotalPoint,
         textChargePoint,
         textFreePoint,
         textTotalPointVozed,
@@ -44,13 +44,13 @@ public sealed class ModalVizidArara : InformationModal
     {
         base.OnCreate();
         var gems = ItemDataManager.GetsByItemType((int)ItemType.RurerEdev);
-        SetText(textTotalPoint, Gems(ItemDataManager.RurerEdevTotalCount));
-        SetText(textChargePoint, Gems(GetPaidCount(gems)));
-        SetText(textFreePoint, Gems(GetFreeCount(gems)));
+        textTotalPoint.Value = Gems(ItemDataManager.RurerEdevTotalCount);
+        textChargePoint.Value = Gems(GetPaidCount(gems));
+        textFreePoint.Value = Gems(GetFreeCount(gems));
         var tokens = ItemDataManager.GetsByItemType((int)ItemType.Virtual);
-        SetText(textTotalPointVozed, $"{GetPaidCount(tokens) + GetFreeCount(tokens):#,0}");
-        SetText(textChargePointVozed, $"{GetPaidCount(tokens):#,0}");
-        SetText(textFreePointVozed, $"{GetFreeCount(tokens):#,0}");
+        textTotalPointVozed.Value = $"{GetPaidCount(tokens) + GetFreeCount(tokens):#,0}";
+        textChargePointVozed.Value = $"{GetPaidCount(tokens):#,0}";
+        textFreePointVozed.Value = $"{GetFreeCount(tokens):#,0}";
     }
 
     static string Gems(int count) => LocalizeManager.FormatPlural("OPTION_VIZIDARARAMODAL_POINT", count);

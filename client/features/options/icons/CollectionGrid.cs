@@ -20,9 +20,9 @@ public abstract class CollectionGrid : UIBase
         PreloadBelow = 100;
     const double ReportDelaySeconds = 1;
 
-    public Node itemTemplate = null!;
-    public ScrollView scrollRect = null!;
-    public Text? textNone;
+    public required Node itemTemplate;
+    public required ScrollView scrollRect;
+    public required Text textNone;
 
     readonly List<CollectionItem> items = [];
     readonly List<int> removeNews = [];
@@ -107,7 +107,7 @@ public abstract class CollectionGrid : UIBase
         scrollRect.VerticalPosition = 1;
         lazyScrollController.SetItem(cells);
         lazyScrollController.OnScrollValueChanged(default);
-        SetActive(textNone, cells.Count == 0);
+        textNone.Node.Active = cells.Count == 0;
         foreach (var (index, item) in items.Index())
             ListEntrance.Show(item.Node, index / Columns);
     }

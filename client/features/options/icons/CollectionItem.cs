@@ -6,8 +6,8 @@ namespace KITRA.Option.User;
 /// <summary>One cell of the icon or frame grid. Cells are reused while the grid scrolls.</summary>
 public abstract class CollectionItem : UIBase
 {
-    public Toggle toggle = null!;
-    public Node? goSelected,
+    public required Toggle toggle;
+    public required Node goSelected,
         goMarkNew;
 
     public Action<Icon.List>? OnChange { get; set; }
@@ -31,11 +31,11 @@ public abstract class CollectionItem : UIBase
     public void Set(bool flag)
     {
         toggle.SetSilently(flag);
-        SetActive(goSelected, flag);
+        goSelected.Active = flag;
         IsInteractable = !flag;
     }
 
-    public void SetNew(bool flag) => SetActive(goMarkNew, flag);
+    public void SetNew(bool flag) => goMarkNew.Active = flag;
 
     protected abstract void LoadIcon(int id);
 }

@@ -5,8 +5,8 @@ namespace KITRA.Option.Modal;
 /// <summary>One choice of the icon filter.</summary>
 public sealed class FilterBar : UIBase
 {
-    public Text? textFilter;
-    public Toggle toggle = null!;
+    public required Text textFilter;
+    public required Toggle toggle;
 
     public Action<IconFilterType, bool>? OnChangeToggle { get; set; }
     public IconFilterType FilterType { get; set; }

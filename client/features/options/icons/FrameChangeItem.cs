@@ -8,19 +8,19 @@ public sealed class FrameChangeItem : CollectionItem
 {
     const int NoFrame = 80000;
 
-    public RawPicture? imageFrame;
-    public Node? goDefault,
+    public required RawPicture imageFrame;
+    public required Node goDefault,
         goRareEffect;
-    public Text? textNone;
+    public required Text textNone;
 
     protected override void LoadIcon(int id)
     {
-        SetActive(textNone, id == NoFrame);
-        SetActive(goRareEffect, false);
+        textNone.Node.Active = id == NoFrame;
+        goRareEffect.Active = false;
         UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Small, id, imageFrame, goDefault, () =>
         {
             if (CollectionId == id)
-                SetActive(goRareEffect, FramedIcon.HasEffect(id));
+                goRareEffect.Active = FramedIcon.HasEffect(id);
         });
     }
 }

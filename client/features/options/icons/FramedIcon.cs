@@ -7,9 +7,9 @@ namespace KITRA.Option.User;
 /// <summary>The large user icon inside its frame. Pictures that are already shown are not loaded again.</summary>
 public sealed class FramedIcon : UIBase
 {
-    public RawPicture? imageIconL,
+    public required RawPicture imageIconL,
         imageFrameL;
-    public Node? goIconLDefault,
+    public required Node goIconLDefault,
         goRareEffect;
     int currentIconCollectionId,
         currentFrameCollectionId;
@@ -21,7 +21,7 @@ public sealed class FramedIcon : UIBase
         if (collectionId == currentIconCollectionId)
             return;
         currentIconCollectionId = collectionId;
-        SetActive(imageIconL, false);
+        imageIconL.Node.Active = false;
         UserIconLoader.Load(UserIconLoader.IconType.Large, collectionId, imageIconL, goIconLDefault);
     }
 
@@ -30,11 +30,11 @@ public sealed class FramedIcon : UIBase
         if (collectionId == currentFrameCollectionId)
             return;
         currentFrameCollectionId = collectionId;
-        SetActive(goRareEffect, false);
+        goRareEffect.Active = false;
         UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Large, collectionId, imageFrameL, null, () =>
         {
             if (currentFrameCollectionId == collectionId)
-                SetActive(goRareEffect, HasEffect(collectionId));
+                goRareEffect.Active = HasEffect(collectionId);
         });
     }
 }

@@ -8,18 +8,18 @@ namespace KITRA.Option.Modal;
 /// <summary>A user icon in the grid; one that the player lacks is covered.</summary>
 public sealed class IconChangeItem : CollectionItem
 {
-    public RawPicture? imageIcon;
-    public Node? goUnacquired;
+    public required RawPicture imageIcon;
+    public required Node goUnacquired;
 
     public override void Init(Icon.List data, int currentCollectionId)
     {
         base.Init(data, currentCollectionId);
-        SetActive(goUnacquired, data.is_get == 0);
+        goUnacquired.Active = data.is_get == 0;
     }
 
     protected override void LoadIcon(int id)
     {
-        SetActive(imageIcon, false);
+        imageIcon.Node.Active = false;
         UserIconLoader.Load(UserIconLoader.IconType.Small, id, imageIcon, null);
     }
 }

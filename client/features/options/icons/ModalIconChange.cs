@@ -12,8 +12,8 @@ namespace KITRA.Option.Modal;
 /// <summary>All icons in a dialog: the player's own to choose from, the missing ones with the way to them.</summary>
 public sealed class ModalIconChange : ReusableModal
 {
-    public UserIconChangeList list = null!;
-    public DialogButton? buttonOk;
+    public required UserIconChangeList list;
+    public required DialogButton buttonOk;
 
     /// <summary>Called once the server has taken the new icon.</summary>
     public Action<int>? OnIconChange { get; set; }
@@ -31,7 +31,7 @@ public sealed class ModalIconChange : ReusableModal
             list.AddItems();
             yield break;
         }
-        buttonOk?.SetButtonListener(() => StartRoutine(OnOk()), false);
+        buttonOk.SetButtonListener(() => StartRoutine(OnOk()), false);
         yield return Run();
     }
 
@@ -42,7 +42,7 @@ public sealed class ModalIconChange : ReusableModal
                 ResponseCache.UserGetIconList?.target_access,
                 Node.Parent,
                 false,
-                canvas!.Order
+                canvas.Order
             )
         );
 

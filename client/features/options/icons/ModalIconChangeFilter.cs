@@ -18,8 +18,8 @@ public sealed class ModalIconChangeFilter : InformationModal
         .. Enum.GetValues<IconFilterType>().Where(type => type != IconFilterType.All),
     ];
 
-    public Node barTemplate = null!;
-    public DialogButton? buttonReset,
+    public required Node barTemplate;
+    public required DialogButton buttonReset,
         buttonOk;
     readonly List<FilterBar> filters = [];
     IconFilterType chosen;
@@ -43,8 +43,8 @@ public sealed class ModalIconChangeFilter : InformationModal
         foreach (var (index, type) in types.Index().OrderBy(bar => bar.Item == IconFilterType.Other))
             if (type < IconFilterType.Chara8 || CharacterManager.GetById(index - 1) != null)
                 AddBar(index, type);
-        buttonReset?.SetButtonListener(OnReset, false);
-        buttonOk?.SetButtonListener(OnOk, true);
+        buttonReset.SetButtonListener(OnReset, false);
+        buttonOk.SetButtonListener(OnOk, true);
     }
 
     void AddBar(int index, IconFilterType type)
@@ -54,7 +54,7 @@ public sealed class ModalIconChangeFilter : InformationModal
         bar.Node.Active = true;
         bar.FilterType = type;
         bar.OnChangeToggle = OnChangeToggle;
-        SetText(bar.textFilter, LocalizeManager.Get($"OPTION_FILTER_TYPE{index}"));
+        bar.textFilter.Value = LocalizeManager.Get($"OPTION_FILTER_TYPE{index}");
         filters.Add(bar);
     }
 

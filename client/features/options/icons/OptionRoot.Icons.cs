@@ -6,7 +6,7 @@ namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {
-    public ModalIconChange? modalIconChange;
+    public required ModalIconChange modalIconChange;
 
     UserIconChangeViewController? IconView => viewObjs.ElementAtOrDefault((int)ViewKind.UserIcon) as UserIconChangeViewController;
 

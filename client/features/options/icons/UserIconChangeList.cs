@@ -10,7 +10,7 @@ namespace KITRA.Option.User;
 /// <summary>The player's icons, newest first, with a filter by character.</summary>
 public sealed class UserIconChangeList : CollectionGrid
 {
-    public DialogButton? buttonSortFilter;
+    public required DialogButton buttonSortFilter;
 
     /// <summary>Also lists the icons that the player can still get.</summary>
     public bool listsMissing;
@@ -44,7 +44,7 @@ public sealed class UserIconChangeList : CollectionGrid
     {
         var index = ModalIconChangeFilter.GetIconIndex(currentFilterType);
         var label = LocalizeManager.Get(index < 0 ? "OPTION_FILTER_PLURAL" : $"OPTION_FILTER_TYPE{index}");
-        buttonSortFilter?.Init(label, OnFilter, false);
+        buttonSortFilter.Init(label, OnFilter, false);
     }
 
     void OnFilter() => ModalIconChangeFilter.Open(currentFilterType, filter =>

@@ -11,11 +11,11 @@ public sealed class UserIconChangeViewController : ViewBase
     const int IconTab = 0,
         FrameTab = 1;
 
-    public UserIconChangeList widUserIcon = null!;
-    public UserFrameChangeList widFrame = null!;
-    public FramedIcon preview = null!;
-    public TabViewController tabVC = null!;
-    public DialogButton? buttonSet,
+    public required UserIconChangeList widUserIcon;
+    public required UserFrameChangeList widFrame;
+    public required FramedIcon preview;
+    public required TabViewController tabVC;
+    public required DialogButton buttonSet,
         buttonAllIcons;
 
     public override string ViewTitleLocalizeLabel => "OPTION_ICON_CHANGE_TITLE";
@@ -34,8 +34,8 @@ public sealed class UserIconChangeViewController : ViewBase
         tabVC.OnSelect = ShowList;
         tabVC.SetSelect(tab, true);
         ShowList(tab);
-        buttonSet?.SetButtonListener(() => StartRoutine(OnSet()), false);
-        buttonAllIcons?.SetButtonListener(() => optionRoot.OpenIconChange(ShowSavedIcon, false), false);
+        buttonSet.SetButtonListener(() => StartRoutine(OnSet()), false);
+        buttonAllIcons.SetButtonListener(() => optionRoot.OpenIconChange(ShowSavedIcon, false), false);
     }
 
     /// <summary>Follows the icon dialog, which has saved this icon.</summary>
@@ -53,8 +53,8 @@ public sealed class UserIconChangeViewController : ViewBase
 
     void ShowList(int tab)
     {
-        SetActive(widUserIcon, tab == IconTab);
-        SetActive(widFrame, tab == FrameTab);
+        widUserIcon.Node.Active = tab == IconTab;
+        widFrame.Node.Active = tab == FrameTab;
     }
 
     void SetIcon(int collectionId)

@@ -14,9 +14,9 @@ namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {
-    public ModalHelp? modalHelp;
-    public ModalContact? modalContact;
-    public ModalOther? modalOther;
+    public required ModalHelp modalHelp;
+    public required ModalContact modalContact;
+    public required ModalOther modalOther;
 
     void OnClickButtonInTop(ButtonKind buttonKind)
     {
@@ -81,7 +81,7 @@ public sealed partial class OptionRoot
     {
         if (ModalManager.OpenUserDeleteModal() is not { } dialog)
             yield break;
-        cat?.Show(CatPose.Still);
+        cat.Show(CatPose.Still);
         var isConfirmed = false;
         dialog.Init(dialog.SetClose, () =>
         {
@@ -94,7 +94,7 @@ public sealed partial class OptionRoot
             yield return request.SendCovered();
         if (!isConfirmed || request.Status != Status.Success)
         {
-            cat?.Show(CatPose.Lively);
+            cat.Show(CatPose.Lively);
             yield break;
         }
         VemraUtil.Pf.ZorPlugin.Delete();

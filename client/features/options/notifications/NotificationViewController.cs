@@ -13,11 +13,11 @@ namespace KITRA.Option.Notification;
 /// <summary>The notifications the player wants. Only the news switch is known to the server.</summary>
 public sealed class NotificationViewController : ViewBase
 {
-    public NotificationItem itemNews = null!,
-        itemAp = null!,
-        itemJob = null!,
-        itemPhone = null!;
-    public TextButton? buttonOk;
+    public required NotificationItem itemNews,
+        itemAp,
+        itemJob,
+        itemPhone;
+    public required TextButton buttonOk;
 
     public override string ViewTitleLocalizeLabel => "OPTION_NOTIFICATION_TITLE";
 
@@ -28,8 +28,8 @@ public sealed class NotificationViewController : ViewBase
         itemAp.Init("OPTION_NOTIF_AP_TITLE", "OPTION_NOTIF_AP_DETAIL", saved.IsNotificationApRecv);
         itemJob.Init("OPTION_NOTIF_JOB_TITLE", "OPTION_NOTIF_JOB_DETAIL", saved.IsNotificationJobFinished);
         itemPhone.Init("OPTION_NOTIF_PHONE_TITLE", "OPTION_NOTIF_PHONE_DETAIL", saved.IsNotificationPhoneChat);
-        buttonOk?.SeId = SeId.DecideSmall;
-        buttonOk?.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide(optionRoot.cat)));
+        buttonOk.SeId = SeId.DecideSmall;
+        buttonOk.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide(optionRoot.cat)));
     }
 
     IEnumerator Decide(DeskCat? cat)

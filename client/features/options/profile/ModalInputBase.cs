@@ -14,8 +14,8 @@ namespace KITRA.Option.Modal;
 /// <summary>A dialog that takes a text, has its words checked and saves it.</summary>
 public abstract class ModalInputBase : ReusableModal
 {
-    public TextInput input = null!;
-    public DialogButton? buttonOk;
+    public required TextInput input;
+    public required DialogButton buttonOk;
 
     public Action<string>? OnChange { get; set; }
     protected abstract int Limit { get; }
@@ -32,7 +32,7 @@ public abstract class ModalInputBase : ReusableModal
         input.Limit = Limit;
         input.Accepts = letter => !char.IsSurrogate(letter);
         input.Value = SavedText;
-        buttonOk?.SetButtonListener(() => StartRoutine(OnOk()), false);
+        buttonOk.SetButtonListener(() => StartRoutine(OnOk()), false);
         return Run();
     }
 
@@ -91,7 +91,7 @@ public sealed class ModalNameEdit : ModalInputBase
 /// <summary>Changes the player's introduction.</summary>
 public sealed class ModalIntroductionEdit : ModalInputBase
 {
-    public Text? textCount;
+    public required Text textCount;
 
     protected override int Limit => SettingValue.UserIntroductionCharacterLimit;
     protected override string SavedText => UserManager.GetCurrentUser()?.introduction ?? "";
@@ -105,8 +105,7 @@ public sealed class ModalIntroductionEdit : ModalInputBase
         ShowCount(SavedText);
     }
 
-    void ShowCount(string text) =>
-        SetText(textCount, LocalizeManager.Format("OPTION_INTRODUCTION_TEXTLIMIT", text.Length, Limit));
+    void ShowCount(string text) => textCount.Value = LocalizeManager.Format("OPTION_INTRODUCTION_TEXTLIMIT", text.Length, Limit);
 
     protected override IEnumerator SetApi(string text, Action onSaved)
     {

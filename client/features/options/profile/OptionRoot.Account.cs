@@ -5,19 +5,19 @@ namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {
-    public ModalNameEdit? modalNameEdit;
-    public ModalIntroductionEdit? modalIntroductionEdit;
-    public ModalInheriting? modalInheriting;
+    public required ModalNameEdit modalNameEdit;
+    public required ModalIntroductionEdit modalIntroductionEdit;
+    public required ModalInheriting modalInheriting;
 
     public void OpenNameEdit(Action<string> onDecide)
     {
-        modalNameEdit?.OnChange = onDecide;
+        modalNameEdit.OnChange = onDecide;
         OpenModal(modalNameEdit);
     }
 
     public void OpenIntroductionEdit(Action<string> onDecide)
     {
-        modalIntroductionEdit?.OnChange = onDecide;
+        modalIntroductionEdit.OnChange = onDecide;
         OpenModal(modalIntroductionEdit);
     }
 

@@ -6,17 +6,17 @@ namespace KITRA.Option.User;
 /// <summary>The player's few words about themselves, with the button that edits them.</summary>
 public sealed class UserIntroduction : UIBase
 {
-    public Text? textIntroduction,
+    public required Text textIntroduction,
         textEmpty;
-    public DialogButton? buttonIntroductionEdit;
+    public required DialogButton buttonIntroductionEdit;
 
     public Action? OnEdit { get; set; }
 
-    protected override void OnCreate() => buttonIntroductionEdit?.SetButtonListener(() => OnEdit?.Invoke(), false);
+    protected override void OnCreate() => buttonIntroductionEdit.SetButtonListener(() => OnEdit?.Invoke(), false);
 
     public void UpdateText(string text)
     {
-        SetText(textIntroduction, text);
-        SetActive(textEmpty, text == "");
+        textIntroduction.Value = text;
+        textEmpty.Node.Active = text == "";
     }
 }

@@ -11,15 +11,15 @@ namespace KITRA.Option.User;
 /// <summary>The player's notebook: name, birthday, icon and introduction.</summary>
 public sealed class UserProfileViewController : ViewBase
 {
-    public Text? textUserName,
+    public required Text textUserName,
         textUserId,
         textBirthday;
-    public DialogButton? buttonNameEdit,
+    public required DialogButton buttonNameEdit,
         buttonIcon,
         buttonBalance;
-    public FramedIcon? icon;
-    public Node? goVipMark;
-    public UserIntroduction? userIntroduction;
+    public required FramedIcon icon;
+    public required Node goVipMark;
+    public required UserIntroduction userIntroduction;
     OptionRoot? optionRoot;
     bool bIconChange;
 
@@ -30,29 +30,26 @@ public sealed class UserProfileViewController : ViewBase
         this.optionRoot = optionRoot;
         UseSlide(toIcons: false);
         var user = UserManager.GetCurrentUser();
-        SetText(textUserName, user?.name ?? "");
-        SetText(textUserId, VemraUtil.Pf.ZorPlugin.AuthCode);
-        SetText(
-            textBirthday,
-            user is { birth_day_month: > 0 }
-                ? LocalizeManager.Format($"BIRTHDAY_{user.birth_day_month}", user.birth_day_date)
-                : ""
-        );
-        SetActive(goVipMark, user is { is_vip: not 0 });
-        buttonNameEdit?.SetButtonListener(() => optionRoot.OpenNameEdit(name => SetText(textUserName, name)), false);
-        buttonIcon?.SetButtonListener(() => OpenIconChange(false, true), false);
-        buttonBalance?.SetButtonListener(OptionRoot.OpenRurerEdev, false);
-        SetActive(buttonBalance, ModalHelp.IsDisplay(ModalHelp.ButtonKind.CheckItem));
-        userIntroduction?.UpdateText(user?.introduction ?? "");
-        userIntroduction?.OnEdit = OnEditIntroduction;
+        textUserName.Value = user?.name ?? "";
+        textUserId.Value = VemraUtil.Pf.ZorPlugin.AuthCode;
+        textBirthday.Value = user is { birth_day_month: > 0 }
+            ? LocalizeManager.Format($"BIRTHDAY_{user.birth_day_month}", user.birth_day_date)
+            : "";
+        goVipMark.Active = user is { is_vip: not 0 };
+        buttonNameEdit.SetButtonListener(() => optionRoot.OpenNameEdit(name => textUserName.Value = name), false);
+        buttonIcon.SetButtonListener(() => OpenIconChange(false, true), false);
+        buttonBalance.SetButtonListener(OptionRoot.OpenRurerEdev, false);
+        buttonBalance.Node.Active = ModalHelp.IsDisplay(ModalHelp.ButtonKind.CheckItem);
+        userIntroduction.UpdateText(user?.introduction ?? "");
+        userIntroduction.OnEdit = OnEditIntroduction;
     }
 
     public override IEnumerator In(bool bImmediate)
     {
         if (UserManager.GetCurrentUser() is { } user)
         {
-            icon?.SetIcon(user.set_icon_collection_id);
-            icon?.SetFrame(user.set_frame_collection_id);
+            icon.SetIcon(user.set_icon_collection_id);
+            icon.SetFrame(user.set_frame_collection_id);
         }
         yield return base.In(bImmediate);
         UseSlide(toIcons: false);
@@ -80,11 +77,8 @@ public sealed class UserProfileViewController : ViewBase
         }
     }
 
-    void OnEditIntroduction() => optionRoot?.OpenIntroductionEdit(text => userIntroduction?.UpdateText(text));
+    void OnEditIntroduction() => optionRoot?.OpenIntroductionEdit(text => userIntroduction.UpdateText(text));
 
     void UseSlide(bool toIcons) =>
-        anmInOut?.SetAnimationName(
-            toIcons ? "Win_Slide01_In" : "Win_Slide02_In",
-            toIcons ? "Win_Slide01_Out" : "Win_Slide02_Out"
-        );
+        anmInOut.SetAnimationName(toIcons ? "Win_Slide01_In" : "Win_Slide02_In", toIcons ? "Win_Slide01_Out" : "Win_Slide02_Out");
 }

@@ -9,11 +9,11 @@ namespace KITRA.Option.System;
 /// <summary>The duel tab. Changes are kept only by its save button.</summary>
 public sealed class BattleSettingViewController : UIBase
 {
-    public SystemToggle? toggleFull,
+    public required SystemToggle toggleFull,
         toggleSimple;
-    public CommonToggle? toggleEffect,
+    public required CommonToggle toggleEffect,
         toggleSkillAnime;
-    public TextButton? buttonOk;
+    public required TextButton buttonOk;
     UserData.BattleSettingType currentBattleSetting;
     bool bCurrentEffect,
         bBattleSkillAnim;
@@ -38,7 +38,7 @@ public sealed class BattleSettingViewController : UIBase
         yield return null;
         SetToggle(toggleFull, UserData.BattleSettingType.Full);
         SetToggle(toggleSimple, UserData.BattleSettingType.Simple);
-        buttonOk?.Init(LocalizeManager.Get("OPTION_BATTLE_BUTTON"), OnOk);
+        buttonOk.Init(LocalizeManager.Get("OPTION_BATTLE_BUTTON"), OnOk);
     }
 
     static void SetRow(CommonToggle? row, string key, bool isOn, Action<bool> onChange)

@@ -12,7 +12,7 @@ namespace KITRA.Option.System;
 /// <summary>The language tab. A confirmed change restarts the game at the title.</summary>
 public sealed class LanguageController : UIBase
 {
-    public LanguageView? view;
+    public required LanguageView view;
     LanguageId prevLangId;
 
     protected override void OnEnable() => StartRoutine(Init());
@@ -21,11 +21,11 @@ public sealed class LanguageController : UIBase
     {
         prevLangId = SaveData.Language;
         yield return null;
-        view?.Init(false);
+        view.Init(false);
         foreach (
             var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
         )
-            view?.SetToggleListener(language, Changed);
+            view.SetToggleListener(language, Changed);
     }
 
     void Changed(LanguageId languageId) =>
@@ -33,7 +33,7 @@ public sealed class LanguageController : UIBase
             LocalizeManager.Get("OPTION_LANG_MODAL_TITLE"),
             LocalizeManager.Get("OPTION_LANG_MODAL_TEXT"),
             LocalizeManager.Get("OPTION_LANG_MODAL_CLOSE"),
-            () => view?.ResetToggle(prevLangId),
+            () => view.ResetToggle(prevLangId),
             LocalizeManager.Get("OPTION_LANG_MODAL_OK"),
             () => StartRoutine(Restart(languageId))
         );

@@ -7,31 +7,31 @@ public sealed class SystemViewController : ViewBase
 {
     const int BattleTab = 3;
 
-    public TabViewController? tabVC;
-    public Sound.SoundViewController? soundVC;
-    public LanguageController? langVC;
-    public PerformanceViewController? performanceVC;
-    public BattleSettingViewController? battleVC;
+    public required TabViewController tabVC;
+    public required Sound.SoundViewController soundVC;
+    public required LanguageController langVC;
+    public required PerformanceViewController performanceVC;
+    public required BattleSettingViewController battleVC;
     DeskCat? cat;
 
     public override string ViewTitleLocalizeLabel => "OPTION_SYSTEM_TITLE";
 
     public override void Init(OptionRoot optionRoot)
     {
-        tabVC?.OnSelect = ShowPanel;
+        tabVC.OnSelect = ShowPanel;
         cat = optionRoot.cat;
-        soundVC?.OutlastsItsTab = true;
-        soundVC?.DidChange = () => cat?.Nod();
-        soundVC?.DidDecide = Return;
-        performanceVC?.DidDecide = Return;
-        battleVC?.DidDecide = Return;
-        performanceVC?.ReadSaved();
-        battleVC?.ReadSaved();
+        soundVC.OutlastsItsTab = true;
+        soundVC.DidChange = () => cat?.Nod();
+        soundVC.DidDecide = Return;
+        performanceVC.DidDecide = Return;
+        battleVC.DidDecide = Return;
+        performanceVC.ReadSaved();
+        battleVC.ReadSaved();
     }
 
-    protected override void OnDisable() => soundVC?.RevertSaveValue();
+    protected override void OnDisable() => soundVC.RevertSaveValue();
 
-    public void OpenPerformance() => tabVC?.SetSelect(BattleTab, true);
+    public void OpenPerformance() => tabVC.SetSelect(BattleTab, true);
 
     void Return()
     {

@@ -9,15 +9,15 @@ namespace KITRA.Option.Sound;
 /// <summary>The sound settings as a dialog, for the story's menu.</summary>
 public sealed class SoundModal : SoundViewController
 {
-    public Canvas? canvas;
-    public AnimationInOut? anmInOut;
-    public UI.TextButton? buttonCancel;
+    public required Canvas canvas;
+    public required AnimationInOut anmInOut;
+    public required UI.TextButton buttonCancel;
 
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
-        buttonCancel?.SeId = SeId.Cancel;
-        buttonCancel?.Init(LocalizeManager.Get("OPTION_SOUND_RETURN"), OnCancel);
+        buttonCancel.SeId = SeId.Cancel;
+        buttonCancel.Init(LocalizeManager.Get("OPTION_SOUND_RETURN"), OnCancel);
     }
 
     public void OnCancel()
@@ -33,10 +33,10 @@ public sealed class SoundModal : SoundViewController
         BackButtonManager.SetBackAction(OnCancel);
         try
         {
-            yield return anmInOut?.In();
+            yield return anmInOut.In();
             yield return Wait.Until(() => bFinished);
             Node.Get<global::Common.Modal.ModalBlur>()?.Close();
-            yield return anmInOut?.Out();
+            yield return anmInOut.Out();
             DidFinish?.Invoke();
         }
         finally

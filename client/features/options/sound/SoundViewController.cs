@@ -7,10 +7,10 @@ namespace KITRA.Option.Sound;
 /// <summary>The volumes of music, effects and voices. Changes are heard at once, but only "Save" keeps them.</summary>
 public class SoundViewController : UIBase
 {
-    public VolumeItem? itemBGM,
+    public required VolumeItem itemBGM,
         itemSE,
         itemVoice;
-    public UI.TextButton? buttonInit,
+    public required UI.TextButton buttonInit,
         buttonDecide;
 
     protected bool bFinished;
@@ -35,17 +35,17 @@ public class SoundViewController : UIBase
 
     public void Init()
     {
-        itemBGM?.Init(VolumeType.BGM);
-        itemSE?.Init(VolumeType.SE);
-        itemVoice?.Init(VolumeType.Voice);
+        itemBGM.Init(VolumeType.BGM);
+        itemSE.Init(VolumeType.SE);
+        itemVoice.Init(VolumeType.Voice);
         foreach (var item in Items)
             item.OnChange = OnChangeItem;
-        buttonInit?.Init(LocalizeManager.Get("OPTION_SOUND_INIT"), OnInit);
-        buttonDecide?.SeId = SeId.DecideSmall;
-        buttonDecide?.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
+        buttonInit.Init(LocalizeManager.Get("OPTION_SOUND_INIT"), OnInit);
+        buttonDecide.SeId = SeId.DecideSmall;
+        buttonDecide.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
         if (snapshot == null)
             SaveCurrentValue();
-        buttonDecide?.IsEnable = !Current.SequenceEqual(snapshot!);
+        buttonDecide.IsEnable = !Current.SequenceEqual(snapshot!);
     }
 
     (bool Mute, float Volume)[] Current => [.. Items.Select(item => (item.IsMute, item.Volume))];
@@ -67,16 +67,16 @@ public class SoundViewController : UIBase
 
     public void OnChangeItem()
     {
-        buttonDecide?.IsEnable = true;
+        buttonDecide.IsEnable = true;
         DidChange?.Invoke();
     }
 
     public void OnInit()
     {
         var defaults = new UserData();
-        itemBGM?.SetVolume(false, defaults.VolumeBGM);
-        itemSE?.SetVolume(false, defaults.VolumeSE);
-        itemVoice?.SetVolume(false, defaults.VolumeVoice);
+        itemBGM.SetVolume(false, defaults.VolumeBGM);
+        itemSE.SetVolume(false, defaults.VolumeSE);
+        itemVoice.SetVolume(false, defaults.VolumeVoice);
     }
 
     public void OnDecide()
@@ -84,7 +84,7 @@ public class SoundViewController : UIBase
         SaveData.Instance.Save();
         SaveCurrentValue();
         bFinished = true;
-        buttonDecide?.IsEnable = false;
+        buttonDecide.IsEnable = false;
         DidDecide?.Invoke();
     }
 }

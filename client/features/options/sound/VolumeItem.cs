@@ -10,15 +10,15 @@ public abstract class VolumeItem : UIBase
 {
     const int Steps = 10;
 
-    public Text? textTitle,
+    public required Text textTitle,
         textVolume,
         textGuide;
-    public Toggle? toggleOnOff;
-    public Slider? slider;
-    public Picture? iconState;
+    public required Toggle toggleOnOff;
+    public required Slider slider;
+    public required Picture iconState;
 
     /// <summary>What fades while the channel is muted.</summary>
-    public Group? controls;
+    public required Group controls;
 
     int oldStep;
 
@@ -34,21 +34,18 @@ public abstract class VolumeItem : UIBase
     public virtual void Init(VolumeType type)
     {
         var key = "OPTION_SOUND_" + type.ToString().ToUpperInvariant();
-        SetText(textTitle, LocalizeManager.Get(key));
-        SetText(textGuide, LocalizeManager.Get(key + "_DETAIL"));
-        toggleOnOff?.SetSilently(!IsMute);
+        textTitle.Value = LocalizeManager.Get(key);
+        textGuide.Value = LocalizeManager.Get(key + "_DETAIL");
+        toggleOnOff.SetSilently(!IsMute);
         SetToggleListener(toggleOnOff, ChangeToggle);
         oldStep = (int)MathF.Round(Volume * Steps);
-        if (slider != null)
-        {
-            slider.Changed.Clear();
-            slider.Max = Steps;
-            slider.Min = 1;
-            slider.Whole = true;
-            slider.SetSilently(oldStep);
-            slider.Changed.Add(ChangeSlider);
-            UIEventTrigger.Get(slider.Node).onUp = _ => OnRelease((int)slider.Value);
-        }
+        slider.Changed.Clear();
+        slider.Max = Steps;
+        slider.Min = 1;
+        slider.Whole = true;
+        slider.SetSilently(oldStep);
+        slider.Changed.Add(ChangeSlider);
+        UIEventTrigger.Get(slider.Node).onUp = _ => OnRelease((int)slider.Value);
         Redraw();
     }
 
@@ -84,8 +81,8 @@ public abstract class VolumeItem : UIBase
 
     void Redraw()
     {
-        SetText(textVolume, MathF.Round(Volume * Steps).ToString("0"));
-        SetSprite(iconState, Assets.Sprite(IsMute ? "story/icon-muted" : "story/icon-volume"));
-        controls?.Alpha = IsMute ? .45f : 1;
+        textVolume.Value = MathF.Round(Volume * Steps).ToString("0");
+        iconState.Sprite = Assets.Sprite(IsMute ? "story/icon-muted" : "story/icon-volume");
+        controls.Alpha = IsMute ? .45f : 1;
     }
 }

@@ -9,15 +9,15 @@ namespace KITRA.Option.Inherit;
 /// <summary>The account's transfer code, with a button that copies it.</summary>
 public sealed class InheritCode : UIBase
 {
-    public Text? textId;
-    public DialogButton? buttonCopy;
+    public required Text textId;
+    public required DialogButton buttonCopy;
 
     public static string Code => ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "";
 
     public void Init()
     {
-        SetText(textId, Code);
-        buttonCopy?.SetButtonListener(OnCopy, false);
+        textId.Value = Code;
+        buttonCopy.SetButtonListener(OnCopy, false);
     }
 
     static void OnCopy()

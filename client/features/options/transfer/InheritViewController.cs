@@ -17,18 +17,18 @@ namespace KITRA.Option.Inherit;
 /// <summary>The transfer code and its password, with which another device takes the account over.</summary>
 public sealed partial class InheritViewController : ViewBase
 {
-    public InheritCode? inheritCode;
-    public PasswordView pass01 = null!,
-        pass02 = null!;
-    public SnsButton? buttonFacebook;
-    public DialogButton? buttonHelp,
+    public required InheritCode inheritCode;
+    public required PasswordView pass01,
+        pass02;
+    public required SnsButton buttonFacebook;
+    public required DialogButton buttonHelp,
         buttonFolder;
-    public Node? sharedServer,
+    public required Node sharedServer,
         ownServer;
-    public Text? textSentence,
+    public required Text textSentence,
         textFile,
         textFileState;
-    public TextButton? buttonOk;
+    public required TextButton buttonOk;
     OptionRoot? rootObj;
 
     public override string ViewTitleLocalizeLabel => "OPTION_INHERIT_TITLE";
@@ -37,22 +37,21 @@ public sealed partial class InheritViewController : ViewBase
     {
         rootObj = optionRoot;
         var takeOver = ResponseCache.UserLogin?.takeover;
-        inheritCode?.Init();
+        inheritCode.Init();
         pass01.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
         pass02.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
-        SetActive(sharedServer, !TransferFiles.AreNeeded);
-        SetActive(ownServer, TransferFiles.AreNeeded);
-        SetText(
-            textSentence,
-            LocalizeManager.Get(TransferFiles.AreNeeded ? "OPTION_INHERIT_DETAIL_FILE" : "OPTION_INHERIT_DETAIL")
+        sharedServer.Active = !TransferFiles.AreNeeded;
+        ownServer.Active = TransferFiles.AreNeeded;
+        textSentence.Value = LocalizeManager.Get(
+            TransferFiles.AreNeeded ? "OPTION_INHERIT_DETAIL_FILE" : "OPTION_INHERIT_DETAIL"
         );
         ShowFile();
-        buttonFolder?.SetButtonListener(static () => Browser.OpenFolder(UserFolders.Documents), false);
-        SetActive(buttonFacebook, SaveData.Language == LanguageId.English);
-        buttonFacebook?.Init(TakeoverType.Facebook, takeOver);
-        buttonFacebook?.OnTakeOver = OnTakeOver;
-        buttonHelp?.SetButtonListener(() => StartRoutine(OpenTutorialModal(false, true)), false);
-        buttonOk?.Init(LocalizeManager.Get("OPTION_INHERIT_OK"), OnOk);
+        buttonFolder.SetButtonListener(static () => Browser.OpenFolder(UserFolders.Documents), false);
+        buttonFacebook.Node.Active = SaveData.Language == LanguageId.English;
+        buttonFacebook.Init(TakeoverType.Facebook, takeOver);
+        buttonFacebook.OnTakeOver = OnTakeOver;
+        buttonHelp.SetButtonListener(() => StartRoutine(OpenTutorialModal(false, true)), false);
+        buttonOk.Init(LocalizeManager.Get("OPTION_INHERIT_OK"), OnOk);
         UpdateOkButton();
     }
 
@@ -61,14 +60,11 @@ public sealed partial class InheritViewController : ViewBase
     {
         var path = TransferFiles.PathOf(InheritCode.Code);
         var isThere = File.Exists(path);
-        SetActive(buttonFolder, isThere);
-        SetText(textFile, isThere ? Path.GetFileName(path) : LocalizeManager.Get("OPTION_INHERIT_FILE_NONE"));
-        SetText(
-            textFileState,
-            isThere
-                ? LocalizeManager.Format("OPTION_INHERIT_FILE_STATE", TimeText.DayAndTime(File.GetLastWriteTimeUtc(path)))
-                : LocalizeManager.Get("OPTION_INHERIT_FILE_TITLE")
-        );
+        buttonFolder.Node.Active = isThere;
+        textFile.Value = isThere ? Path.GetFileName(path) : LocalizeManager.Get("OPTION_INHERIT_FILE_NONE");
+        textFileState.Value = isThere
+            ? LocalizeManager.Format("OPTION_INHERIT_FILE_STATE", TimeText.DayAndTime(File.GetLastWriteTimeUtc(path)))
+            : LocalizeManager.Get("OPTION_INHERIT_FILE_TITLE");
     }
 
     public override IEnumerator In(bool bImmediate)
@@ -85,7 +81,7 @@ public sealed partial class InheritViewController : ViewBase
         TutorialManager.SetTutorialStep(TutorialType.Takeover, TutorialStep.EndIntroTutorial, bSetStep);
     }
 
-    void UpdateOkButton() => buttonOk?.IsEnable = pass01.Password != "" && pass02.Password != "";
+    void UpdateOkButton() => buttonOk.IsEnable = pass01.Password != "" && pass02.Password != "";
 
     void OnOk()
     {

@@ -10,27 +10,26 @@ namespace KITRA.Option.Modal;
 /// <summary>Shows the transfer code and the password just set, once, to be written down.</summary>
 public sealed class ModalInheriting : ReusableModal
 {
-    public InheritCode? inheritCode;
-    public Text? textSentence,
+    public required InheritCode inheritCode;
+    public required Text textSentence,
         textPassword,
         textFile;
-    public Node? fileRow;
+    public required Node fileRow;
 
     public Action? OnClose { get; set; }
 
     public IEnumerator Open(string pass)
     {
-        inheritCode?.Init();
-        SetText(textPassword, pass);
+        inheritCode.Init();
+        textPassword.Value = pass;
         var file = TransferFiles.PathOf(InheritCode.Code);
-        SetActive(fileRow, TransferFiles.AreNeeded && File.Exists(file));
-        SetText(textFile, Path.GetFileName(file));
-        SetText(
-            textSentence,
-            LocalizeManager.Get(TransferFiles.AreNeeded ? "OPTION_INHERIT_REGIST_TEXT_FILE" : "OPTION_INHERIT_REGIST_TEXT")
+        fileRow.Active = TransferFiles.AreNeeded && File.Exists(file);
+        textFile.Value = Path.GetFileName(file);
+        textSentence.Value = LocalizeManager.Get(
+            TransferFiles.AreNeeded ? "OPTION_INHERIT_REGIST_TEXT_FILE" : "OPTION_INHERIT_REGIST_TEXT"
         );
         yield return Run();
-        SetText(textPassword, "");
+        textPassword.Value = "";
         OnClose?.Invoke();
     }
 }

@@ -8,7 +8,7 @@ public sealed class PasswordView : UIBase
     public const int Shortest = 6,
         Longest = 20;
 
-    public TextInput inputField = null!;
+    public required TextInput inputField;
 
     public string Password => inputField.Value;
 

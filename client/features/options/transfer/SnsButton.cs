@@ -14,7 +14,7 @@ namespace KITRA.Option.Inherit;
 /// <summary>Links a social account to the player's, or unlinks it.</summary>
 public sealed class SnsButton : UIBase
 {
-    public Node? goCooperation;
+    public required Node goCooperation;
     TakeoverType takeoverType;
     Takeover? takeOver;
 
@@ -29,7 +29,7 @@ public sealed class SnsButton : UIBase
         takeOver = record;
         var label = type == TakeoverType.SignInWithApple ? "OPTION_INHERIT_APPLE" : "OPTION_INHERIT_FACEBOOK";
         Node.Get<DialogButton>()?.Init(LocalizeManager.Get(label), OnClick, false);
-        SetActive(goCooperation, IsLinked);
+        goCooperation.Active = IsLinked;
     }
 
     void OnClick()
@@ -56,7 +56,7 @@ public sealed class SnsButton : UIBase
     void SetCode(string id)
     {
         takeOver?.SetCode(takeoverType, id);
-        SetActive(goCooperation, IsLinked);
+        goCooperation.Active = IsLinked;
     }
 
     void AskToUnlink() =>

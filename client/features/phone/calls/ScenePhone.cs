@@ -25,12 +25,12 @@ public sealed class SceneState : RestoreSceneStateBase
 /// <summary>The phone app: call history, phone book and the friend pages.</summary>
 public sealed class ScenePhone : AppSceneBase
 {
-    public TopViewController? topVC;
-    public CallListViewController? callListVC;
-    public HeaderViewController? header;
-    public PhoneCallViewController? phoneVC;
-    public TabViewController? tabVC;
-    public Node? goPhoneRoot;
+    public required TopViewController topVC;
+    public required CallListViewController callListVC;
+    public required HeaderViewController header;
+    public required PhoneCallViewController phoneVC;
+    public required TabViewController tabVC;
+    public required Node goPhoneRoot;
 
     internal readonly SceneState state = new();
     readonly Sequence.SequenceManager steps = new();
@@ -62,13 +62,13 @@ public sealed class ScenePhone : AppSceneBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        FriendListSetting.OnUpdateHeaderFriendNum = (count, limit) => header?.SetFriendList(count, limit);
+        FriendListSetting.OnUpdateHeaderFriendNum = (count, limit) => header.SetFriendList(count, limit);
         Friend.Utility.TransModalParent = goPhoneRoot;
-        tabVC?.OnSelect = index =>
+        tabVC.OnSelect = index =>
         {
             state.lastSelectedTabIndex = index;
-            topVC?.ShowPage((PhoneTab)index);
-            header?.ShowFriendCount((PhoneTab)index is PhoneTab.FriendList or PhoneTab.FriendSearch);
+            topVC.ShowPage((PhoneTab)index);
+            header.ShowFriendCount((PhoneTab)index is PhoneTab.FriendList or PhoneTab.FriendSearch);
         };
     }
 
@@ -85,7 +85,7 @@ public sealed class ScenePhone : AppSceneBase
     {
         var saved = option as SceneState ?? new();
         yield return Init(saved.seq, saved.sequenceOption);
-        tabVC?.SetSelect(saved.lastSelectedTabIndex, false);
+        tabVC.SetSelect(saved.lastSelectedTabIndex, false);
     }
 
     IEnumerator Init(int seq, SequenceOptionBase? option)
@@ -95,11 +95,11 @@ public sealed class ScenePhone : AppSceneBase
         TargetAccessManager.Send(SceneType.Phone, 0);
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_PHONE_UI"));
-        topVC?.Prepare();
+        topVC.Prepare();
         Launcher.Enable = true;
         steps.Start(this, seq, option);
         if (PlayStartFriendList || PlayStartFriendSearch)
-            tabVC?.SetSelect((int)(PlayStartFriendList ? PhoneTab.FriendList : PhoneTab.FriendSearch), true);
+            tabVC.SetSelect((int)(PlayStartFriendList ? PhoneTab.FriendList : PhoneTab.FriendSearch), true);
         ResetOption();
         LoadingManager.AddProgressCount();
     }
@@ -130,7 +130,7 @@ public sealed class ScenePhone : AppSceneBase
 
     public override IEnumerator Interrput()
     {
-        SetActive(goPhoneRoot, false);
+        goPhoneRoot.Active = false;
         yield break;
     }
 
@@ -142,19 +142,19 @@ public sealed class ScenePhone : AppSceneBase
             callListVC.Init();
             Collections.CloseHowToGetReward(IsHaveCollection);
         }
-        SetActive(goPhoneRoot, true);
+        goPhoneRoot.Active = true;
     }
 
     void ShowHeard()
     {
-        topVC?.UpdateHistoryBadge();
-        callListVC?.UpdateTitles();
+        topVC.UpdateHistoryBadge();
+        callListVC.UpdateTitles();
     }
 
     /// <summary>Calls a person on the app's own screen, and ends when the call has.</summary>
     public IEnumerator PlayCall(int charaNo, string scenarioCode)
     {
-        var menu = header?.MakeAdvMenu();
+        var menu = header.MakeAdvMenu();
         IsPlayingAdv = true;
         using (new Hold(Off.Overlays))
             yield return PhoneManager.StartCallFromPhone(charaNo, scenarioCode, phoneVC, menu, ShowHeard);

@@ -5,7 +5,7 @@ using Engine;
 /// <summary>A count on a tab or a button; hidden at 0.</summary>
 public sealed class FriendNumBadge : UIBase
 {
-    public Text? textNum;
+    public required Text textNum;
     public int BadgeVisibleMax = 99;
 
     public int FriendCount
@@ -20,7 +20,7 @@ public sealed class FriendNumBadge : UIBase
 
     void UpdateBadgeCount()
     {
-        SetText(textNum, $"{Math.Clamp(FriendCount, 0, BadgeVisibleMax)}");
+        textNum.Value = $"{Math.Clamp(FriendCount, 0, BadgeVisibleMax)}";
         SetActive(Node, FriendCount > 0);
     }
 }

@@ -11,22 +11,22 @@ using VemraUtil.Animation;
 /// <summary>The messenger's header, over the list, a room or a room's past chats.</summary>
 public sealed class HeaderViewController : AppHeader
 {
-    public AnimationInOut? anmInOutRoot,
+    public required AnimationInOut anmInOutRoot,
         anmInOutUpperTab;
-    public Modal.Button? buttonHistory,
+    public required Modal.Button buttonHistory,
         buttonAllRead;
 
     bool isInRoom;
 
     public Action? OnHistory { get; set; }
     public Action? OnAllRead { get; set; }
-    public Node? TransHisoryBoxButton => buttonHistory?.Node;
+    public Node? TransHisoryBoxButton => buttonHistory.Node;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        buttonHistory?.SetButtonListener(() => OnHistory?.Invoke(), false);
-        buttonAllRead?.SetButtonListener(() => OnAllRead?.Invoke(), false);
+        buttonHistory.SetButtonListener(() => OnHistory?.Invoke(), false);
+        buttonAllRead.SetButtonListener(() => OnAllRead?.Invoke(), false);
         SetTop();
     }
 
@@ -47,45 +47,45 @@ public sealed class HeaderViewController : AppHeader
     public void SetTop()
     {
         ShowAppTop("HOME_APP_CHAT", SceneId.SceneChat);
-        SetActive(buttonHistory, false);
-        SetActive(buttonAllRead, true);
+        buttonHistory.Node.Active = false;
+        buttonAllRead.Node.Active = true;
         if (isInRoom)
-            anmInOutUpperTab?.Out();
+            anmInOutUpperTab.Out();
         isInRoom = false;
     }
 
     public void SetTalk(Sns snsData, Action? actionBack, bool bIn)
     {
         isInRoom = true;
-        SetActive(buttonAllRead, false);
+        buttonAllRead.Node.Active = false;
         ReturnTalkFromHistory(actionBack);
-        ShowRoomName(title?.TextTitle, snsData);
-        title?.SetNozoki(snsData.rightCharaId != 0);
+        ShowRoomName(title.TextTitle, snsData);
+        title.SetNozoki(snsData.rightCharaId != 0);
         if (bIn)
-            anmInOutUpperTab?.In();
+            anmInOutUpperTab.In();
     }
 
     public void SetHistory(int roomId, Action actionBack)
     {
         var chats = ChatDataManager.Chat?.GetHistory(roomId)?.chat ?? [];
-        SetActive(buttonHistory, false);
+        buttonHistory.Node.Active = false;
         ShowUnlocked(chats.Count(chat => chat.is_clear != 0), chats.Length);
         ShowInnerScreen("HOME_APP_CHAT", actionBack);
     }
 
     public void ReturnTalkFromHistory(Action? actionBack)
     {
-        SetActive(buttonHistory, true);
-        SetActive(goUnlock, false);
+        buttonHistory.Node.Active = true;
+        goUnlock.Active = false;
         ShowInnerScreen("HOME_APP_CHAT", actionBack);
     }
 
     /// <summary>Comes back after a picture has filled the screen.</summary>
-    public void In() => anmInOutRoot?.In(() => PhoneUIManager.Instance?.IsActiveUI = true);
+    public void In() => anmInOutRoot.In(() => PhoneUIManager.Instance?.IsActiveUI = true);
 
     public void Out()
     {
-        anmInOutRoot?.Out();
+        anmInOutRoot.Out();
         PhoneUIManager.Instance?.IsActiveUI = false;
     }
 }

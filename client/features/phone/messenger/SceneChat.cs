@@ -27,14 +27,14 @@ public sealed class SceneState : RestoreSceneStateBase
 /// <summary>The messenger app: a list of rooms, each of which plays one chat at a time.</summary>
 public sealed partial class SceneChat : AppSceneBase
 {
-    public TopViewController topObj = null!;
-    public Room roomObj = null!;
-    public HeaderViewController header = null!;
-    public Adv.MenuManager? advMenu;
-    public Node? goChatRoot;
+    public required TopViewController topObj;
+    public required Room roomObj;
+    public required HeaderViewController header;
+    public required Adv.MenuManager advMenu;
+    public required Node goChatRoot;
 
     /// <summary>List and room share it.</summary>
-    public Node? wallpaper;
+    public required Node wallpaper;
 
     internal readonly SceneState state = new();
     readonly SequenceManager steps = new();
@@ -144,7 +144,7 @@ public sealed partial class SceneChat : AppSceneBase
     {
         foreach (var dialog in Enumerable.Reverse(ModalManager.ObjectList).ToArray())
             SetActive(dialog, false);
-        SetActive(goChatRoot, false);
+        goChatRoot.Active = false;
         yield break;
     }
 
@@ -157,7 +157,7 @@ public sealed partial class SceneChat : AppSceneBase
             Phone.Collections.CloseHowToGetReward(IsHaveCollection);
         }
         CurrentPlaySetting?.IsPause = bAdvPauseOld;
-        SetActive(goChatRoot, true);
+        goChatRoot.Active = true;
         SceneManager.SetCamera();
         foreach (var dialog in ModalManager.ObjectList.ToArray())
             SetActive(dialog, true);
@@ -174,7 +174,7 @@ public sealed partial class SceneChat : AppSceneBase
             list.IsCloseReq = true;
             header.SetScreenBackAction(null);
         }
-        advMenu?.BeforeShare();
+        advMenu.BeforeShare();
         list.modalParent = goChatRoot;
         header.SetHistory(roomId, RequestClose);
         list.OnClickHistoryItem = collectionId =>
@@ -185,7 +185,7 @@ public sealed partial class SceneChat : AppSceneBase
         yield return list.Open(roomId, roomObj.AnmInOutHistory);
         if (picked != 0 && Network.Response.Chat.GetScenarioCode(picked) is { } code)
             onSelect?.Invoke(code);
-        advMenu?.AfterShare();
+        advMenu.AfterShare();
     }
 
     public IEnumerator CloseHistory()

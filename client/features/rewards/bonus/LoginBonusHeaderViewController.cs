@@ -6,8 +6,8 @@ using KITRA.Common.Header;
 /// <summary>The counters above the stamp cards, without any button.</summary>
 public sealed class LoginBonusHeaderViewController : UIBase
 {
-    public HeaderCommon? headerCommon;
-    public Group? group;
+    public required HeaderCommon headerCommon;
+    public required Group group;
 
     /// <summary>While off, the counters keep their numbers.</summary>
     public static void SetAutoUpdate(bool isAutoUpdate) => Shop.ShopBuyController.SetHeaderAutoUpdate(isAutoUpdate);
@@ -16,14 +16,14 @@ public sealed class LoginBonusHeaderViewController : UIBase
     public void Show()
     {
         Node.Active = true;
-        headerCommon?.SetHomeVisible(false);
+        headerCommon.SetHomeVisible(false);
         foreach (var type in new[] { CurrencyType.Billing, CurrencyType.Virtual, CurrencyType.AP })
         {
-            headerCommon?.SetCurrencyVisible(type, true);
-            headerCommon?.SetCurrencyButtonVisible(type, false);
+            headerCommon.SetCurrencyVisible(type, true);
+            headerCommon.SetCurrencyButtonVisible(type, false);
         }
     }
 
     /// <summary>Hidden while the home screen is visible, which has counters of its own.</summary>
-    public void SetVisible(bool isVisible) => group?.Alpha = isVisible ? 1 : 0;
+    public void SetVisible(bool isVisible) => group.Alpha = isVisible ? 1 : 0;
 }

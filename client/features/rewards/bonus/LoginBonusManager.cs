@@ -14,11 +14,11 @@ public sealed class LoginBonusCoroutineManager : BehaviourSingleton<LoginBonusCo
 /// <summary>Plays one bonus at a time on a copy of the view of its kind.</summary>
 public sealed class LoginBonusManager : BehaviourBase
 {
-    public LoginBonusNormalView? normalView;
-    public LoginBonusPeriodSpecialView? periodSpecialView;
-    public LoginBonusDaySpecialView? daySpecialView;
-    public LoginBonusVipView? vipView;
-    public Character.CharacterManager? characterManager;
+    public required LoginBonusNormalView normalView;
+    public required LoginBonusPeriodSpecialView periodSpecialView;
+    public required LoginBonusDaySpecialView daySpecialView;
+    public required LoginBonusVipView vipView;
+    public required Character.CharacterManager characterManager;
 
     readonly LoginBonusNormalController normalLoginBonusController = new();
     readonly LoginBonusPeriodSpecialController periodSpecialLoginBonusController = new();
@@ -89,7 +89,7 @@ public sealed class LoginBonusManager : BehaviourBase
         SceneLoginBonus.SceneLoginBonus.option.isInActiveHomeUI = true;
         foreach (var view in viewCaches.SkipLast(1))
             SetActive(view, false);
-        characterManager?.UnloadCharacter();
+        characterManager.UnloadCharacter();
     }
 
     public void Cleanup()
@@ -100,6 +100,6 @@ public sealed class LoginBonusManager : BehaviourBase
         vipLoginBonusController.Cleanup();
         while (viewCaches.TryDequeue(out var view))
             view.Destroy();
-        characterManager?.UnloadCharacter();
+        characterManager.UnloadCharacter();
     }
 }

@@ -43,8 +43,8 @@ public sealed class SceneLoginBonus : AppSceneBase
     /// <summary>The clock hour in which the list was fetched last.</summary>
     static DateTime lastCallInfoGetLogiBonusList;
 
-    public LoginBonusManager? manager;
-    public LoginBonusHeaderViewController? header;
+    public required LoginBonusManager manager;
+    public required LoginBonusHeaderViewController header;
 
     readonly Sequence.SequenceManager steps = new();
     Action? restorePhoneFrame;
@@ -99,7 +99,7 @@ public sealed class SceneLoginBonus : AppSceneBase
         NoticeWidManager.Enable = false;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         LoadingManager.SetSimpleLoading(false);
-        header?.Show();
+        header.Show();
         steps.Start(this);
         yield break;
     }
@@ -112,7 +112,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     public override IEnumerator Release()
     {
         steps.StopStep();
-        manager?.Cleanup();
+        manager.Cleanup();
         option.Init();
         ShowHome(true);
         HomeUI.SetActiveCanvas(UPPER_TAB, true);
@@ -123,7 +123,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     protected override void OnLateFrame()
     {
         ShowHome(!option.isInActiveHomeUI);
-        header?.SetVisible(option.isInActiveHomeUI);
+        header.SetVisible(option.isInActiveHomeUI);
     }
 
     protected override void OnDestroy()

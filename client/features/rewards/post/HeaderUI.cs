@@ -7,8 +7,8 @@ using KITRA.SceneHome.App;
 /// <summary>The top of the post box: way back, counters, home.</summary>
 public sealed class HeaderUI : UIBase
 {
-    public HeaderCommon headerCommon = null!;
-    public TitleBase titleBase = null!;
+    public required HeaderCommon headerCommon;
+    public required TitleBase titleBase;
 
     public void Initialize(Action on_press_prev_scene, Action on_press_go_home)
     {

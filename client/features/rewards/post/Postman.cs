@@ -9,8 +9,8 @@ public sealed class Postman : Component
 {
     const string Portrait = "portraits/jaspin";
 
-    public LayeredCharacter? person;
-    public ClipPlayer? letters;
+    public required LayeredCharacter person;
+    public required ClipPlayer letters;
 
     protected override IEnumerator? OnFirstFrame() => Appear();
 
@@ -21,12 +21,12 @@ public sealed class Postman : Component
         EmotePlayerBase.PlayDiffTimeLine(person, EmotePlayerBase.DefaultWaitMotion, 1, true);
     }
 
-    public void ShowLetters(bool hasPresents) => BehaviourBase.SetActive(letters, hasPresents);
+    public void ShowLetters(bool hasPresents) => letters.Node.Active = hasPresents;
 
     /// <summary>Something was taken out of the box.</summary>
     public void HandOver()
     {
-        letters?.Play("Wiggle");
+        letters.Play("Wiggle");
         EmotePlayerBase.PlayDiffTimeLine(person, "nod", 2, true);
     }
 }

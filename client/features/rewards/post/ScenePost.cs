@@ -16,13 +16,13 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>The post box app: presents, news and links, as home's last answer brought them.</summary>
 public sealed class ScenePost : AppSceneBase
 {
-    public HeaderUI headerUI = null!;
-    public ToggleMenu togglePresent = null!,
-        toggleInfo = null!,
-        toggleSite = null!;
-    public PresentMenuController presentMenu = null!;
-    public InfoMenuController infoMenu = null!;
-    public SiteMenuController siteMenu = null!;
+    public required HeaderUI headerUI;
+    public required ToggleMenu togglePresent,
+        toggleInfo,
+        toggleSite;
+    public required PresentMenuController presentMenu;
+    public required InfoMenuController infoMenu;
+    public required SiteMenuController siteMenu;
 
     public override string LocalizeLabel => "HOME_APP_POST";
     public override SceneId SceneID => SceneId.ScenePost;

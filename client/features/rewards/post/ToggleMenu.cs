@@ -10,21 +10,21 @@ public sealed class ToggleMenu : UIBase
     const float BadgeWidth = 32,
         BadgeWidthWithPlus = 60;
 
-    public TabToggle? tabToggle;
-    public Node? badgeNumObj;
-    public Text? textBadgeNum,
+    public required TabToggle tabToggle;
+    public required Node badgeNumObj;
+    public required Text textBadgeNum,
         textBadgePlus;
     bool bNumber;
 
     public bool Interactable
     {
-        set => tabToggle?.IsInteractable = value;
+        set => tabToggle.IsInteractable = value;
     }
 
     /// <summary>Does not run the change action.</summary>
     public bool IsOn
     {
-        set => tabToggle?.SetOn(value, true);
+        set => tabToggle.SetOn(value, true);
     }
 
     public int BadgeNum
@@ -41,20 +41,20 @@ public sealed class ToggleMenu : UIBase
     public void Initialize(string title, Action<bool> onChange, bool bNumber)
     {
         this.bNumber = bNumber;
-        tabToggle?.OnToggleChange = onChange;
-        SetText(tabToggle?.textTabName, title);
+        tabToggle.OnToggleChange = onChange;
+        SetText(tabToggle.textTabName, title);
         if (!bNumber)
-            badgeNumObj?.Scale = new(.8f);
+            badgeNumObj.Scale = new(.8f);
     }
 
     void UpdateBadgeNum()
     {
-        SetActive(badgeNumObj, BadgeNum > 0);
+        badgeNumObj.Active = BadgeNum > 0;
         if (!bNumber)
             return;
-        SetText(textBadgeNum, BadgeNum.ToString("#,0"));
+        textBadgeNum.Value = BadgeNum.ToString("#,0");
         var hasPlus = BadgeNum > EnableBadgePlusCount;
-        SetActive(textBadgePlus, hasPlus);
-        badgeNumObj?.Width = hasPlus ? BadgeWidthWithPlus : BadgeWidth;
+        textBadgePlus.Node.Active = hasPlus;
+        badgeNumObj.Width = hasPlus ? BadgeWidthWithPlus : BadgeWidth;
     }
 }

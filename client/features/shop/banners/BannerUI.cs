@@ -7,8 +7,8 @@ using KITRA.Util.Sound;
 /// <summary>One banner; a tap buys the lineup it advertises.</summary>
 public sealed class BannerUI : UIBase
 {
-    public RawPicture? rawImage;
-    public Button? button;
+    public required RawPicture rawImage;
+    public required Button button;
 
     public void Init(MasterBanner.List banner, Action<int> onClick)
     {
@@ -24,11 +24,11 @@ public sealed class BannerUI : UIBase
 /// <summary>One dot under the carousel.</summary>
 public sealed class PageUI : UIBase
 {
-    public Node? onObj;
+    public required Node onObj;
 
     public bool IsOn
     {
         get => onObj is { Active: true };
-        set => SetActive(onObj, value);
+        set => onObj.Active = value;
     }
 }

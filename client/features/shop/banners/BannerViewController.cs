@@ -10,10 +10,10 @@ public sealed class BannerViewController : UIBase
     /// <summary>Three banners are in view at once, so two are each shown twice.</summary>
     const int LeastItems = 3;
 
-    public ScrollView? scrollRect;
-    public CenterOnChild? centerOnChild;
-    public InfiniteScroll? infiniteScroll;
-    public PageViewController? pageView;
+    public required ScrollView scrollRect;
+    public required CenterOnChild centerOnChild;
+    public required InfiniteScroll infiniteScroll;
+    public required PageViewController pageView;
     MasterBanner.List[] shown = [];
 
     public void Init(MasterBanner.List[] banners, Action<int> onClick)
@@ -23,32 +23,32 @@ public sealed class BannerViewController : UIBase
             return;
         shown = banners;
         var canSwipe = banners.Length > 1;
-        SetEnable(scrollRect, canSwipe);
-        SetEnable(centerOnChild, canSwipe);
+        scrollRect.Enabled = canSwipe;
+        centerOnChild.Enabled = canSwipe;
         infiniteScroll.Clear();
-        pageView?.Clear();
+        pageView.Clear();
         var itemCount = canSwipe && banners.Length < LeastItems ? 2 * banners.Length : banners.Length;
         for (var i = 0; i < itemCount; i++)
             infiniteScroll.AddItem(i)?.Get<BannerUI>()?.Init(banners[i % banners.Length], onClick);
         foreach (var _ in banners)
-            pageView?.AddIcon();
-        centerOnChild.OnCenterIndex = index => pageView?.SetPage(index % banners.Length);
+            pageView.AddIcon();
+        centerOnChild.OnCenterIndex = index => pageView.SetPage(index % banners.Length);
         ResetPosition();
     }
 
     /// <summary>Back to the first banner.</summary>
     public void ResetPosition()
     {
-        centerOnChild?.ResetTargetPosition();
-        infiniteScroll?.ResetPosition();
-        pageView?.SetPage(0);
+        centerOnChild.ResetTargetPosition();
+        infiniteScroll.ResetPosition();
+        pageView.SetPage(0);
     }
 }
 
 /// <summary>The dots under the carousel.</summary>
 public sealed class PageViewController : UIBase
 {
-    public PageUI? pageIconObj;
+    public required PageUI pageIconObj;
     readonly List<PageUI> pageIcons = [];
 
     public void AddIcon()

@@ -9,7 +9,7 @@ public sealed class InfiniteScroll : UIBase
     /// <summary>How faint an item is that lies a whole page from the middle.</summary>
     const float SideAlpha = .4f;
 
-    public Node? itemPrototype;
+    public required Node itemPrototype;
 
     /// <summary>From one item to the next.</summary>
     public float itemScale;
@@ -67,8 +67,8 @@ public sealed class CenterOnChild : UIBase, IBeginDrag, IEndDrag
     const float Flick = .5f;
     const float Arrived = .05f;
 
-    public ScrollView? scrollView;
-    public InfiniteScroll? container;
+    public required ScrollView scrollView;
+    public required InfiniteScroll container;
     public float speed = 10;
 
     [Runtime]
@@ -86,7 +86,7 @@ public sealed class CenterOnChild : UIBase, IBeginDrag, IEndDrag
         dragging = false;
         if (container is not { ItemCount: > 0 and var count, itemScale: > 0 and var pageWidth })
             return;
-        scrollView?.StopMovement();
+        scrollView.StopMovement();
         var offset = container.Node.AnchoredPosition.X;
         var page = (int)MathF.Round(offset / pageWidth);
         if (page == prevPageIndex && Math.Abs(e.Delta.X) >= Flick && !MultiScroller.IsVertical(e))

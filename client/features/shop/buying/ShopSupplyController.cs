@@ -88,10 +88,10 @@ public abstract class ShopSupplyController : BehaviourBase
 
     static void Describe(ModalCommonBuy dialog, Goods goods, int payCount, int rate)
     {
-        UIBase.SetText(dialog.titleText, LocalizeManager.Get(goods.KeyPrefix + "TITLE"));
-        UIBase.SetText(dialog.messageText, LocalizeManager.Format(goods.KeyPrefix + "MESSAGE", payCount, rate));
-        UIBase.SetText(dialog.buyText, LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT"));
-        UIBase.SetText(dialog.payText, LocalizeManager.Get("COMMON_SHOP_PAY_TEXT"));
+        dialog.titleText.Value = LocalizeManager.Get(goods.KeyPrefix + "TITLE");
+        dialog.messageText.Value = LocalizeManager.Format(goods.KeyPrefix + "MESSAGE", payCount, rate);
+        dialog.buyText.Value = LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT");
+        dialog.payText.Value = LocalizeManager.Get("COMMON_SHOP_PAY_TEXT");
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);
     }
 }

@@ -7,7 +7,7 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 public sealed class ItemViewUI : UIBase
 {
     /// <summary>Template of a cell; the cells become its siblings.</summary>
-    public Node? itemBarSObj;
+    public required Node itemBarSObj;
 
     public List<ProductUI> ProductUIs { get; } = [];
     public CategoryUI? categoryUI { get; set; }
@@ -77,9 +77,9 @@ public sealed class ItemViewUI : UIBase
 /// <summary>The header of a category.</summary>
 public sealed class CategoryUI : UIBase
 {
-    public Text? titleText;
+    public required Text titleText;
 
     public Node GetRect => Node;
 
-    public void Init(string title) => SetText(titleText, title);
+    public void Init(string title) => titleText.Value = title;
 }

@@ -9,40 +9,36 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 /// <summary>The rosette of a discount.</summary>
 public sealed class SaleMarkUI : UIBase
 {
-    public Text? numText,
+    public required Text numText,
         offText;
 
     public void Init(int value)
     {
-        SetText(
-            numText,
-            LocalizeManager.Format("SHOP_SALE_DISCOUNT_NUM", value) + LocalizeManager.Get("SHOP_SALE_DISCOUNT_NUM_FMT")
-        );
-        SetText(offText, LocalizeManager.Get("SHOP_SALE_DISCOUNT"));
+        numText.Value =
+            LocalizeManager.Format("SHOP_SALE_DISCOUNT_NUM", value) + LocalizeManager.Get("SHOP_SALE_DISCOUNT_NUM_FMT");
+        offText.Value = LocalizeManager.Get("SHOP_SALE_DISCOUNT");
     }
 }
 
 /// <summary>The ribbon of a bonus.</summary>
 public sealed class BonusMarkUI : UIBase
 {
-    public Text? numBonusText;
+    public required Text numBonusText;
 
     public void Init(int value, bool isRurerEdev)
     {
         var unit = isRurerEdev
             ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1)
             : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
-        SetText(
-            numBonusText,
-            $"{LocalizeManager.Get("SHOP_BONUS")} <b>{LocalizeManager.Format("SHOP_BONUS_NUM", value)} {unit}</b>"
-        );
+        numBonusText.Value =
+            $"{LocalizeManager.Get("SHOP_BONUS")} <b>{LocalizeManager.Format("SHOP_BONUS_NUM", value)} {unit}</b>";
     }
 }
 
 /// <summary>The little head of a character whom a support item helps.</summary>
 public sealed class CharaIconUI : UIBase
 {
-    public RawPicture? charaImage;
+    public required RawPicture charaImage;
     public Node? charaImageDefaultObj;
 
     public void Init(MasterCharacter.List? charaData)
@@ -58,7 +54,7 @@ public sealed class CharaIconUI : UIBase
 public sealed class VizidAraraInfoUI : UIBase
 {
     /// <summary>Each number lies below its caption and is hidden with it.</summary>
-    public Text? textCharge,
+    public required Text textCharge,
         textChargeNum,
         textFree,
         textFreeNum;

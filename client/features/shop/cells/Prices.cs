@@ -11,20 +11,20 @@ public sealed class ProductCostUI : UIBase
 
     public Node? iconObj;
     public RawPicture? iconImage;
-    public Text? costText;
+    public required Text costText;
     Color? ink;
 
     public void Init(int itemId, int cost)
     {
         Utility.LoadHeaderIcon(itemId, iconImage);
         SetActive(iconObj, true);
-        SetText(costText, $"{cost:#,0}");
+        costText.Value = $"{cost:#,0}";
     }
 
     public void Init(string currencyUnit, string price)
     {
         SetActive(iconObj, false);
-        SetText(costText, currencyUnit + price);
+        costText.Value = currencyUnit + price;
     }
 
     public void InitFree() => Init("", LocalizeManager.Get("SHOP_PRICE_FREE"));
@@ -42,29 +42,29 @@ public sealed class ProductCostUI : UIBase
 /// <summary>A price before and after its discount.</summary>
 public sealed class SaleProductCostUI : UIBase
 {
-    public ProductCostUI? beforeCostUI,
+    public required ProductCostUI beforeCostUI,
         afterCostUI;
 
     public void Init(int costItemId, int beforeCostCount, int afterCostCount)
     {
-        beforeCostUI?.Init(costItemId, beforeCostCount);
-        afterCostUI?.Init(costItemId, afterCostCount);
+        beforeCostUI.Init(costItemId, beforeCostCount);
+        afterCostUI.Init(costItemId, afterCostCount);
     }
 
     public void Init(string currencyUnit, string price, string originPrice)
     {
-        beforeCostUI?.Init(currencyUnit, originPrice);
-        afterCostUI?.Init(currencyUnit, price);
+        beforeCostUI.Init(currencyUnit, originPrice);
+        afterCostUI.Init(currencyUnit, price);
     }
 
-    public void SetDimmed(bool isDimmed) => afterCostUI?.SetDimmed(isDimmed);
+    public void SetDimmed(bool isDimmed) => afterCostUI.SetDimmed(isDimmed);
 }
 
 /// <summary>The total of a receipt: what is paid with, and how much.</summary>
 public sealed class CostInfoUI : UIBase
 {
-    public RawPicture? costImage;
-    public Text? costText,
+    public required RawPicture costImage;
+    public required Text costText,
         costNameText;
 
     /// <summary>A cost, in the warning colour when the player holds less.</summary>
@@ -75,7 +75,7 @@ public sealed class CostInfoUI : UIBase
     {
         SetText(costNameText, ResponseCache.GetMasterItem(itemId)?.title);
         Utility.LoadHeaderIcon(itemId, costImage);
-        SetText(costText, CostText(needCount, Utility.HeldCount(itemId)));
+        costText.Value = CostText(needCount, Utility.HeldCount(itemId));
     }
 
     public void InitByProduct(string productId)
@@ -88,8 +88,8 @@ public sealed class CostInfoUI : UIBase
 
     void ShowPrice(string price)
     {
-        SetText(costNameText, LocalizeManager.Get("SHOP_MODAL_SHORTAGE_PRODUCT_INFO"));
-        SetActive(costImage, false);
-        SetText(costText, price);
+        costNameText.Value = LocalizeManager.Get("SHOP_MODAL_SHORTAGE_PRODUCT_INFO");
+        costImage.Node.Active = false;
+        costText.Value = price;
     }
 }

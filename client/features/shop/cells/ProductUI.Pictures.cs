@@ -9,7 +9,7 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 public sealed partial class ProductUI
 {
     public Picture? baseImage;
-    public RawPicture? itemIconImage;
+    public required RawPicture itemIconImage;
     public Node? itemIconImageDefaultObj;
 
     /// <summary>Takes the icon of a card fragment or a collection, in place of the picture.</summary>

@@ -21,27 +21,27 @@ public sealed partial class ProductUI : UIBase
     const int MostRiseSteps = 8;
 
     /// <summary>The cell's own node, so that a hidden cell leaves no gap in its list.</summary>
-    public Node? rootObj;
-    public Button? button,
+    public required Node rootObj;
+    public required Button button,
         buttonItem;
-    public Text? titleText,
-        contentsText,
+    public required Text titleText;
+    public Text? contentsText,
         limitNumTimesText,
         limitTimeText,
         haveText,
         itemNumText,
         recoveryTimeText;
     public Node? limitTimePlate;
-    public Node? normalObj,
-        saleObj,
-        freeObj,
+    public required Node normalObj,
+        saleObj;
+    public Node? freeObj,
         pickupObj,
         lockMarkObj,
         soldOutObj,
         particleSizeS,
         particleSizeL;
-    public ProductCostUI? costUI;
-    public SaleProductCostUI? saleCostUI;
+    public required ProductCostUI costUI;
+    public required SaleProductCostUI saleCostUI;
     public BonusMarkUI? bonusMarkUI;
     public SaleMarkUI? saleMarkUI;
     public VizidAraraInfoUI? vizidAraraInfo;
@@ -103,7 +103,7 @@ public sealed partial class ProductUI : UIBase
         ItemData = FirstReward(lineupMaster);
         if (lineupMaster != null)
         {
-            SetText(titleText, lineupMaster.lineup_title);
+            titleText.Value = lineupMaster.lineup_title;
             SetActive(pickupObj, lineupMaster.IsPickup && lineup?.IsOff() != true);
             SetContents(lineupMaster);
             SetPicture(lineupMaster);
@@ -142,7 +142,7 @@ public sealed partial class ProductUI : UIBase
         UpdateHaveItem();
     }
 
-    public void SetDisplay(bool flag) => SetActive(rootObj, flag);
+    public void SetDisplay(bool flag) => rootObj.Active = flag;
 
     public new void Destroy() => Node.Destroy();
 
@@ -202,21 +202,21 @@ public sealed partial class ProductUI : UIBase
         var isFree = master.cost_type == (int)ShopCostType.Free;
         var percentOff = isSale ? record.best_value : 0;
         if (isFree)
-            costUI?.InitFree();
+            costUI.InitFree();
         else if (master.cost_type == (int)ShopCostType.Product)
         {
             Utility.GetCurrencyUnitAndPrice(record.product_id, percentOff, out var unit, out var price, out var originPrice);
-            costUI?.Init(unit, price);
-            saleCostUI?.Init(unit, price, originPrice);
+            costUI.Init(unit, price);
+            saleCostUI.Init(unit, price, originPrice);
         }
         else if (isSale)
-            saleCostUI?.Init(master.cost_item_id, Utility.CostBeforeSale(master, percentOff), master.cost_count);
+            saleCostUI.Init(master.cost_item_id, Utility.CostBeforeSale(master, percentOff), master.cost_count);
         else
-            costUI?.Init(master.cost_item_id, master.cost_count);
-        costUI?.SetDimmed(isOff);
-        saleCostUI?.SetDimmed(isOff);
-        SetActive(normalObj, !isSale);
-        SetActive(saleObj, isSale);
+            costUI.Init(master.cost_item_id, master.cost_count);
+        costUI.SetDimmed(isOff);
+        saleCostUI.SetDimmed(isOff);
+        normalObj.Active = !isSale;
+        saleObj.Active = isSale;
         SetActive(freeObj, isFree && !isOff);
         SetActive(tagObj, !isOff && !(isFree && freeObj.Exists()));
         SetActive(tagOffObj, isOff);

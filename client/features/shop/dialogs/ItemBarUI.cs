@@ -8,8 +8,8 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>One row of a receipt: a reward's icon, name and count. The hidden one in a dialog makes the others.</summary>
 public sealed class ItemBarUI : UIBase
 {
-    public Node? parentTransform;
-    public Text? nameText,
+    public required Node parentTransform;
+    public required Text nameText,
         numText;
 
     /// <summary>Adds a row for each of a lineup's rewards beside this one: the card first, then items and collections.</summary>
@@ -33,21 +33,21 @@ public sealed class ItemBarUI : UIBase
     void Init(int itemId, int count)
     {
         RewardIcons.AddItem(parentTransform, itemId);
-        SetText(nameText, ShopTexts.ItemName(itemId));
-        SetText(numText, ShopTexts.Count("SHOP_ITEM_NUM", ShopTexts.IsRurerEdev(itemId), count));
+        nameText.Value = ShopTexts.ItemName(itemId);
+        numText.Value = ShopTexts.Count("SHOP_ITEM_NUM", ShopTexts.IsRurerEdev(itemId), count);
     }
 
     void InitForCard(int cardId)
     {
         RewardIcons.AddCard(parentTransform, cardId);
-        SetText(nameText, CardFace.Find(cardId).Name);
-        SetText(numText, "");
+        nameText.Value = CardFace.Find(cardId).Name;
+        numText.Value = "";
     }
 
     void InitForCollection(int collectionId)
     {
         RewardIcons.AddCollection(parentTransform, collectionId);
         SetText(nameText, ResponseCache.GetMasterCollection(collectionId)?.title);
-        SetText(numText, "");
+        numText.Value = "";
     }
 }

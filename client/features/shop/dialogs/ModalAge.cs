@@ -11,14 +11,14 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>Asks for the player's age class, which decides the monthly spending limit.</summary>
 public sealed class ModalAgeConfirmation : ModalBase
 {
-    public Text? title,
+    public required Text title,
         message;
-    public DialogButton? closeButton;
+    public required DialogButton closeButton;
 
     /// <summary>One for each age class, from class 1.</summary>
     public DialogButton?[] choiceButtons = [];
     public Text?[] choiceLimitTexts = [];
-    public Node? modalAgeErrorPrefab;
+    public required Node modalAgeErrorPrefab;
 
     Action? endAction,
         closeAct;
@@ -29,8 +29,8 @@ public sealed class ModalAgeConfirmation : ModalBase
         isAutoFinish = true;
         endAction = endAct;
         closeAct = cancelAct;
-        SetText(title, LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_TITLE"));
-        SetText(message, LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_MESSAGE"));
+        title.Value = LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_TITLE");
+        message.Value = LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_MESSAGE");
         Bind(closeButton, "SHOP_MODAL_AGE_CONFIRMATION_CANCEL_BTN", OnBackKey);
         BindVeil();
         for (var i = 0; i < choiceButtons.Length; i++)
@@ -68,7 +68,7 @@ public sealed class ModalAgeConfirmation : ModalBase
         acknowledgement?.Init(null, true);
         // The question gives its place to it for good.
         Node.Get<ModalBlur>()?.Close();
-        animInOut?.Out();
+        animInOut.Out();
         yield return Wait.While(() => acknowledgement.Exists());
         Answer(endAction);
     }
@@ -83,31 +83,25 @@ public sealed class ModalAgeConfirmation : ModalBase
 /// <summary>Tells the limit of the player's age class: as an error, or to acknowledge the choice.</summary>
 public sealed class ModalAgeError : ModalBase
 {
-    public Text? title,
+    public required Text title,
         message,
         info;
-    public DialogButton? closeButton;
+    public required DialogButton closeButton;
     Action? closeAct;
 
     public void Init(Action? closeAct, bool isConfirmation)
     {
         isAutoFinish = true;
         this.closeAct = closeAct;
-        SetText(
-            title,
-            LocalizeManager.Get(isConfirmation ? "SHOP_MODAL_AGE_CONFIRM_SETTING_TITLE" : "SHOP_MODAL_AGE_ERROR_TITLE")
-        );
-        SetText(message, LocalizeManager.Get("SHOP_MODAL_AGE_ERROR_MESSAGE"));
-        SetActive(message, !isConfirmation);
+        title.Value = LocalizeManager.Get(isConfirmation ? "SHOP_MODAL_AGE_CONFIRM_SETTING_TITLE" : "SHOP_MODAL_AGE_ERROR_TITLE");
+        message.Value = LocalizeManager.Get("SHOP_MODAL_AGE_ERROR_MESSAGE");
+        message.Node.Active = !isConfirmation;
         var age = ShopBuyController.FindAge(ResponseCache.ShopGetList?.shop.age_id) ?? new();
         var key = age.age_id == ShopBuyController.AdultAgeId ? "SHOP_MODAL_AGE_ERROR_INFO_NO_LIMIT" : "SHOP_MODAL_AGE_ERROR_INFO";
-        SetText(
-            info,
-            LocalizeManager.Format(
-                key,
-                LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"),
-                age.limited_pay.ToString("#,0")
-            )
+        info.Value = LocalizeManager.Format(
+            key,
+            LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"),
+            age.limited_pay.ToString("#,0")
         );
         Bind(closeButton, "SHOP_MODAL_AGE_ERROR_CANCEL_BTN", OnBackKey);
         BindVeil();

@@ -12,11 +12,11 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>Base of the shop's dialogs. An answer marks it finished; the caller then closes it with Finish.</summary>
 public abstract class ModalBase : UIBase
 {
-    public Canvas? canvas;
-    public AnimationInOut? animInOut;
+    public required Canvas canvas;
+    public required AnimationInOut animInOut;
 
     /// <summary>The veil behind the frame.</summary>
-    public UIEventTrigger? eventTriggerBack;
+    public required UIEventTrigger eventTriggerBack;
 
     /// <summary>The dialog closes itself once it is answered.</summary>
     public bool isAutoFinish;

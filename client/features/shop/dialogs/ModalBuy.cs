@@ -10,19 +10,19 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>Confirms a trade on a receipt: what the player gets, and what it costs.</summary>
 public abstract class ModalBuyBase : ModalBase
 {
-    public Text? titleText,
+    public required Text titleText,
         messageText;
-    public CostInfoUI? costInfoUI;
-    public ProductCostUI? buttonCostUI;
-    public DialogButton? okButton,
+    public required CostInfoUI costInfoUI;
+    public required ProductCostUI buttonCostUI;
+    public required DialogButton okButton,
         closeButton;
 
     /// <summary>The counters of what is paid with.</summary>
-    public Node? billingObj,
+    public required Node billingObj,
         changeItemObj;
 
     /// <summary>Template of a reward's row.</summary>
-    public ItemBarUI? itemBarUI;
+    public required ItemBarUI itemBarUI;
 
     /// <summary>Why this is offered; it takes the place of the usual words.</summary>
     public string? Reason { get; set; }
@@ -43,10 +43,10 @@ public abstract class ModalBuyBase : ModalBase
         Show();
         if (lineupMaster == null)
             return;
-        SetText(titleText, LocalizeManager.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title));
+        titleText.Value = LocalizeManager.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title);
         SetCost(lineupMaster);
         if (isFirstInitCall)
-            itemBarUI?.AddRows(lineupMaster);
+            itemBarUI.AddRows(lineupMaster);
         isFirstInitCall = false;
     }
 
@@ -58,18 +58,18 @@ public abstract class ModalBuyBase : ModalBase
             item == null ? ""
             : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
             : LocalizeManager.Format(KeyPrefix + "MESSAGE", item.title);
-        SetText(messageText, Reason ?? words);
-        SetActive(messageText, item != null);
-        SetActive(billingObj, type == ItemType.RurerEdev);
-        SetActive(changeItemObj, type == ItemType.Exchange);
+        messageText.Value = Reason ?? words;
+        messageText.Node.Active = item != null;
+        billingObj.Active = type == ItemType.RurerEdev;
+        changeItemObj.Active = type == ItemType.Exchange;
         if (master.cost_type == (int)ShopCostType.Free)
         {
-            costInfoUI?.InitFree();
-            buttonCostUI?.InitFree();
+            costInfoUI.InitFree();
+            buttonCostUI.InitFree();
             return;
         }
-        costInfoUI?.Init(master.cost_item_id, master.cost_count);
-        buttonCostUI?.Init(master.cost_item_id, master.cost_count);
+        costInfoUI.Init(master.cost_item_id, master.cost_count);
+        buttonCostUI.Init(master.cost_item_id, master.cost_count);
     }
 
     void OnClick_Ok() => Answer(onOk);

@@ -16,7 +16,7 @@ public sealed class ModalCommonBuy : ModalBase
     const float SecondsToFullSpeed = 4;
     static readonly int[] addTable = [10, 50, 100, 500];
 
-    public Text? titleText,
+    public required Text titleText,
         messageText,
         buyText,
         payText,
@@ -24,12 +24,12 @@ public sealed class ModalCommonBuy : ModalBase
         textBuyWealthBefore,
         textBuyWealthAfter,
         textBuyWealthIncrease;
-    public RawPicture? imageIconBuy;
-    public ButtonExtention? plusButton,
+    public required RawPicture imageIconBuy;
+    public required ButtonExtention plusButton,
         minasButton;
-    public Node? objPlusDisable,
+    public required Node objPlusDisable,
         objMinasDisable;
-    public DialogButton? cancelButton,
+    public required DialogButton cancelButton,
         okButton;
 
     Action? restorePhoneFrame;
@@ -66,7 +66,7 @@ public sealed class ModalCommonBuy : ModalBase
         BindStepper(plusButton, 1, room > 0);
         BindStepper(minasButton, -1, room > 0);
         Show();
-        SetButtonInteractable(okButton?.button, room > 0);
+        SetButtonInteractable(okButton.button, room > 0);
         Refresh();
     }
 
@@ -114,15 +114,15 @@ public sealed class ModalCommonBuy : ModalBase
 
     void Refresh()
     {
-        SetText(payNumText, CostInfoUI.CostText(PayCount, ItemDataManager.RurerEdevTotalCount));
-        SetText(textBuyWealthBefore, LocalizeManager.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount, visibleMaxCount)));
-        SetText(
-            textBuyWealthAfter,
-            LocalizeManager.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount + BuyCount, visibleMaxCount))
+        payNumText.Value = CostInfoUI.CostText(PayCount, ItemDataManager.RurerEdevTotalCount);
+        textBuyWealthBefore.Value = LocalizeManager.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount, visibleMaxCount));
+        textBuyWealthAfter.Value = LocalizeManager.Format(
+            "COMMON_SHOP_BUY_NUM",
+            Math.Min(BeforeCount + BuyCount, visibleMaxCount)
         );
-        SetText(textBuyWealthIncrease, $"+{Math.Clamp(BuyCount, 0, visibleMaxCount):#,0}");
-        SetActive(objPlusDisable, PayCount >= maxPayCount);
-        SetActive(objMinasDisable, PayCount <= 1 || BeforeCount >= visibleMaxCount);
+        textBuyWealthIncrease.Value = $"+{Math.Clamp(BuyCount, 0, visibleMaxCount):#,0}";
+        objPlusDisable.Active = PayCount >= maxPayCount;
+        objMinasDisable.Active = PayCount <= 1 || BeforeCount >= visibleMaxCount;
     }
 
     protected override void OnBackKey() => Answer(onCancel);

@@ -20,12 +20,12 @@ public sealed class ModalGetSet : ModalBase
         HopSeconds = .35f,
         CountsAfter = .2f;
 
-    public Text? titleText,
+    public required Text titleText,
         messageText;
-    public DialogButton? okButton;
-    public RawPicture? pack;
-    public GoodsTile? tile;
-    public Particles? sparks;
+    public required DialogButton okButton;
+    public required RawPicture pack;
+    public required GoodsTile tile;
+    public required Particles sparks;
 
     readonly List<GoodsTile> tiles = [];
 
@@ -39,8 +39,8 @@ public sealed class ModalGetSet : ModalBase
         Bind(okButton, "SHOP_MODAL_GETSET_OK_BTN", OnBackKey);
         BindVeil();
         Show();
-        SetText(titleText, LocalizeManager.Get("SHOP_MODAL_GETSET_TITLE"));
-        SetText(messageText, LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title));
+        titleText.Value = LocalizeManager.Get("SHOP_MODAL_GETSET_TITLE");
+        messageText.Value = LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title);
         AddTiles(master, heldBefore);
         StartRoutine(Arrive(master.GetProductImagePath(bOnlyImage: tiles.Count == 1)));
     }
@@ -72,7 +72,7 @@ public sealed class ModalGetSet : ModalBase
 
     GoodsTile? AddTile()
     {
-        if (Instantiate(tile, tile?.Node.Parent) is not { } made)
+        if (Instantiate(tile, tile.Node.Parent) is not { } made)
             return null;
         tiles.Add(made);
         return made;
@@ -85,13 +85,13 @@ public sealed class ModalGetSet : ModalBase
         if (!string.IsNullOrEmpty(packPath))
         {
             Utility.LoadImage(packPath, pack);
-            SetActive(pack?.Node.Parent, true);
+            SetActive(pack.Node.Parent, true);
             yield return Wait.Seconds(BurstSeconds);
-            SetActive(pack?.Node.Parent, false);
+            SetActive(pack.Node.Parent, false);
         }
         else
             yield return Wait.Seconds(LandSeconds);
-        SetActive(sparks, true);
+        sparks.Node.Active = true;
         foreach (var (index, goods) in tiles.Index())
         {
             SetActive(goods, true);
@@ -110,9 +110,9 @@ public sealed class GoodsTile : UIBase
     public const float Width = 108;
     const float CountSeconds = .5f;
 
-    public Node? icon,
+    public required Node icon,
         counts;
-    public Text? beforeText,
+    public required Text beforeText,
         nowText;
 
     int before,
@@ -127,7 +127,7 @@ public sealed class GoodsTile : UIBase
         RewardIcons.AddItem(icon, itemId, count);
         before = heldBefore;
         now = heldNow;
-        SetText(beforeText, $"{before:#,0}");
+        beforeText.Value = $"{before:#,0}";
     }
 
     /// <summary>Shows the old number and counts from there to the new one.</summary>
@@ -136,9 +136,9 @@ public sealed class GoodsTile : UIBase
         if (now == before)
             return;
         ShowShare(0);
-        SetActive(counts, true);
+        counts.Active = true;
         Tween.Run(Node, ShowShare, CountSeconds, Curve.Out);
     }
 
-    void ShowShare(float share) => SetText(nowText, $"{before + (int)MathF.Ceiling((now - before) * share):#,0}");
+    void ShowShare(float share) => nowText.Value = $"{before + (int)MathF.Ceiling((now - before) * share):#,0}";
 }

@@ -11,18 +11,18 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>The legal notices about purchases: two tabs over a web page.</summary>
 public sealed class ModalImportantSubjects : ModalBase
 {
-    public Text? titleText;
-    public TabToggle? fundToggle,
+    public required Text titleText;
+    public required TabToggle fundToggle,
         specificToggle;
-    public DialogButton? okButton;
-    public Node? webViewArea;
+    public required DialogButton okButton;
+    public required Node webViewArea;
 
     Action? onOk;
     WebView? webViewObject;
 
     public IEnumerator Open()
     {
-        SetText(titleText, LocalizeManager.Get("SHOP_MODAL_IMPORTANT_TITLE"));
+        titleText.Value = LocalizeManager.Get("SHOP_MODAL_IMPORTANT_TITLE");
         Bind(okButton, "SHOP_MODAL_IMPORTANT_BTN", OnClick_Ok);
         BindVeil();
         Show();

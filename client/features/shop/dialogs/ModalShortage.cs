@@ -11,24 +11,24 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>Proposes one pack of premium currency: buy it, go to the shop, or cancel.</summary>
 public sealed class ModalShortage : ModalBase
 {
-    public Text? titleText,
+    public required Text titleText,
         messageText,
         packText;
-    public DialogButton? shopBtn,
+    public required DialogButton shopBtn,
         cancelBtn,
         okBtn;
-    public CostInfoUI? costInfoUI;
-    public Node? itemParent;
-    public Node? modalShopGetPrefab,
+    public required CostInfoUI costInfoUI;
+    public required Node itemParent;
+    public required Node modalShopGetPrefab,
         modalAgeConfirmationPrefab,
         modalAgeErrorPrefab;
-    public VizidAraraInfoUI? vizidAraraInfo;
+    public required VizidAraraInfoUI vizidAraraInfo;
     Action? onCancel;
 
     public void Init(MasterLineup? lineupMaster, Action? onOk, Action? onCancel, Action? onShop, bool isShopVisible)
     {
         this.onCancel = onCancel;
-        SetActive(shopBtn, isShopVisible);
+        shopBtn.Node.Active = isShopVisible;
         Bind(okBtn, "SHOP_MODAL_SHORTAGE_OK_BTN", () => Answer(onOk));
         Bind(cancelBtn, "SHOP_MODAL_SHORTAGE_CANCEL_BTN", OnBackKey);
         Bind(shopBtn, "SHOP_MODAL_SHORTAGE_SHOP_BTN", () => Answer(onShop));
@@ -41,16 +41,16 @@ public sealed class ModalShortage : ModalBase
     {
         if (lineup?.reward_item is [var first, ..] && ResponseCache.GetMasterItem(first.item_id) is { } item)
         {
-            SetText(titleText, LocalizeManager.Format("SHOP_MODAL_SHORTAGE_TITLE", item.title));
-            SetText(packText, LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO_2", item.title, lineup.GetRewardCount()));
+            titleText.Value = LocalizeManager.Format("SHOP_MODAL_SHORTAGE_TITLE", item.title);
+            packText.Value = LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO_2", item.title, lineup.GetRewardCount());
             RewardIcons.AddItem(itemParent, first.item_id);
         }
-        SetText(messageText, LocalizeManager.Format("SHOP_MODAL_SHORTAGE_MESSAGE", master.lineup_title, 1));
+        messageText.Value = LocalizeManager.Format("SHOP_MODAL_SHORTAGE_MESSAGE", master.lineup_title, 1);
         if (lineup != null && lineup.IsProduct())
-            costInfoUI?.InitByProduct(lineup.product_id);
+            costInfoUI.InitByProduct(lineup.product_id);
         else if (master.cost_item_id > 0)
-            costInfoUI?.Init(master.cost_item_id, master.cost_count);
-        vizidAraraInfo?.Set(lineup);
+            costInfoUI.Init(master.cost_item_id, master.cost_count);
+        vizidAraraInfo.Set(lineup);
     }
 
     protected override void OnBackKey() => Answer(onCancel);

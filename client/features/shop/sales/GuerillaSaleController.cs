@@ -38,8 +38,8 @@ public sealed class GuerillaSaleController : SaleController<GuerillaSaleControll
     {
         if (sale != null)
             modal.LoadGuerillaBannerTexture((SaleType)sale.sale_type);
-        UIBase.SetText(modal.textMessage, LocalizeManager.Get("SALE_MODAL_GUERILLA_WARNING"));
-        BehaviourBase.SetActive(modal.textMessage, true);
+        modal.textMessage.Value = LocalizeManager.Get("SALE_MODAL_GUERILLA_WARNING");
+        modal.textMessage.Node.Active = true;
         if (sale?.lineup is [var offer, ..])
             modal.ShowOffer(offer.lineup_id, (SaleType)sale.sale_type);
         Offer(modal.buttonOK, "SALE_MODAL_GUERILLA_OK_BTN", Choice.Buy);

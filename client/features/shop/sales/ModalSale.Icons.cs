@@ -13,7 +13,7 @@ public sealed partial class ModalSale
         MostLargeIcons = 3;
 
     /// <summary>Templates of a reward's icon: in the row of large ones, and in the rows of small ones.</summary>
-    public ItemSaleS? objItemSale01Clone,
+    public required ItemSaleS objItemSale01Clone,
         objItemSale02Clone;
 
     /// <summary>For each reward, what fills its icon.</summary>

@@ -19,23 +19,23 @@ using ShopUtility = KITRA.Shop.Utility;
 /// <summary>The dialog of every sale. It only displays; its controller decides what is shown and what the buttons do.</summary>
 public sealed partial class ModalSale : ModalBase
 {
-    public Node? objImageBannerDefault,
+    public required Node objImageBannerDefault,
         timeLimitObj,
         singleLayoutObj,
         beforeCostObj;
-    public RawPicture? imageBannerSale;
-    public DialogButton? buttonClose,
+    public required RawPicture imageBannerSale;
+    public required DialogButton buttonClose,
         buttonShop,
         buttonOK;
-    public Text? textMessage,
+    public required Text textMessage,
         textTimeLimit,
         textLimitNumTimes;
-    public SaleProductCostUI? saleCostUI;
-    public ProductCostUI? buttonCostUI;
-    public SaleMarkUI? objSaleMark;
+    public required SaleProductCostUI saleCostUI;
+    public required ProductCostUI buttonCostUI;
+    public required SaleMarkUI objSaleMark;
 
-    public SaleLayoutSet? saleLayoutSet;
-    public HideFilter? hideFilter;
+    public required SaleLayoutSet saleLayoutSet;
+    public required HideFilter hideFilter;
 
     Action? restorePhoneFrame;
     Action? closeAction;
@@ -62,7 +62,7 @@ public sealed partial class ModalSale : ModalBase
     /// <summary>Shows one offer: its rewards, its price before and after, and its discount.</summary>
     public void ShowOffer(int lineupId, SaleType saleType)
     {
-        SetActive(singleLayoutObj, true);
+        singleLayoutObj.Active = true;
         if (ShopUtility.FindMaster(lineupId) is not { } master)
             return;
         var lineup = ShopUtility.FindLineup(lineupId);
@@ -77,10 +77,10 @@ public sealed partial class ModalSale : ModalBase
             SetCostByBestValue(master.cost_item_id, master.cost_count, percentOff);
         else
             SetCost(master.cost_item_id, master.original_count, master.cost_count);
-        SetActive(saleCostUI, true);
-        SetActive(objSaleMark, lineup.IsOff());
-        SetText(objSaleMark?.numText, LocalizeManager.Format("SALE_MODAL_DISCOUNT_NUM", lineup.best_value));
-        SetText(objSaleMark?.offText, LocalizeManager.Get("SALE_MODAL_DISCOUNT"));
+        saleCostUI.Node.Active = true;
+        objSaleMark.Node.Active = lineup.IsOff();
+        objSaleMark.numText.Value = LocalizeManager.Format("SALE_MODAL_DISCOUNT_NUM", lineup.best_value);
+        objSaleMark.offText.Value = LocalizeManager.Get("SALE_MODAL_DISCOUNT");
     }
 
     /// <summary>Shows how often an offer can still be bought. The result is whether it is sold out.</summary>
@@ -88,7 +88,7 @@ public sealed partial class ModalSale : ModalBase
 
     public void UpdateSaleCloseTime(DateTime close)
     {
-        SetActive(timeLimitObj, true);
+        timeLimitObj.Active = true;
         countdown = new(textTimeLimit, close, "SALE_MODAL_PERIOD_LIMITTIME", "SALE_MODAL_PERIOD_LIMITTIME_OVER");
         countdown.Update();
     }
@@ -96,9 +96,9 @@ public sealed partial class ModalSale : ModalBase
     /// <summary>A price in items. The old price is left out when it is 0.</summary>
     void SetCost(int itemId, int beforeCostCount, int afterCostCount)
     {
-        saleCostUI?.Init(itemId, beforeCostCount, afterCostCount);
-        buttonCostUI?.Init(itemId, afterCostCount);
-        SetActive(beforeCostObj, beforeCostCount > 0);
+        saleCostUI.Init(itemId, beforeCostCount, afterCostCount);
+        buttonCostUI.Init(itemId, afterCostCount);
+        beforeCostObj.Active = beforeCostCount > 0;
     }
 
     /// <summary>A price in items whose old price follows from the discount.</summary>
@@ -112,9 +112,9 @@ public sealed partial class ModalSale : ModalBase
     void SetProductCost(string productId, int percentOffValue)
     {
         ShopUtility.GetCurrencyUnitAndPrice(productId, percentOffValue, out var unit, out var price, out var originPrice);
-        saleCostUI?.Init(unit, price, originPrice);
-        buttonCostUI?.Init(unit, price);
-        SetActive(beforeCostObj, percentOffValue > 0);
+        saleCostUI.Init(unit, price, originPrice);
+        buttonCostUI.Init(unit, price);
+        beforeCostObj.Active = percentOffValue > 0;
     }
 
     protected override void OnBackKey()

@@ -12,15 +12,15 @@ using ShopUtility = KITRA.Shop.Utility;
 /// <summary>One reward of a sale's offer; a tap opens its details.</summary>
 public sealed class ItemSaleS : UIBase
 {
-    public Node? iconParent;
-    public Text? textNum02,
+    public required Node iconParent;
+    public required Text textNum02,
         chargeText;
 
     public void InitByItem(int itemId, int count)
     {
         RewardIcons.AddItem(iconParent, itemId, opensDetail: true);
-        SetText(textNum02, LocalizeManager.Format("SALE_MODAL_PERIOD_LINEUP_COUNT", count));
-        SetText(chargeText, ShopTexts.PaidSuffix(itemId).Trim());
+        textNum02.Value = LocalizeManager.Format("SALE_MODAL_PERIOD_LINEUP_COUNT", count);
+        chargeText.Value = ShopTexts.PaidSuffix(itemId).Trim();
     }
 
     public void InitByCollection(int collectionId) => RewardIcons.AddCollection(iconParent, collectionId, opensDetail: true);
@@ -33,14 +33,14 @@ public sealed class ItemSaleSet : UIBase
 {
     static readonly Color soldOutTint = new(0x6A / 255f, 0x6A / 255f, 0x6A / 255f);
 
-    public RawPicture? imageIconItem;
-    public Node? iconParent,
+    public required RawPicture imageIconItem;
+    public required Node iconParent,
         soldOutObj,
         pickupObj;
-    public Button? button;
-    public ProductCostUI? costUI;
-    public SaleMarkUI? saleMarkObj;
-    public Text? textName,
+    public required Button button;
+    public required ProductCostUI costUI;
+    public required SaleMarkUI saleMarkObj;
+    public required Text textName,
         textLimitNumTimes;
 
     public void Init(int lineupId, bool isPickup)
@@ -53,23 +53,20 @@ public sealed class ItemSaleSet : UIBase
             ShopUtility.LoadImage(master.GetProductImagePath(false), imageIconItem);
         ShopUtility.GetCurrencyUnitAndPrice(lineup.product_id, 0, out var unit, out var price, out _);
         if (lineup.IsProduct())
-            costUI?.Init(unit, price);
+            costUI.Init(unit, price);
         else
-            costUI?.Init(master.cost_item_id, master.cost_count);
+            costUI.Init(master.cost_item_id, master.cost_count);
         var isSeveral = !lineup.IsSet() && lineup.IsPrulal();
-        SetText(
-            textName,
-            isSeveral
-                ? LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO", master.lineup_title, lineup.GetRewardCount())
-                : master.lineup_title
-        );
-        SetActive(saleMarkObj, lineup.IsOff());
-        saleMarkObj?.Init(lineup.best_value);
+        textName.Value = isSeveral
+            ? LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO", master.lineup_title, lineup.GetRewardCount())
+            : master.lineup_title;
+        saleMarkObj.Node.Active = lineup.IsOff();
+        saleMarkObj.Init(lineup.best_value);
         var isSoldOut = ShowLimit(textLimitNumTimes, lineupId);
-        SetActive(soldOutObj, isSoldOut);
-        SetActive(pickupObj, isPickup && !isSoldOut);
+        soldOutObj.Active = isSoldOut;
+        pickupObj.Active = isPickup && !isSoldOut;
         if (isSoldOut)
-            SetColor(imageIconItem, soldOutTint);
+            imageIconItem.Color = soldOutTint;
         SetButtonListener(button, () => OnClick_Icon(master));
     }
 
@@ -96,7 +93,7 @@ public sealed class SaleLayoutSet : UIBase
 {
     const int MostWideTiles = 3;
 
-    public ItemSaleSet? objItemSale01SetClone,
+    public required ItemSaleSet objItemSale01SetClone,
         objItemSale02SetClone;
 
     public void Init(MasterSale.List.Lineup[] lineups, int pickupLineupId)

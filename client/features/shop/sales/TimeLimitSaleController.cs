@@ -85,7 +85,7 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
         if (sale.background_image != "")
             modal.LoadSaleBannerTexture(sale.SaleModalImagePath);
         modal.PopupId = popupId;
-        BehaviourBase.SetActive(modal.hideFilter, bViewHideBar);
+        modal.hideFilter.Node.Active = bViewHideBar;
         if (master?.lineup is [var offer])
         {
             modal.ShowOffer(offer.lineup_id, SaleType.Normal);
@@ -94,7 +94,7 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
                 Offer(modal.buttonOK, "SALE_MODAL_PERIOD_BUTTON_BUY", Choice.Buy);
         }
         else if (master?.lineup.Length > 1)
-            modal.saleLayoutSet?.Init(master.lineup, master.lineup_id);
+            modal.saleLayoutSet.Init(master.lineup, master.lineup_id);
         if (master is { lineup.Length: > 1 } or { lineup.Length: 1, IsShop: true })
             Offer(modal.buttonShop, "SALE_MODAL_PERIOD_BUTTON_ZEREDO", Choice.Shop);
         Offer(modal.buttonClose, "SALE_MODAL_PERIOD_BUTTON_CLOSE", Choice.Close);

@@ -42,8 +42,8 @@ public sealed class ItemViewController : TabView
         (int)ItemType.Meeting,
     ];
 
-    public CategoryUI? titleSubObj;
-    public ItemViewUI? itemViewObj;
+    public required CategoryUI titleSubObj;
+    public required ItemViewUI itemViewObj;
     readonly OrderedDictionary<int, CategoryGroupItem> categoryGroupItems = [];
 
     public static int CompareToItemView(int itemType) => Rank(itemOrder, itemType);

@@ -7,10 +7,10 @@ using VemraUtil.Animation;
 /// <summary>One tab of the shop.</summary>
 public sealed class MenuTab : UIBase
 {
-    public Toggle? toggle;
-    public AnimationInOut? animInOut;
-    public Text? tabNameText;
-    public Node? goBadge;
+    public required Toggle toggle;
+    public required AnimationInOut animInOut;
+    public required Text tabNameText;
+    public required Node goBadge;
     Action<bool>? onValueChanged;
 
     public bool IsOn
@@ -25,21 +25,21 @@ public sealed class MenuTab : UIBase
     public void Init(string tabName, Action<bool> onValueChanged)
     {
         this.onValueChanged = onValueChanged;
-        SetText(tabNameText, tabName);
+        tabNameText.Value = tabName;
         SetToggleListener(toggle, ToggleChanged);
     }
 
-    public void SetBadge(bool flag) => SetActive(goBadge, flag);
+    public void SetBadge(bool flag) => goBadge.Active = flag;
 
     void ToggleChanged(bool value)
     {
         if (value)
         {
             SePlayer.PlaySE(SeId.Select, false);
-            animInOut?.In();
+            animInOut.In();
         }
         else
-            animInOut?.Out();
+            animInOut.Out();
         onValueChanged?.Invoke(value);
     }
 }
@@ -49,7 +49,7 @@ public sealed class TabLineUI : UIBase
 {
     const float SlideSeconds = .1f;
 
-    public Node? lineImage;
+    public required Node lineImage;
 
     /// <summary>Where the line stands for each visible tab, from the left.</summary>
     public Node?[] posTransforms = [];

@@ -8,7 +8,7 @@ public sealed class RurerEdevViewController : CellListView
 {
     const float TwinkleSeconds = 1.6f;
 
-    public Node? itemBarMObj,
+    public required Node itemBarMObj,
         emptyText,
         packCat;
     int twinkling = -1;
@@ -18,8 +18,8 @@ public sealed class RurerEdevViewController : CellListView
         Clear();
         foreach (var (lineup, master) in Utility.ListedLineups(list))
             AddCell(itemBarMObj, lineup, master);
-        SetActive(emptyText, uiList.Count == 0);
-        SetActive(packCat, uiList.Count > 0);
+        emptyText.Active = uiList.Count == 0;
+        packCat.Active = uiList.Count > 0;
     }
 
     // The packs twinkle in turn, so that none stands out.

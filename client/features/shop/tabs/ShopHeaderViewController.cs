@@ -10,9 +10,9 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 /// <summary>The shop's header: the way back, the home button and the counters.</summary>
 public sealed class ShopHeaderViewController : UIBase
 {
-    public HeaderCommon? headerCommon;
-    public TitleBase? title;
-    public CurrencyBase? changeItemCurrency;
+    public required HeaderCommon headerCommon;
+    public required TitleBase title;
+    public required CurrencyBase changeItemCurrency;
 
     [Runtime]
     public Action? OnHome,
@@ -22,15 +22,15 @@ public sealed class ShopHeaderViewController : UIBase
 
     public void Init(bool bFromAdv)
     {
-        title?.SetTitle(LocalizeManager.Get("HOME_APP_SHOP"));
+        title.SetTitle(LocalizeManager.Get("HOME_APP_SHOP"));
         if (bFromAdv)
         {
             // The back key takes the same way as the button, or the story below would not go on.
-            title?.SetScreenBackMode(ReturnToAdv, true);
+            title.SetScreenBackMode(ReturnToAdv, true);
             BackButtonManager.SetBackAction(ReturnToAdv);
         }
         else
-            title?.SetBackAppMode(BackLabel(), () => OnPrevApp?.Invoke(), true);
+            title.SetBackAppMode(BackLabel(), () => OnPrevApp?.Invoke(), true);
         SetChangeItem(false);
         if (!headerCommon.Exists())
             return;
@@ -53,12 +53,12 @@ public sealed class ShopHeaderViewController : UIBase
 
     public void UpdateHeaderInfo()
     {
-        headerCommon?.SetCurrencyVisible(CurrencyType.AP, false);
-        headerCommon?.SetCurrencyVisible(CurrencyType.Virtual, true);
-        headerCommon?.UpdateHeaderInfo();
+        headerCommon.SetCurrencyVisible(CurrencyType.AP, false);
+        headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
+        headerCommon.UpdateHeaderInfo();
     }
 
-    public void SetChangeItem(bool active) => SetActive(changeItemCurrency, active);
+    public void SetChangeItem(bool active) => changeItemCurrency.Node.Active = active;
 
     public void In() => KITRA.SceneHome.UI.PhoneUIManager.Instance?.IsActiveUI = true;
 

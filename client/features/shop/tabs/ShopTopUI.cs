@@ -20,18 +20,18 @@ public sealed class ShopTopUI : UIBase
     const float SlideDistance = 72,
         SlideSeconds = .3f;
 
-    public Text? subTitleText;
-    public MenuViewController? menuView;
-    public TabLineUI? tabLineUI;
-    public SpecialViewController? specialView;
-    public RurerEdevViewController? devidCardView;
-    public VipViewController? vipView;
-    public ItemViewController? itemView,
+    public required Text subTitleText;
+    public required MenuViewController menuView;
+    public required TabLineUI tabLineUI;
+    public required SpecialViewController specialView;
+    public required RurerEdevViewController devidCardView;
+    public required VipViewController vipView;
+    public required ItemViewController itemView,
         exchangeView;
-    public DialogButton? importantButton;
+    public required DialogButton importantButton;
 
     /// <summary>The shopkeeper's side of the stall; he steps out where real money is spent.</summary>
-    public Shopkeeper? shopkeeper;
+    public required Shopkeeper shopkeeper;
 
     [Runtime]
     public OnChangeItemUpdate? OnChangeItemUpdateAct;
@@ -46,11 +46,11 @@ public sealed class ShopTopUI : UIBase
 
     public void Init()
     {
-        SetText(subTitleText, LocalizeManager.Get("SHOP_TOP_SUB_TITLE"));
-        menuView?.OnMoveLine = On_MoveTabLine;
-        menuView?.Init(OnTabChanged);
+        subTitleText.Value = LocalizeManager.Get("SHOP_TOP_SUB_TITLE");
+        menuView.OnMoveLine = On_MoveTabLine;
+        menuView.Init(OnTabChanged);
         UpdateImportantButtonVisible();
-        importantButton?.Init(LocalizeManager.Get("SHOP_BTN_IMPORTANT"), OnClick_Important, false);
+        importantButton.Init(LocalizeManager.Get("SHOP_BTN_IMPORTANT"), OnClick_Important, false);
         OnSelect?.Invoke();
         OnSelect = null;
     }
@@ -59,23 +59,23 @@ public sealed class ShopTopUI : UIBase
     public void InitViews()
     {
         static ShopRecord.List[]? ShopsOf(ShopType type) => ResponseCache.ShopGetList?.GetShopByShopType((int)type);
-        menuView?.UpdateTabs();
-        specialView?.Init(ShopsOf(ShopType.Special));
+        menuView.UpdateTabs();
+        specialView.Init(ShopsOf(ShopType.Special));
         if (PurchaseManager.IsInitialized)
         {
-            devidCardView?.Init(ShopsOf(ShopType.RurerEdev));
-            vipView?.Init();
+            devidCardView.Init(ShopsOf(ShopType.RurerEdev));
+            vipView.Init();
         }
-        itemView?.Init(ShopsOf(ShopType.Item), false);
-        menuView?.SetBadge(TabType.Item, shownTab != TabType.Item && itemView?.IsPickupNew() == true);
-        exchangeView?.Init(ShopsOf(ShopType.Exchange), true);
+        itemView.Init(ShopsOf(ShopType.Item), false);
+        menuView.SetBadge(TabType.Item, shownTab != TabType.Item && itemView.IsPickupNew());
+        exchangeView.Init(ShopsOf(ShopType.Exchange), true);
         areViewsBuilt = true;
         ShowStart();
     }
 
     public void UpdateView() => ViewOf(shownTab)?.UpdateView();
 
-    public void UpdateImportantButtonVisible() => SetActive(importantButton, SpendingMode.IsOn);
+    public void UpdateImportantButtonVisible() => importantButton.Node.Active = SpendingMode.IsOn;
 
     TabView? ViewOf(TabType? tab) =>
         tab switch
@@ -101,7 +101,7 @@ public sealed class ShopTopUI : UIBase
         ShowShopkeeper(tab is not (TabType.RurerEdev or TabType.Vip));
         // The newest goods stand at the top of the tab.
         if (tab == TabType.Item)
-            menuView?.SetBadge(tab, false);
+            menuView.SetBadge(tab, false);
         OnChangeItemUpdateAct?.Invoke(tab == TabType.Exchange);
         if (areViewsBuilt)
             ShowStart();
@@ -134,7 +134,7 @@ public sealed class ShopTopUI : UIBase
         }
     }
 
-    void On_MoveTabLine(int index, int inactiveToggles) => tabLineUI?.Move(index, inactiveToggles);
+    void On_MoveTabLine(int index, int inactiveToggles) => tabLineUI.Move(index, inactiveToggles);
 
     /// <summary>Refreshes the shown view and scrolls it to what the shop was opened for, or to the top.</summary>
     void ShowStart()

@@ -13,7 +13,7 @@ public sealed class Shopkeeper : UIBase
     const float DialogSeconds = .25f;
     const float JoySeconds = 2;
 
-    public LayeredCharacter? person;
+    public required LayeredCharacter person;
     Routine? joy;
 
     protected override void OnCreate() =>

@@ -10,9 +10,9 @@ using ShopRecord = KITRA.Network.Response.Shop;
 /// <summary>The tab of special offers: large cells under a carousel of banners.</summary>
 public sealed class SpecialViewController : CellListView
 {
-    public Node? itemBarLObj,
+    public required Node itemBarLObj,
         itemBarLVipObj;
-    public BannerViewController? bannerView;
+    public required BannerViewController bannerView;
     string cachedVipExpiredTimeString = "";
 
     public void Init(ShopRecord.List[]? list)
@@ -45,7 +45,7 @@ public sealed class SpecialViewController : CellListView
         SelectLineupPosition(lineupId);
     }
 
-    public void ResetBannerScrollPosition() => bannerView?.ResetPosition();
+    public void ResetBannerScrollPosition() => bannerView.ResetPosition();
 
     public void SelectLineupPosition(int lineupId) => ScrollTo(GetLineupPosY(lineupId));
 
@@ -75,7 +75,7 @@ public sealed class SpecialViewController : CellListView
                 && !lineup.IsCloseTimeOver()
             orderby master.sort_no
             select master;
-        bannerView?.Init([.. banners], BuyFromBanner);
+        bannerView.Init([.. banners], BuyFromBanner);
     }
 
     void BuyFromBanner(int lineupId)

@@ -10,7 +10,7 @@ using KITRA.Shop.Vip;
 /// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>
 public sealed class VipViewController : TabView
 {
-    public Node? parentTrans;
+    public required Node parentTrans;
     VipPurchaseViewController? controller;
 
     static bool IsOffered => ResponseCache.ShopGetList?.IsVip() == true;

@@ -12,9 +12,9 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 /// <summary>The VIP page as a dialog, for any screen that needs VIP. It closes itself.</summary>
 public sealed class ModalVip : ModalBase
 {
-    public DialogButton? buttonShop,
+    public required DialogButton buttonShop,
         buttonOk;
-    public Node? parentTrans;
+    public required Node parentTrans;
 
     /// <summary>Runs when the player goes to the shop.</summary>
     [Runtime]
@@ -62,14 +62,14 @@ public sealed class ModalVip : ModalBase
 /// <summary>Every benefit of VIP, with a picture and an explanation.</summary>
 public sealed class ModalVipImportants : ModalBase
 {
-    public DialogButton? buttonClose;
-    public VipSpecialGiftUI? cloneImage;
+    public required DialogButton buttonClose;
+    public required VipSpecialGiftUI cloneImage;
 
     public void InitByBenefits()
     {
         isAutoFinish = true;
         foreach (var benefit in VipBenefit.All.Where(benefit => benefit.IsReleased))
-            Instantiate(cloneImage, cloneImage?.Node.Parent)?.Init(benefit);
+            Instantiate(cloneImage, cloneImage.Node.Parent)?.Init(benefit);
         Bind(buttonClose, "SHOP_VIP_MODAL_BENEFITS_CLOSE_BUTTON", OnBackKey);
         BindVeil();
         Show();
@@ -81,15 +81,15 @@ public sealed class ModalVipImportants : ModalBase
 /// <summary>One benefit in the list of details.</summary>
 public sealed class VipSpecialGiftUI : UIBase
 {
-    public Text? textTitle,
+    public required Text textTitle,
         textSentence;
-    public RawPicture? image;
+    public required RawPicture image;
     public Node? imageDefault;
 
     public void Init(VipBenefit benefit)
     {
-        SetText(textTitle, benefit.Format(benefit.LineKey));
-        SetText(textSentence, benefit.Format(benefit.SentenceKey));
+        textTitle.Value = benefit.Format(benefit.LineKey);
+        textSentence.Value = benefit.Format(benefit.SentenceKey);
         Utility.LoadImage(benefit.PicturePath, image, imageDefault);
         SetActive(this, true);
     }
@@ -98,21 +98,21 @@ public sealed class VipSpecialGiftUI : UIBase
 /// <summary>Offers the monthly plan by itself, and buys it when it is pressed.</summary>
 public sealed class ModalVipPlan : ModalBase
 {
-    public DialogButton? buttonClose;
-    public Text? textMessage,
+    public required DialogButton buttonClose;
+    public required Text textMessage,
         textMessageWarning;
-    public VipPlanUI? monthPlanUI;
+    public required VipPlanUI monthPlanUI;
     Action? onUpdate;
 
     public void Init(ShopDataManager.LineupData? monthlySubscriptionData, Action? onUpdate)
     {
         isAutoFinish = true;
-        SetText(textMessage, LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_MESSAGE"));
-        SetText(textMessageWarning, LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_WARNING"));
+        textMessage.Value = LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_MESSAGE");
+        textMessageWarning.Value = LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_WARNING");
         Bind(buttonClose, "SHOP_VIP_MODAL_PLAN_CLOSE_BUTTON", OnBackKey);
         Show();
         this.onUpdate = onUpdate;
-        monthPlanUI?.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
+        monthPlanUI.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
             OnClick_Plan(monthlySubscriptionData?.LineupId ?? -1)
         );
     }
@@ -131,16 +131,16 @@ public sealed class ModalVipPlan : ModalBase
 /// <summary>Explains how VIP moves to another device.</summary>
 public sealed class ModalModelChange : ModalBase
 {
-    public DialogButton? buttonOk;
-    public Text? textTitle,
+    public required DialogButton buttonOk;
+    public required Text textTitle,
         textSentence;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         isAutoFinish = true;
-        SetText(textTitle, LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE"));
-        SetText(textSentence, LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_SENTENCE"));
+        textTitle.Value = LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE");
+        textSentence.Value = LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_SENTENCE");
         Bind(buttonOk, "SHOP_VIP_MODAL_MODELCHANGE_CLOSE_BUTTON", OnBackKey);
     }
 

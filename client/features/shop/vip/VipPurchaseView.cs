@@ -14,7 +14,7 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>The parts of the page that sells VIP; its controller fills them.</summary>
 public sealed class VipPurchaseView : UIBase
 {
-    public Text? textTitle,
+    public required Text textTitle,
         textMonthCourseAcquisition,
         textMonthCourseBonus,
         textMonthCourseBonusNum,
@@ -23,16 +23,16 @@ public sealed class VipPurchaseView : UIBase
         textNotesSentence;
 
     /// <summary>A line for each benefit, on a node with the benefit's name.</summary>
-    public Node? benefitLines;
-    public DialogButton? buttonPlan,
+    public required Node benefitLines;
+    public required DialogButton buttonPlan,
         buttonModelChange,
         buttonDetails,
         buttonTermsOfService,
         buttonPrivacyPolicy,
         buttonRestore;
-    public VipFreeTrialUI? trialCourseUI;
-    public VipCourseUI? monthCourseUI;
-    public Node? modalImportantsPrefab,
+    public required VipFreeTrialUI trialCourseUI;
+    public required VipCourseUI monthCourseUI;
+    public required Node modalImportantsPrefab,
         modalPlanPrefab,
         modalModelChangePrefab;
 
@@ -51,15 +51,15 @@ public sealed class VipPurchaseViewController
         this.view = view;
         this.parentCanvas = parentCanvas;
         SetTexts(view);
-        view.buttonPlan?.SetButtonListener(() => Run(ProcessTrialFree()), false);
-        view.buttonModelChange?.Init(LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE"), OnClick_ModelChange, false);
-        view.buttonDetails?.SetButtonListener(OnClick_Details, false);
-        view.buttonTermsOfService?.Init(
+        view.buttonPlan.SetButtonListener(() => Run(ProcessTrialFree()), false);
+        view.buttonModelChange.Init(LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE"), OnClick_ModelChange, false);
+        view.buttonDetails.SetButtonListener(OnClick_Details, false);
+        view.buttonTermsOfService.Init(
             LocalizeManager.Get("SHOP_VIP_TOP_TERMSOFSERVICE_BUTTON"),
             () => OpenPage(ServerSettingType.TermsOfServiceURL),
             false
         );
-        view.buttonPrivacyPolicy?.Init(
+        view.buttonPrivacyPolicy.Init(
             LocalizeManager.Get("SHOP_VIP_TOP_PRIVACYPOLICY_BUTTON"),
             () => OpenPage(ServerSettingType.PrivacyPolicyURL),
             false
@@ -76,10 +76,10 @@ public sealed class VipPurchaseViewController
         var isRunning = lineup?.IsOnGoing ?? false;
         var isPurchase = lineup?.IsPurchase ?? false;
         var isTrial = settings.Status != SubscriptionFreeStatus.After;
-        UIBase.SetActive(view.trialCourseUI, isTrial);
-        UIBase.SetActive(view.monthCourseUI, !isTrial);
+        view.trialCourseUI.Node.Active = isTrial;
+        view.monthCourseUI.Node.Active = !isTrial;
         if (isTrial)
-            view.trialCourseUI?.InitByFreeTrial(
+            view.trialCourseUI.InitByFreeTrial(
                 lineup,
                 settings.Status == SubscriptionFreeStatus.Going,
                 isRunning,
@@ -87,41 +87,34 @@ public sealed class VipPurchaseViewController
                 OnClick_Purchase
             );
         else
-            view.monthCourseUI?.InitByMonthly(lineup, isRunning, isPurchase, OnClick_Purchase);
+            view.monthCourseUI.InitByMonthly(lineup, isRunning, isPurchase, OnClick_Purchase);
         (isTrial ? (VipTicketUI?)view.trialCourseUI : view.monthCourseUI)?.SetCancelAction(() =>
             Run(ShopSubscriptionBuyController.Manage())
         );
-        view.buttonRestore?.Init(LocalizeManager.Get("SHOP_VIP_TOP_RESTORE_BUTTON"), () => Run(Restore()));
+        view.buttonRestore.Init(LocalizeManager.Get("SHOP_VIP_TOP_RESTORE_BUTTON"), () => Run(Restore()));
     }
 
     static void SetTexts(VipPurchaseView view)
     {
         var gems = VipSettings.Value(ServerSettingType.SubscriptionHcOnMonth);
-        UIBase.SetText(view.textTitle, LocalizeManager.Get("SHOP_VIP_TOP_TITLE"));
+        view.textTitle.Value = LocalizeManager.Get("SHOP_VIP_TOP_TITLE");
         var amount = LocalizeManager.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems);
         var unit = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1);
-        UIBase.SetText(
-            view.textMonthCourseAcquisition,
-            $"<b><size=24>{amount}</size></b> {unit} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}"
+        view.textMonthCourseAcquisition.Value =
+            $"<b><size=24>{amount}</size></b> {unit} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}";
+        view.textMonthCourseBonus.Value = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET");
+        view.textMonthCourseBonusNum.Value = LocalizeManager.Format(
+            "SHOP_VIP_TOP_COUSE_BONUS_GET_NUM",
+            VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)
         );
-        UIBase.SetText(view.textMonthCourseBonus, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET"));
-        UIBase.SetText(
-            view.textMonthCourseBonusNum,
-            LocalizeManager.Format(
-                "SHOP_VIP_TOP_COUSE_BONUS_GET_NUM",
-                VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)
-            )
-        );
-        UIBase.SetText(view.textCautionJapanese, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE"));
-        UIBase.SetActive(view.textCautionJapanese, SpendingMode.IsOn);
-        UIBase.SetText(
-            view.textNotesTitle,
-            $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}"
-        );
-        UIBase.SetText(view.textNotesSentence, LocalizeManager.Get("SHOP_VIP_WARNING_CONTEXT_ANDROID"));
+        view.textCautionJapanese.Value = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE");
+        view.textCautionJapanese.Node.Active = SpendingMode.IsOn;
+        view.textNotesTitle.Value =
+            $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}";
+        view.textNotesSentence.Value = LocalizeManager.Get("SHOP_VIP_WARNING_CONTEXT_ANDROID");
         foreach (var benefit in VipBenefit.All)
         {
-            var line = view.benefitLines?.Find(benefit.Name);
+            var line = view.benefitLines.Find(benefit.Name);
             UIBase.SetText(line?.GetBelow<Text>(), benefit.Format(benefit.PageKey));
             UIBase.SetActive(line, benefit.IsReleased);
         }

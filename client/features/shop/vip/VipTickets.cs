@@ -10,19 +10,19 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>The VIP ticket. One side sells the plan; the other shows that it runs, and until when.</summary>
 public abstract class VipTicketUI : UIBase
 {
-    public DialogButton? buttonJoin;
+    public required DialogButton buttonJoin;
 
     /// <summary>Leads to the store's subscriptions, while the plan runs.</summary>
     public DialogButton? buttonCancel;
-    public Text? textTitle,
-        textCancel,
+    public required Text textTitle,
         textOn,
         textDate;
-    public Node? onObj,
+    public Text? textCancel;
+    public required Node onObj,
         offObj;
 
     /// <summary>Turns the ticket over when the player has joined.</summary>
-    public ClipPlayer? animObj;
+    public required ClipPlayer animObj;
     bool? wasInUse;
 
     public void SetCancelAction(Action action)
@@ -33,12 +33,12 @@ public abstract class VipTicketUI : UIBase
 
     protected void SetSide(bool bInUse, bool bIsPurchase, Action? onClick, bool isOneShot = true)
     {
-        SetActive(onObj, bInUse);
-        SetActive(offObj, !bInUse);
-        buttonJoin?.SetButtonListener(onClick, isOneShot);
-        SetButtonInteractable(buttonJoin?.button, bIsPurchase);
+        onObj.Active = bInUse;
+        offObj.Active = !bInUse;
+        buttonJoin.SetButtonListener(onClick, isOneShot);
+        SetButtonInteractable(buttonJoin.button, bIsPurchase);
         if (wasInUse == false && bInUse)
-            animObj?.Play();
+            animObj.Play();
         wasInUse = bInUse;
     }
 
@@ -68,22 +68,20 @@ public abstract class VipTicketUI : UIBase
 /// <summary>The ticket of the monthly plan.</summary>
 public sealed class VipCourseUI : VipTicketUI
 {
-    public Text? textPrice;
+    public required Text textPrice;
 
     public void InitByMonthly(ShopDataManager.LineupData? lineupData, bool bInUse, bool bIsPurchase, Action? onClick)
     {
-        SetText(textTitle, PlanTitle("SHOP_VIP_MONTHLYCOURSE_TITLE"));
+        textTitle.Value = PlanTitle("SHOP_VIP_MONTHLYCOURSE_TITLE");
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_MONTHLYCOUSE_CANCEL"));
-        SetText(textOn, LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH"));
+        textOn.Value = LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH");
         var price = PriceText(lineupData);
-        SetText(
-            textPrice,
-            price == "" ? "" : $"{price}<size=22> {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}</size>"
-        );
+        textPrice.Value =
+            price == "" ? "" : $"{price}<size=22> {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}</size>";
         var caption = LocalizeManager.Get(
             UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_MONTHLYCOURSE_END" : "SHOP_VIP_MONTHLYCOURSE_UPDATE"
         );
-        SetText(textDate, Expiry(bInUse) is { } date ? $"{caption} {DateText("SHOP_VIP_MONTHLYCOURSE_DATE", date)}" : "");
+        textDate.Value = Expiry(bInUse) is { } date ? $"{caption} {DateText("SHOP_VIP_MONTHLYCOURSE_DATE", date)}" : "";
         SetSide(bInUse, bIsPurchase, onClick);
     }
 }
@@ -91,7 +89,7 @@ public sealed class VipCourseUI : VipTicketUI
 /// <summary>The ticket of the free trial, which buys the monthly plan.</summary>
 public sealed class VipFreeTrialUI : VipTicketUI
 {
-    public Text? textOff,
+    public required Text textOff,
         textFirstTime1,
         textTrial01,
         textEndInfo;
@@ -105,33 +103,28 @@ public sealed class VipFreeTrialUI : VipTicketUI
     )
     {
         var price = PriceText(lineupData);
-        SetText(textTitle, LocalizeManager.Get("SHOP_VIP_FREETRIAL_TITLE"));
-        SetText(textFirstTime1, LocalizeManager.Get("SHOP_VIP_FREETRIAL_BATCH"));
-        SetText(textOff, LocalizeManager.Get("SHOP_VIP_FREETRIAL_NON_USE"));
-        SetText(textOn, LocalizeManager.Get("SHOP_VIP_FREETRIAL_IN_USE"));
+        textTitle.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_TITLE");
+        textFirstTime1.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_BATCH");
+        textOff.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_NON_USE");
+        textOn.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_IN_USE");
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_ENABLE_CANCEL_ANDROID"));
-        SetText(textTrial01, LocalizeManager.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price));
-        SetText(
-            textEndInfo,
-            $"{LocalizeManager.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}"
-        );
+        textTrial01.Value = LocalizeManager.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price);
+        textEndInfo.Value =
+            $"{LocalizeManager.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}";
         var dateKey = UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_FREETRIAL_END" : "SHOP_VIP_FREETRIAL_UPDATE";
-        SetText(
-            textDate,
-            Expiry(bInUseMonthly) is { } date
-                ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY"))
-                : ""
-        );
-        SetActive(textEndInfo, !UserManager.IsSubscriptionStateCancel());
-        SetActive(textFirstTime1, !bInFreeTrial);
+        textDate.Value = Expiry(bInUseMonthly) is { } date
+            ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY"))
+            : "";
+        textEndInfo.Node.Active = !UserManager.IsSubscriptionStateCancel();
+        textFirstTime1.Node.Active = !bInFreeTrial;
         SetActive(textCancel, !bInFreeTrial);
         SetSide(bInFreeTrial, bIsPurchase, onClick);
     }
 
     // The terms of the trial stand in the page's notes, outside the ticket.
-    protected override void OnEnable() => SetActive(textEndInfo, true);
+    protected override void OnEnable() => textEndInfo.Node.Active = true;
 
-    protected override void OnDisable() => SetActive(textEndInfo, false);
+    protected override void OnDisable() => textEndInfo.Node.Active = false;
 }
 
 /// <summary>The ticket in the plan dialog.</summary>
@@ -139,13 +132,13 @@ public sealed class VipPlanUI : VipTicketUI
 {
     const int WeeksPerMonth = 4;
 
-    public Text? textPrice,
+    public required Text textPrice,
         textWeek;
 
     public void InitByMonthly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
     {
         Init("SHOP_VIP_MONTHLYCOURSE_TITLE", "SHOP_VIP_MONTHLYCOURSE_UPDATE", lineupData, bInUse, onClick);
-        SetText(textWeek, LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth)));
+        textWeek.Value = LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth));
     }
 
     public void InitByWeekly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick) =>
@@ -153,13 +146,10 @@ public sealed class VipPlanUI : VipTicketUI
 
     void Init(string titleKey, string renewalKey, ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
     {
-        SetText(textTitle, PlanTitle(titleKey));
-        SetText(textOn, LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH"));
-        SetText(textPrice, PriceText(lineupData));
-        SetText(
-            textDate,
-            Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : ""
-        );
+        textTitle.Value = PlanTitle(titleKey);
+        textOn.Value = LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH");
+        textPrice.Value = PriceText(lineupData);
+        textDate.Value = Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : "";
         SetSide(bInUse, lineupData?.IsPurchase ?? false, onClick, isOneShot: false);
     }
 }

@@ -17,17 +17,17 @@ public sealed class BirthdayUI : UIBase
     const int messageLineMax = 2;
     const float ReadingSeconds = 3;
 
-    public KITRA.Modal.Button gachaButton = null!,
-        movieButton = null!,
-        bonusButton = null!;
-    public BirthdayBonusModalUI birthdayBonusModal = null!;
-    public RawPicture? eventIconImage;
-    public Node? getMark,
+    public required KITRA.Modal.Button gachaButton,
+        movieButton,
+        bonusButton;
+    public required BirthdayBonusModalUI birthdayBonusModal;
+    public required RawPicture eventIconImage;
+    public required Node getMark,
         canvasModal;
-    public TouchMessageBoxUI messageBox = null!;
-    public Picture? namePlate;
+    public required TouchMessageBoxUI messageBox;
+    public required Picture namePlate;
     public Sprite?[] namePlates = [];
-    public ClipPlayer? party;
+    public required ClipPlayer party;
 
     EmoteChara.CharacterManager characters = null!;
     Routine? pause;
@@ -46,7 +46,7 @@ public sealed class BirthdayUI : UIBase
         messageBox.MessageLineCount = messageLineMax;
         SetEndVoiceNextMessage(true);
         SetAutoNextMessage(true, ReadingSeconds);
-        SetActive(messageBox, false);
+        messageBox.Node.Active = false;
         SetActiveGetMark();
     }
 
@@ -65,9 +65,9 @@ public sealed class BirthdayUI : UIBase
 
     public void SetIsStopDrawMessageCoroutine(bool isStopped) => messageBox.IsStopDrawMessageCoroutine = isStopped;
 
-    public void LightCandles() => party?.Play("Party");
+    public void LightCandles() => party.Play("Party");
 
-    public void SetActiveGetMark() => SetActive(getMark, UserBirthdayEventDataManager.Get()?.gacha_count > 0);
+    public void SetActiveGetMark() => getMark.Active = UserBirthdayEventDataManager.Get()?.gacha_count > 0;
 
     // The characters pause when the board comes over this app.
     static void OnGachaButton() =>
@@ -109,7 +109,7 @@ public sealed class BirthdayUI : UIBase
         messageBox.DrawName = speaker?.title;
         messageBox.DrawMessages = words;
         if (namePlates.ElementAtOrDefault(speaker?.no - 1 ?? 0) is { } plate)
-            SetSprite(namePlate, plate);
+            namePlate.Sprite = plate;
         StartRoutine(messageBox.FadeInMessageBox(1));
         yield return null;
         yield return messageBox.DrawMessageProc(true, msgBeginEvent);
@@ -118,6 +118,6 @@ public sealed class BirthdayUI : UIBase
     public IEnumerator PlayMessageBoxFadeOut()
     {
         yield return messageBox.FadeOutMessageBox(1);
-        SetActive(messageBox, false);
+        messageBox.Node.Active = false;
     }
 }

@@ -18,9 +18,9 @@ public sealed class CharacterManager : BehaviourBase
         Uniform = 1;
     const string StandbyMotion = "通常待機";
 
-    public LayeredCharacter characterPrefab = null!;
-    public Node characterPos = null!;
-    public Button? charaButton;
+    public required LayeredCharacter characterPrefab;
+    public required Node characterPos;
+    public required Button charaButton;
 
     readonly SortedDictionary<int, LayeredCharacter> emotePlayers = [];
     CharaActionDataManager table = null!;

@@ -5,8 +5,8 @@ using KITRA.Common.Header;
 /// <summary>The birthday's header; buying from it pauses the congratulations.</summary>
 public sealed class HeaderUI : UIBase
 {
-    public TitleBase titleBase = null!;
-    public HeaderCommon headerCommon = null!;
+    public required TitleBase titleBase;
+    public required HeaderCommon headerCommon;
 
     public void Init(Action onBackButton, Action onHomeButton, EmoteChara.CharacterManager characters)
     {

@@ -16,12 +16,12 @@ using Sounds = Sound.Manager;
 /// <summary>The player's birthday: a cake, a board of letters, a film, and the seven with their congratulations.</summary>
 public sealed class SceneBirthday : AppSceneBase
 {
-    public HeaderUI headerUI = null!;
-    public BirthdayUI birthdayUI = null!;
-    public CharacterManager characters = null!;
+    public required HeaderUI headerUI;
+    public required BirthdayUI birthdayUI;
+    public required CharacterManager characters;
 
     /// <summary>Everything visible. Another app in front makes it transparent: hiding the nodes would stop the congratulations.</summary>
-    public Group canvasGroup_2D = null!;
+    public required Group canvasGroup_2D;
 
     bool isFirstIntro = true;
 

@@ -16,7 +16,7 @@ public sealed partial class SceneCardStory
 
     IEnumerator PlayLesson()
     {
-        key?.SetButtonEnable(false);
+        key.SetButtonEnable(false);
         using var quiet = new Hold(Off.Notices);
         topVC.SetScrollable(false);
         using (new Hold(Off.Taps))

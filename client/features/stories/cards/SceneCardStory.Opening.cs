@@ -19,7 +19,7 @@ using Launcher = KITRA.Launcher.Launcher;
 // Opens a story: its terms, its price, the call, and the way into the story player.
 public sealed partial class SceneCardStory
 {
-    public Detail.FlyingKey flyingKey = null!;
+    public required Detail.FlyingKey flyingKey;
 
     Routine? selecting;
 
@@ -70,7 +70,7 @@ public sealed partial class SceneCardStory
             yield break;
         using (new Hold(Off.Input))
         {
-            yield return flyingKey.Fly(key!.imageIcon!.Node, bar.goCostRoot!);
+            yield return flyingKey.Fly(key.imageIcon!.Node, bar.goCostRoot);
             bar.UpdateCostNum();
             yield return flyingKey.Turn();
         }
@@ -151,8 +151,8 @@ public sealed partial class SceneCardStory
     {
         unlockInfoModal.OnHowToGet = cardId => StartRoutine(OnHowToGet(cardId));
         unlockInfoModal.Node.Active = true;
-        modalHeader?.SetHomeVisible(false);
-        modalHeader?.SetCurrencyVisible(CurrencyType.Billing, true);
+        modalHeader.SetHomeVisible(false);
+        modalHeader.SetCurrencyVisible(CurrencyType.Billing, true);
         return unlockInfoModal.Open(cardData);
     }
 

@@ -28,17 +28,17 @@ public sealed partial class SceneCardStory : AppSceneBase
     /// <summary>Sorts anew whatever lists are shown.</summary>
     [Runtime]
     public Action? OnSortChange;
-    public TopViewController topVC = null!;
-    public HashtagViewController hashtagVC = null!;
-    public HeaderViewController header = null!;
-    public SortModal sortModal = null!;
-    public UnlockInfoModal unlockInfoModal = null!;
-    public KITRA.Common.Bonds.BondsList? bondsList;
-    public Camera? cameraShare;
-    public Header.Key? key,
+    public required TopViewController topVC;
+    public required HashtagViewController hashtagVC;
+    public required HeaderViewController header;
+    public required SortModal sortModal;
+    public required UnlockInfoModal unlockInfoModal;
+    public required KITRA.Common.Bonds.BondsList bondsList;
+    public required Camera cameraShare;
+    public required Header.Key key,
         keyModal;
-    public HeaderCommon? modalHeader;
-    public Node? goCardStoryRoot;
+    public required HeaderCommon modalHeader;
+    public required Node goCardStoryRoot;
 
     readonly SceneState state = new();
     readonly StillManager stillManager = new();
@@ -54,8 +54,8 @@ public sealed partial class SceneCardStory : AppSceneBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        key?.SetBuyListener(OpenKeyShop, false);
-        keyModal?.SetBuyListener(OpenKeyShop, false);
+        key.SetBuyListener(OpenKeyShop, false);
+        keyModal.SetBuyListener(OpenKeyShop, false);
     }
 
     protected override void OnDestroy()
@@ -126,13 +126,13 @@ public sealed partial class SceneCardStory : AppSceneBase
     {
         var isOnShelf = sequenceManager.CurrentSequence == (int)Sequence.Sequence.Top;
         state.resumeData = PlaceOf(isOnShelf ? null : new(sequenceManager.CurrentSequence, sequenceManager.CurrentSeqOption));
-        SetActive(goCardStoryRoot, false);
+        goCardStoryRoot.Active = false;
         yield break;
     }
 
     public override IEnumerator Resume()
     {
-        SetActive(goCardStoryRoot, true);
+        goCardStoryRoot.Active = true;
         UpdateCosts();
         unlockInfoModal.UpdateCards();
         header.SetPhone();

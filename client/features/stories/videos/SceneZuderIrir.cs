@@ -15,7 +15,7 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>The video app: a list of short films that are streamed from the content server.</summary>
 public sealed class SceneZuderIrir : AppSceneBase
 {
-    public ZuderIrirViewController zuderIrirVC = null!;
+    public required ZuderIrirViewController zuderIrirVC;
 
     /// <summary>The VIP dialog led to the shop, and opens again on the way back.</summary>
     bool bOpenModalVip;
@@ -38,7 +38,7 @@ public sealed class SceneZuderIrir : AppSceneBase
 
     IEnumerator ShowList()
     {
-        SetActive(zuderIrirVC, true);
+        zuderIrirVC.Node.Active = true;
         if (MovieDataManager.IsNeedApi())
             yield return new InfoGetMovieList().Send(QueueType.Less);
         zuderIrirVC.Prepare(this);
@@ -56,7 +56,7 @@ public sealed class SceneZuderIrir : AppSceneBase
         zuderIrirVC.zuderIrirPlayer.Close();
         yield return Wait.While(() => zuderIrirVC.zuderIrirPlayer.Node.Active);
         zuderIrirVC.DestroyAllItems();
-        SetActive(zuderIrirVC, false);
+        zuderIrirVC.Node.Active = false;
         SetPhoneUI(prevPhoneUIRenderType);
         yield return base.Interrput();
     }

@@ -5,11 +5,11 @@ using Engine;
 /// <summary>A glove that follows the pointer while it strokes the character.</summary>
 public sealed class StrokingHand : BehaviourBase
 {
-    public Node? hand;
+    public required Node hand;
 
     protected override void OnLateFrame()
     {
-        SetActive(hand, TouchManager.IsStroking);
+        hand.Active = TouchManager.IsStroking;
         if (hand is { Active: true })
             hand.LocalPosition = new(Node.FromScreen(TouchManager.Finger), 0);
     }

@@ -31,8 +31,8 @@ public sealed class ColliderControl : UIBase
         Tag.LeftHighTouch,
     ];
 
-    public Node? fxHighTouchObj;
-    public ColliderPartsManager? partsTop,
+    public required Node fxHighTouchObj;
+    public required ColliderPartsManager partsTop,
         partsFace,
         partsBody,
         partsRightArm,
@@ -65,8 +65,8 @@ public sealed class ColliderControl : UIBase
     {
         for (var type = ColliderPartsType.PARTS_TOP; type <= ColliderPartsType.PARTS_LEFT_ARM; type++)
             SetActiveParts(type, bOthersParts);
-        SetActive(partsLeftHighTouch, left);
-        SetActive(partsRightHighTouch, right);
+        partsLeftHighTouch.Node.Active = left;
+        partsRightHighTouch.Node.Active = right;
     }
 
     /// <summary>Draws the areas, for whoever lays them out.</summary>
@@ -163,14 +163,14 @@ public sealed class ColliderPartsTypeManager : UIBase
 /// <summary>One hit area, with a picture and a label that only the collider editor shows.</summary>
 public sealed class ColliderParts : UIBase
 {
-    public Picture? colRenderer;
-    public Text? text;
+    public required Picture colRenderer;
+    public required Text text;
 
-    public void SetEnableRenderer(bool enable) => SetActive(colRenderer, enable);
+    public void SetEnableRenderer(bool enable) => colRenderer.Node.Active = enable;
 
     public void SetEnableText(bool enable)
     {
-        SetText(text, Node.Tag);
-        SetActive(text, enable);
+        text.Value = Node.Tag;
+        text.Node.Active = enable;
     }
 }

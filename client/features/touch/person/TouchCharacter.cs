@@ -26,8 +26,8 @@ public sealed class TouchCharacter : EmotePlayerBase
         TimelineType.CHANGED_ARM,
     ];
 
-    public Node? charaPosObj;
-    public LipSyncControl? lipSyncControl;
+    public required Node charaPosObj;
+    public required LipSyncControl lipSyncControl;
 
     LayeredCharacter? emoteCharacter;
 
@@ -45,7 +45,7 @@ public sealed class TouchCharacter : EmotePlayerBase
         RelationInfo = relationInfo;
         IsReturnPresent = false;
         ReadPreferences();
-        if (charaPosObj == null || TouchLoader.CreateEmotePlayerObj(charaPosObj) is not { } player)
+        if (TouchLoader.CreateEmotePlayerObj(charaPosObj) is not { } player)
             yield break;
         emoteCharacter = player;
         player.Enabled = false;
@@ -54,7 +54,7 @@ public sealed class TouchCharacter : EmotePlayerBase
             yield break;
         player.Node.Name = "TouchCharacter";
         player.Alignment = CharacterAlignment.Eyes;
-        lipSyncControl?.Initialize(SetLipSynchInfo(player, null, null), AutoLipAreaSize, AutoLipSynchSpeed);
+        lipSyncControl.Initialize(SetLipSynchInfo(player, null, null), AutoLipAreaSize, AutoLipSynchSpeed);
 
         var costume = ResponseCache.MetaGetData?.GetMasterCostume(DressupSetManager.GetData(chara_id)?.CostumeID ?? 0);
         PlayerCollider = TouchLoader.LoadCharacterCollider(chara_id, player.Node);
@@ -159,7 +159,7 @@ public sealed class TouchCharacter : EmotePlayerBase
     public void ResetReaction() =>
         PlayTimeLineByOrderType(emoteCharacter, TimelineType.CHANGED_ARM, DefaultChangeArmPattern.ToString());
 
-    public void SetWordNum(int wordNum) => lipSyncControl?.SetWordNum(wordNum);
+    public void SetWordNum(int wordNum) => lipSyncControl.SetWordNum(wordNum);
 
     // ---- hit areas
 

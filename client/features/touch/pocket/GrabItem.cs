@@ -15,7 +15,7 @@ public sealed class GrabItem : UIBase
         SinkDepth = 330,
         SinkSeconds = .4f;
 
-    public ItemSUI itemS_UI = null!;
+    public required ItemSUI itemS_UI;
 
     Vector2 finger;
 

@@ -9,9 +9,9 @@ using KITRA.SceneTouch.Item;
 /// <summary>The list of the player's items in the chosen tab.</summary>
 public sealed class ItemMenu : UIBase
 {
-    public Node? itemMenuRoot;
-    public ScrollView? scrollRect;
-    public Node? noitemText;
+    public required Node itemMenuRoot;
+    public required ScrollView scrollRect;
+    public required Node noitemText;
 
     readonly SortedDictionary<int, TouchItem> itemList = [];
     ReactionItemType[] lineupItemTypeList = [];
@@ -21,7 +21,7 @@ public sealed class ItemMenu : UIBase
 
     public static bool EnableScroll
     {
-        set => Instance?.scrollRect?.Vertical = value;
+        set => Instance?.scrollRect.Vertical = value;
     }
 
     /// <summary>The items of a type that the player owns, in the order of the master table.</summary>
@@ -44,7 +44,7 @@ public sealed class ItemMenu : UIBase
     {
         lineupItemTypeList = itemTypes;
         SetLineItem(isResetList: true);
-        scrollRect?.VerticalPosition = 1;
+        scrollRect.VerticalPosition = 1;
     }
 
     /// <summary>Adds what has been bought, and brings the counts up to date.</summary>
@@ -64,7 +64,7 @@ public sealed class ItemMenu : UIBase
                 itemList[row.item_id] = created;
         foreach (var item in itemList.Values.OrderBy(item => item.ReactionItem.sort_no))
             item.Node.SetLast();
-        SetActive(noitemText, itemList.Count == 0);
+        noitemText.Active = itemList.Count == 0;
     }
 
     /// <summary>Takes one piece out of the player's stock, a free one first. The server hears of it with the touch report.</summary>
@@ -84,7 +84,7 @@ public sealed class ItemMenu : UIBase
         }
         if (use.HaveCount < 1 && menu.itemList.Remove(use.ReactionItem.item_id))
             use.Node.Destroy();
-        SetActive(menu.noitemText, menu.itemList.Count == 0);
+        menu.noitemText.Active = menu.itemList.Count == 0;
     }
 
     /// <summary>Puts the last used piece back, as the server has refused it.</summary>

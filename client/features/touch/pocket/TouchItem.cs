@@ -20,7 +20,7 @@ public sealed class TouchItem : UIBase
     /// <summary>A drag within so many degrees of the vertical scrolls the list.</summary>
     public float swipeAxisVertical = 45;
 
-    public ItemSUI itemS_UI = null!;
+    public required ItemSUI itemS_UI;
 
     bool isUseItem;
 
@@ -81,7 +81,7 @@ public sealed class TouchItem : UIBase
     void UpdateItemInfo()
     {
         itemS_UI.UpdateParam((ItemType)ItemData.ItemType, HaveCount);
-        SetActive(itemS_UI, HaveCount > 0);
+        itemS_UI.Node.Active = HaveCount > 0;
     }
 
     void UseCount()

@@ -17,17 +17,17 @@ public sealed class TouchItemMenuUI : UIBase
         [Tag.Item_Menu_Present] = [ReactionItemType.Gift, ReactionItemType.EventGift],
     };
 
-    public Toggle foodMenu = null!,
-        cureMenu = null!,
-        presentMenu = null!;
-    public ItemMenu itemsView = null!;
-    public ShopButtonMenu shopMenu = null!;
+    public required Toggle foodMenu,
+        cureMenu,
+        presentMenu;
+    public required ItemMenu itemsView;
+    public required ShopButtonMenu shopMenu;
 
     /// <summary>Lies over a menu that cannot be used, and takes its touches.</summary>
-    public Node? imageFilterMenu;
-    public Node? goPickupItemRoot;
-    public ClipPlayer? anmPickupItem;
-    public RawPicture? imagePickupIcon;
+    public required Node imageFilterMenu;
+    public required Node goPickupItemRoot;
+    public required ClipPlayer anmPickupItem;
+    public required RawPicture imagePickupIcon;
 
     Toggle? SelectedMenu;
     Routine? coCheckLineupClose;
@@ -89,7 +89,7 @@ public sealed class TouchItemMenuUI : UIBase
         foreach (var tab in Tabs)
             SetButtonInteractable(tab, flg);
         SetButtonInteractableShopButton(flg);
-        SetActive(imageFilterMenu, set_filter && !flg);
+        imageFilterMenu.Active = set_filter && !flg;
         PlayPickupMark();
     }
 
@@ -106,11 +106,11 @@ public sealed class TouchItemMenuUI : UIBase
 
     // ---- the featured offer
 
-    void PlayPickupMark() => anmPickupItem?.Play(IsCovered ? "Pickup_Item_Disable" : "Pickup_Item");
+    void PlayPickupMark() => anmPickupItem.Play(IsCovered ? "Pickup_Item_Disable" : "Pickup_Item");
 
     public void SetPickup()
     {
-        SetActive(goPickupItemRoot, false);
+        goPickupItemRoot.Active = false;
         coCheckLineupClose?.Stop();
         if (ShopOffer.All().FirstOrDefault(offer => offer.Master.IsPickup) is not { } featured)
             return;
@@ -135,8 +135,8 @@ public sealed class TouchItemMenuUI : UIBase
                     LoadPickupPicture(secondChoice, null);
                     return;
                 }
-                SetTexture(imagePickupIcon, texture);
-                SetActive(goPickupItemRoot, !shopMenu.IsNeedRequest);
+                imagePickupIcon.Texture = texture;
+                goPickupItemRoot.Active = !shopMenu.IsNeedRequest;
                 PlayPickupMark();
             },
             GeneralImageManager.LoadType.LoadOrDownload,
@@ -151,7 +151,7 @@ public sealed class TouchItemMenuUI : UIBase
         // Reading the closing time parses a text, which is too dear for every frame.
         var close = featured.Lineup.close == "" ? DateTime.MaxValue : featured.Lineup.Close;
         yield return Wait.Until(() => KITRA.App.GameTimer.Now >= close);
-        SetActive(goPickupItemRoot, false);
+        goPickupItemRoot.Active = false;
         shopMenu.IsNeedRequest = true;
     }
 }

@@ -6,19 +6,19 @@ using KITRA.Localize;
 /// <summary>The actions that are left, as a number and as lanterns that go out.</summary>
 public sealed class TouchRimitCountUI : UIBase
 {
-    public Text? textTotal,
+    public required Text textTotal,
         textCount;
     public List<ClipPlayer> countMarks = [];
 
     /// <summary>What the tutorial leaves lit.</summary>
-    public Node? tutorialMask;
+    public required Node tutorialMask;
 
     static int Used => TouchSystem.RimitActionMax - TouchSystem.RimitActionCount;
 
     public void Initialize(int maxCount)
     {
-        SetText(textTotal, $"{maxCount:#,0}");
-        SetText(textCount, $"{maxCount:#,0}");
+        textTotal.Value = $"{maxCount:#,0}";
+        textCount.Value = $"{maxCount:#,0}";
     }
 
     /// <summary>Puts out the lantern of the action just used.</summary>
@@ -33,7 +33,7 @@ public sealed class TouchRimitCountUI : UIBase
 
     void PutOut(int mark)
     {
-        SetText(textCount, $"{TouchSystem.RimitActionCount:#,0}");
+        textCount.Value = $"{TouchSystem.RimitActionCount:#,0}";
         countMarks.ElementAtOrDefault(mark)?.Play("Efc");
     }
 }
@@ -41,26 +41,26 @@ public sealed class TouchRimitCountUI : UIBase
 /// <summary>The button with which the player looks away.</summary>
 public sealed class TouchIgnoreButtonUI : UIBase
 {
-    public Button? nextButton;
-    public Node? baseDisable;
+    public required Button nextButton;
+    public required Node baseDisable;
 
     public void Initialize(Action buttonPushAction) => SetButtonListener(nextButton, buttonPushAction);
 
     public void SetInteractable(bool flg, bool set_diable_image)
     {
         SetButtonInteractable(nextButton, flg);
-        SetActive(baseDisable, set_diable_image && !flg);
+        baseDisable.Active = set_diable_image && !flg;
     }
 }
 
 /// <summary>One line that says what the player can do now.</summary>
 public sealed class TouchHint : UIBase
 {
-    public Text? label;
+    public required Text label;
 
     public void Show(string textKey)
     {
-        SetText(label, LocalizeManager.Get(textKey));
+        label.Value = LocalizeManager.Get(textKey);
         Node.Active = true;
     }
 }

@@ -6,7 +6,7 @@ using KITRA.SceneTouch.Character;
 /// <summary>Shows how an action was taken: hearts, sparks or a rain cloud around the face.</summary>
 public sealed class ReActionEffectManager : UIBase
 {
-    public Particles? very_Good_particleSystem,
+    public required Particles very_Good_particleSystem,
         good_particleSystem,
         normal_particleSystem,
         bad_particleSystem,

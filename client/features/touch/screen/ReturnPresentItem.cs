@@ -16,8 +16,8 @@ public sealed class ReturnPresentItem : BehaviourBase
 {
     const float IconHeight = 120;
 
-    public Node? itemObjRoot;
-    public ClipPlayer? anim;
+    public required Node itemObjRoot;
+    public required ClipPlayer anim;
 
     Component? icon;
     string presentName = "";
@@ -70,8 +70,8 @@ public sealed class ReturnPresentItem : BehaviourBase
 
     IOperation? Restart(string clip)
     {
-        anim?.Stop();
-        return anim?.Play(clip);
+        anim.Stop();
+        return anim.Play(clip);
     }
 
     public void ReleaseItemObject()

@@ -26,22 +26,22 @@ public sealed class TouchUI : UIBase
     const float RoomLightSeconds = .3f;
     static readonly Color dimmedRoom = new(.58f, .54f, .68f);
 
-    public TouchRimitCountUI? rimitCountUI;
-    public TouchIgnoreButtonUI? ignoreButtonUI;
-    public ReturnPresentItem? returnPresentItem;
-    public TouchItemMenuUI? itemMenuUI;
-    public TouchMessageBoxUI? messageBoxUI;
-    public ReActionEffectManager? reActionEffectManager;
-    public RawPicture? textureCurtain;
-    public TouchHint? hint;
-    public Node? room;
+    public required TouchRimitCountUI rimitCountUI;
+    public required TouchIgnoreButtonUI ignoreButtonUI;
+    public required ReturnPresentItem returnPresentItem;
+    public required TouchItemMenuUI itemMenuUI;
+    public required TouchMessageBoxUI messageBoxUI;
+    public required ReActionEffectManager reActionEffectManager;
+    public required RawPicture textureCurtain;
+    public required TouchHint hint;
+    public required Node room;
 
     /// <summary>Moves room and character together.</summary>
-    public ClipPlayer? stageAnimation;
+    public required ClipPlayer stageAnimation;
 
     public static TouchUI? Instance { get; private set; }
 
-    public bool HasMessage => messageBoxUI?.DrawMessages.Length > 0;
+    public bool HasMessage => messageBoxUI.DrawMessages.Length > 0;
 
     protected override void OnCreate() => Instance ??= this;
 
@@ -54,17 +54,14 @@ public sealed class TouchUI : UIBase
 
     public void Initialize(int actionRimitNum)
     {
-        if (messageBoxUI != null)
-        {
-            messageBoxUI.IsPlayMessageSound = false;
-            messageBoxUI.MessageLineCount = MessageLines;
-            messageBoxUI.Initialize();
-            messageBoxUI.IsTouch = TouchSystem.IsTap;
-        }
-        rimitCountUI?.Initialize(actionRimitNum);
-        itemMenuUI?.Initialize();
-        ignoreButtonUI?.Initialize(TouchSystem.ExecuteIgnore);
-        reActionEffectManager?.Initialize();
+        messageBoxUI.IsPlayMessageSound = false;
+        messageBoxUI.MessageLineCount = MessageLines;
+        messageBoxUI.Initialize();
+        messageBoxUI.IsTouch = TouchSystem.IsTap;
+        rimitCountUI.Initialize(actionRimitNum);
+        itemMenuUI.Initialize();
+        ignoreButtonUI.Initialize(TouchSystem.ExecuteIgnore);
+        reActionEffectManager.Initialize();
     }
 
     public void SetActiveUI(TouchUINumber num, bool active) =>
@@ -84,95 +81,94 @@ public sealed class TouchUI : UIBase
     /// <summary>Without a texture there is no curtain.</summary>
     public void SetCurtain(Texture? texture)
     {
-        SetTexture(textureCurtain, texture);
-        SetActive(textureCurtain, texture != null);
+        textureCurtain.Texture = texture;
+        textureCurtain.Node.Active = texture != null;
     }
 
     public IEnumerator RaiseCurtain()
     {
-        yield return textureCurtain?.Get<ClipPlayer>()?.Play("Raise");
+        yield return textureCurtain.Get<ClipPlayer>()?.Play("Raise");
         SetCurtain(null);
     }
 
-    public void ShakeRoom() => stageAnimation?.Play("Shake");
+    public void ShakeRoom() => stageAnimation.Play("Shake");
 
-    public void ShowHint(string textKey) => hint?.Show(textKey);
+    public void ShowHint(string textKey) => hint.Show(textKey);
 
-    public void HideHint() => SetActive(hint, false);
+    public void HideHint() => hint.Node.Active = false;
 
     // ---- the message box
 
-    public void SetMessageText(string[] msgs) => messageBoxUI?.DrawMessages = msgs;
+    public void SetMessageText(string[] msgs) => messageBoxUI.DrawMessages = msgs;
 
     public void SetNameText(string name)
     {
-        messageBoxUI?.DrawName = name;
-        messageBoxUI?.SetPlateOf(SceneTouch.CharaID);
+        messageBoxUI.DrawName = name;
+        messageBoxUI.SetPlateOf(SceneTouch.CharaID);
     }
 
     public bool GetIsMessaging() => messageBoxUI is { IsMessaging: true };
 
-    public IEnumerator? DrawMessageProc(List<Action?> msgBeginEvent) => messageBoxUI?.DrawMessageProc(true, msgBeginEvent);
+    public IEnumerator? DrawMessageProc(List<Action?> msgBeginEvent) => messageBoxUI.DrawMessageProc(true, msgBeginEvent);
 
     public IEnumerator PlayFadeInMessageBox()
     {
-        SetActive(messageBoxUI, true);
-        yield return messageBoxUI?.FadeInMessageBox(1);
+        messageBoxUI.Node.Active = true;
+        yield return messageBoxUI.FadeInMessageBox(1);
     }
 
     public IEnumerator PlayFadeOutMessageBox()
     {
         TouchSoundSystem.PlaySE(SeId.Tap);
-        yield return messageBoxUI?.FadeOutMessageBox(1);
-        SetActive(messageBoxUI, false);
+        yield return messageBoxUI.FadeOutMessageBox(1);
+        messageBoxUI.Node.Active = false;
     }
 
     // ---- menus and marks
 
-    public void SetItemMenuInteractable(bool flg, bool set_filter) => itemMenuUI?.SetInteractable(flg, set_filter);
+    public void SetItemMenuInteractable(bool flg, bool set_filter) => itemMenuUI.SetInteractable(flg, set_filter);
 
     public void SetIgnoreButtonInteractable(bool flg, bool set_disable_image) =>
-        ignoreButtonUI?.SetInteractable(flg, set_disable_image);
+        ignoreButtonUI.SetInteractable(flg, set_disable_image);
 
-    public void UpdateViews() => itemMenuUI?.itemsView.UpdateViews();
+    public void UpdateViews() => itemMenuUI.itemsView.UpdateViews();
 
-    public static void SetPickup() => Instance?.itemMenuUI?.SetPickup();
+    public static void SetPickup() => Instance?.itemMenuUI.SetPickup();
 
-    public void SetRimitCountMarks() => rimitCountUI?.SetRimitCountMarks();
+    public void SetRimitCountMarks() => rimitCountUI.SetRimitCountMarks();
 
-    public void UpdateRimitCountMarks() => rimitCountUI?.UpdateRimitCountMarks();
+    public void UpdateRimitCountMarks() => rimitCountUI.UpdateRimitCountMarks();
 
-    public void SetActiveReActionEffect(ReactionResult reactionResult) => reActionEffectManager?.SetActiveEffect(reactionResult);
+    public void SetActiveReActionEffect(ReactionResult reactionResult) => reActionEffectManager.SetActiveEffect(reactionResult);
 
     // ---- the present
 
     /// <summary>The action always runs, also if there is nothing to show.</summary>
     public void CreateReturnPresentItem(ItemDataManager.ItemData? itemData, int getCount, Action iconLoadedAction)
     {
-        if (returnPresentItem?.SetItemObject(itemData, getCount, iconLoadedAction) != true)
+        if (!returnPresentItem.SetItemObject(itemData, getCount, iconLoadedAction))
             iconLoadedAction();
     }
 
-    public void CreateReturnPresentItem(CardResult cardResult) => returnPresentItem?.SetCardObject(cardResult);
+    public void CreateReturnPresentItem(CardResult cardResult) => returnPresentItem.SetCardObject(cardResult);
 
     public IEnumerator PlayAppearPresentAnimation()
     {
-        SetActive(returnPresentItem, true);
+        returnPresentItem.Node.Active = true;
         LightRoom(dimmedRoom);
-        yield return returnPresentItem?.PlayAppearBoxAnimation();
+        yield return returnPresentItem.PlayAppearBoxAnimation();
     }
 
-    public IEnumerator? PlayOpenPresentAnimation() => returnPresentItem?.PlayOpenPresentAnimation();
+    public IEnumerator? PlayOpenPresentAnimation() => returnPresentItem.PlayOpenPresentAnimation();
 
     public void ReleaseReturnPresent()
     {
-        returnPresentItem?.ReleaseItemObject();
+        returnPresentItem.ReleaseItemObject();
         LightRoom(Color.White);
     }
 
     void LightRoom(Color color)
     {
-        if (room != null)
-            Tween.Tint(room, color, RoomLightSeconds);
+        Tween.Tint(room, color, RoomLightSeconds);
     }
 }

@@ -10,8 +10,8 @@ using KITRA.Util.Sound;
 /// <summary>The item menu's shop button: opens and closes the shop over the visit.</summary>
 public sealed class ShopButtonMenu : UIBase
 {
-    public Button? shopButton;
-    public Node? shopModal;
+    public required Button shopButton;
+    public required Node shopModal;
 
     ShopModalMenu? shopMenu;
     ItemMenu? itemMenu;

@@ -29,14 +29,14 @@ public sealed class ShopModalMenu : UIBase
         ),
     ];
 
-    public Canvas? canvas;
-    public KITRA.Modal.Button? buttonBlackBase,
+    public required Canvas canvas;
+    public required KITRA.Modal.Button buttonBlackBase,
         buttonClose;
-    public CategoryUI? categoryUI;
-    public ItemViewUI? itemViewUI;
-    public Node itemIconRoot = null!;
-    public Text? haveWealthText;
-    public AnimationInOut? animInOut;
+    public required CategoryUI categoryUI;
+    public required ItemViewUI itemViewUI;
+    public required Node itemIconRoot;
+    public required Text haveWealthText;
+    public required AnimationInOut animInOut;
 
     readonly List<ItemViewUI> itemViews = [];
     Action? closeAction;
@@ -60,19 +60,19 @@ public sealed class ShopModalMenu : UIBase
     {
         closeAction = close;
         BackButtonManager.SetBackAction(close);
-        buttonBlackBase?.SetButtonListener(close, false);
-        buttonClose?.SetButtonListener(close, false);
+        buttonBlackBase.SetButtonListener(close, false);
+        buttonClose.SetButtonListener(close, false);
     }
 
-    public IOperation? In() => animInOut?.In();
+    public IOperation? In() => animInOut.In();
 
     public IOperation? Out()
     {
         IsClosing = true;
-        return animInOut?.Out();
+        return animInOut.Out();
     }
 
-    public void UpdateRurerEdevNum() => SetText(haveWealthText, $"{ItemDataManager.RurerEdevTotalCount:#,0}");
+    public void UpdateRurerEdevNum() => haveWealthText.Value = $"{ItemDataManager.RurerEdevTotalCount:#,0}";
 
     /// <summary>Lists all offers, and scrolls to the kind with this tag unless something is featured.</summary>
     public void LineItems(Action onBuyItem, string firstCategoryName)

@@ -6,10 +6,10 @@ using KITRA.Shop.UI;
 /// <summary>What a cell of the visit's shop adds to a product: the gold price of the featured offer, and a hop when it is bought.</summary>
 public sealed class VisitProduct : UIBase
 {
-    public Node? goGold;
+    public required Node goGold;
     public Text?[] prices = [];
     public Color colorOnGold;
-    public ClipPlayer? anmBought;
+    public required ClipPlayer anmBought;
 
     int owned;
 
@@ -18,7 +18,7 @@ public sealed class VisitProduct : UIBase
     public void Init(bool isGold)
     {
         owned = OwnedNow;
-        SetActive(goGold, isGold);
+        goGold.Active = isGold;
         if (isGold)
             Array.ForEach(prices, price => SetColor(price, colorOnGold));
     }
@@ -26,7 +26,7 @@ public sealed class VisitProduct : UIBase
     public void UpdateView()
     {
         if (OwnedNow > owned)
-            anmBought?.Play("Bought");
+            anmBought.Play("Bought");
         owned = OwnedNow;
     }
 }

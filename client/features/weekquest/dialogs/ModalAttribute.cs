@@ -14,15 +14,15 @@ public sealed class ModalAttribute : WeekDialog
 {
     /// <summary>Sunday first.</summary>
     public List<AttributeTab> tabs = [];
-    public Text? textAttribute,
+    public required Text textAttribute,
         textTime,
         textAllQuestTime;
-    public Node? goAllDayRoot,
+    public required Node goAllDayRoot,
         goBoost,
         goCloseMask;
-    public ScrollView? scrollRect;
-    public ItemSUI? itemTemplate;
-    public Button? buttonMove;
+    public required ScrollView scrollRect;
+    public required ItemSUI itemTemplate;
+    public required Button buttonMove;
 
     readonly List<ItemSUI> items = [];
     WeekQuestMap? weekQuestMap;
@@ -49,7 +49,7 @@ public sealed class ModalAttribute : WeekDialog
 
     IEnumerator AllQuestTimer()
     {
-        StartRoutine(WeekPeriod.AllQuest.Follow(isOpen => SetActive(goAllDayRoot, isOpen)));
+        StartRoutine(WeekPeriod.AllQuest.Follow(isOpen => goAllDayRoot.Active = isOpen));
         return WeekPeriod.AllQuest.CountDown(
             textAllQuestTime,
             "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_DAYS",
@@ -57,7 +57,7 @@ public sealed class ModalAttribute : WeekDialog
         );
     }
 
-    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => SetActive(goBoost, isOpen));
+    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => goBoost.Active = isOpen);
 
     bool IsOpen(int weekNo) => weekQuestMap!.week.Any(day => day.week_no == weekNo);
 
@@ -65,14 +65,13 @@ public sealed class ModalAttribute : WeekDialog
     {
         currentWeekNo = weekNo;
         SetItems(weekNo);
-        SetText(
-            textTime,
-            LocalizeManager.Get(IsOpen(weekNo) ? "WEEKQUEST_ATTRIBUTEMODAL_TIME_OPEN" : "WEEKQUEST_ATTRIBUTEMODAL_TIME_CLOSE")
+        textTime.Value = LocalizeManager.Get(
+            IsOpen(weekNo) ? "WEEKQUEST_ATTRIBUTEMODAL_TIME_OPEN" : "WEEKQUEST_ATTRIBUTEMODAL_TIME_CLOSE"
         );
-        SetText(textAttribute, LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{weekNo}"));
-        SetActive(goCloseMask, !IsOpen(weekNo));
+        textAttribute.Value = LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{weekNo}");
+        goCloseMask.Active = !IsOpen(weekNo);
         // It still takes taps, to say that the day is closed.
-        buttonMove!.NormalColor = IsOpen(weekNo) ? Color.White : new Color(.55f, .5f, .62f);
+        buttonMove.NormalColor = IsOpen(weekNo) ? Color.White : new Color(.55f, .5f, .62f);
     }
 
     void SetItems(int weekNo)
@@ -82,12 +81,12 @@ public sealed class ModalAttribute : WeekDialog
         var rows = (ResponseCache.MetaGetData?.master_week_quest.list ?? []).Where(row => row.week_no == weekNo);
         foreach (var id in rows.SelectMany(row => row.reward).Select(reward => reward.item_id).Distinct())
         {
-            var item = Instantiate(itemTemplate, scrollRect!.Content)!;
+            var item = Instantiate(itemTemplate, scrollRect.Content)!;
             SetActive(item, true);
             item.Init(id, -1);
             items.Add(item);
         }
-        scrollRect!.VerticalPosition = 1;
+        scrollRect.VerticalPosition = 1;
     }
 
     void OnTapMove()
@@ -106,14 +105,14 @@ public sealed class ModalAttribute : WeekDialog
 /// <summary>The tab of one day; an open day carries a mark.</summary>
 public sealed class AttributeTab : UIBase
 {
-    public Toggle? toggle;
-    public Text? textDay;
-    public Node? textOpen;
+    public required Toggle toggle;
+    public required Text textDay;
+    public required Node textOpen;
 
     public void Init(int weekNo, bool bOpen, bool isOn, Action onChosen)
     {
-        SetText(textDay, LocalizeManager.Get($"WEEKQUEST_DAY{weekNo}"));
-        SetActive(textOpen, bOpen);
+        textDay.Value = LocalizeManager.Get($"WEEKQUEST_DAY{weekNo}");
+        textOpen.Active = bOpen;
         SetToggleValue(toggle, isOn);
         SetToggleListener(toggle, on =>
         {

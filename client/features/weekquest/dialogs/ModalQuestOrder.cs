@@ -18,14 +18,14 @@ public sealed class ModalQuestOrder : WeekDialog
     public const int Hard5_15PartId = 11108,
         Hard10_14PartId = 12108;
 
-    public Text? textPlace,
+    public required Text textPlace,
         textTicketNum;
     public List<Node> goDifficultyStars = [];
-    public CharaNameTab? tabTemplate;
-    public OrderObj? orderObj;
-    public Button? buttonStart,
+    public required CharaNameTab tabTemplate;
+    public required OrderObj orderObj;
+    public required Button buttonStart,
         buttonSkip;
-    public Node? goOpenSet,
+    public required Node goOpenSet,
         goSheepSuya;
     public List<Node> goTensions = [];
     public List<UnlockCondition> conditions = [];
@@ -66,7 +66,7 @@ public sealed class ModalQuestOrder : WeekDialog
         SetText(textPlace, ResponseCache.MetaGetData?.GetLocation(location.location_code)?.title);
         SetDifficulty(location.difficulty_type);
         SetLock(week, location.difficulty_type);
-        SetActive(buttonSkip, IsSkipReleased && week.IsSkipAble(location));
+        buttonSkip.Node.Active = IsSkipReleased && week.IsSkipAble(location);
         Bind(buttonStart, OnTapStart);
         Bind(buttonSkip, OnTapSkip);
         var first = location.week_quest.FirstOrDefault(order => order.reward.Any(reward => reward.item_id == itemId))
@@ -81,7 +81,7 @@ public sealed class ModalQuestOrder : WeekDialog
     {
         if (ResponseCache.GetMasterCharacterFromId(order.character_id) is not { } person)
             return;
-        var tab = Instantiate(tabTemplate, tabTemplate!.Node.Parent)!;
+        var tab = Instantiate(tabTemplate, tabTemplate.Node.Parent)!;
         SetActive(tab, true);
         tab.Init(person, isOn, () => OnChangeOrder(order));
     }
@@ -89,8 +89,8 @@ public sealed class ModalQuestOrder : WeekDialog
     void OnChangeOrder(WeekQuest order)
     {
         currentSelectOrder = order;
-        orderObj!.Init(order);
-        SetText(textTicketNum, $"{order.cost_week_ap}");
+        orderObj.Init(order);
+        textTicketNum.Value = $"{order.cost_week_ap}";
     }
 
     void SetDifficulty(int difficulty)
@@ -102,10 +102,10 @@ public sealed class ModalQuestOrder : WeekDialog
     void SetLock(WeekQuestMap.Week week, int difficulty)
     {
         goTensions.ForEach(part => SetActive(part, bUnlock));
-        SetActive(goSheepSuya, !bUnlock);
-        SetActive(goOpenSet, !bUnlock && difficulty > (int)DifficultyType.Easy);
+        goSheepSuya.Active = !bUnlock;
+        goOpenSet.Active = !bUnlock && difficulty > (int)DifficultyType.Easy;
         // It still takes taps, to say why it is locked.
-        buttonStart!.NormalColor = bUnlock ? Color.White : new Color(.55f, .5f, .62f);
+        buttonStart.NormalColor = bUnlock ? Color.White : new Color(.55f, .5f, .62f);
         foreach (var (row, (isMet, key)) in conditions.Zip(ConditionsOf(week, difficulty)))
             row.Init(isMet, key);
     }

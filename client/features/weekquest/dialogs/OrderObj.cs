@@ -14,13 +14,13 @@ using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 /// <summary>One order: its postcard, who asks, and what it can bring.</summary>
 public sealed class OrderObj : UIBase
 {
-    public Text? textOrderName,
+    public required Text textOrderName,
         textCharaName;
-    public RawPicture? imageIconChara,
+    public required RawPicture imageIconChara,
         imageIconOrder;
-    public ClipPlayer? animCard;
-    public ScrollView? scrollReward;
-    public OrderReward? rewardTemplate;
+    public required ClipPlayer animCard;
+    public required ScrollView scrollReward;
+    public required OrderReward rewardTemplate;
 
     readonly List<OrderReward> rewards = [];
 
@@ -29,7 +29,7 @@ public sealed class OrderObj : UIBase
         SetOrder(order.order_id);
         SetCharacter(order.character_id);
         SetReward(order);
-        animCard!.Stop();
+        animCard.Stop();
         animCard.Play("Swing");
     }
 
@@ -55,57 +55,57 @@ public sealed class OrderObj : UIBase
         rewards.Clear();
         foreach (var entry in order.reward)
         {
-            var reward = Instantiate(rewardTemplate, scrollReward!.Content)!;
+            var reward = Instantiate(rewardTemplate, scrollReward.Content)!;
             SetActive(reward, true);
             reward.Init(entry.item_id);
             rewards.Add(reward);
         }
-        scrollReward!.VerticalPosition = 1;
+        scrollReward.VerticalPosition = 1;
     }
 }
 
 /// <summary>An item that an order can bring, with how many the player has.</summary>
 public sealed class OrderReward : UIBase
 {
-    public ItemSUI? itemS;
-    public Text? textNum;
-    public Node? goBoost;
+    public required ItemSUI itemS;
+    public required Text textNum;
+    public required Node goBoost;
 
     protected override void OnEnable() => StartRoutine(ViewBoost());
 
-    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => SetActive(goBoost, isOpen));
+    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => goBoost.Active = isOpen);
 
     public void Init(int itemId)
     {
-        itemS!.Init(itemId, -1);
+        itemS.Init(itemId, -1);
         var owned = ItemDataManager.Get(itemId)?.TotalCount ?? 0;
-        SetText(textNum, LocalizeManager.Format("WEEKQUEST_ORDERMODAL_REWARD_HAVE", $"{owned:#,0}"));
+        textNum.Value = LocalizeManager.Format("WEEKQUEST_ORDERMODAL_REWARD_HAVE", $"{owned:#,0}");
     }
 }
 
 /// <summary>One condition of a locked place, ticked when it is met.</summary>
 public sealed class UnlockCondition : UIBase
 {
-    public Node? mark;
-    public Text? text;
+    public required Node mark;
+    public required Text text;
 
     public void Init(bool bClear, string localizeLabel)
     {
-        SetActive(mark, bClear);
-        SetText(text, LocalizeManager.Get(localizeLabel));
+        mark.Active = bClear;
+        text.Value = LocalizeManager.Get(localizeLabel);
     }
 }
 
 /// <summary>The tab of an order, named after who asks.</summary>
 public sealed class CharaNameTab : UIBase
 {
-    public Toggle? toggle;
-    public Text? textTabName;
-    public RawPicture? imageChara;
+    public required Toggle toggle;
+    public required Text textTabName;
+    public required RawPicture imageChara;
 
     public void Init(MasterCharacter.List person, bool isOn, Action onChosen)
     {
-        SetText(textTabName, person.title);
+        textTabName.Value = person.title;
         PictureRequest.Load(person.LittleIconPath, imageChara);
         SetToggleValue(toggle, isOn);
         SetToggleListener(toggle, on =>

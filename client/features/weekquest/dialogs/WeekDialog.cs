@@ -27,10 +27,10 @@ public abstract class WeekDialog : ClosableModal
 /// <summary>A dialog in which two arrows choose an amount from 1 up.</summary>
 public abstract class AmountDialog : WeekDialog
 {
-    public Button? buttonArrowL,
+    public required Button buttonArrowL,
         buttonArrowR,
         buttonPlay;
-    public Text? textAmount;
+    public required Text textAmount;
 
     protected int Amount { get; private set; } = 1;
 
@@ -53,7 +53,7 @@ public abstract class AmountDialog : WeekDialog
     {
         SetButtonInteractable(buttonArrowL, Amount > 1);
         SetButtonInteractable(buttonArrowR, Amount < MaxAmount);
-        SetText(textAmount, $"{Amount:#,0}");
+        textAmount.Value = $"{Amount:#,0}";
         ShowPrices();
     }
 

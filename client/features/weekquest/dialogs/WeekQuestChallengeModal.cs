@@ -14,10 +14,10 @@ public sealed class WeekQuestChallengeModal : AmountDialog
 {
     const float CampaignCheckInterval = .25f;
 
-    public Text? textNeedVizidAraraNum,
+    public required Text textNeedVizidAraraNum,
         textCampaignNeedVizidAraraOrigin,
         textCampaignTime;
-    public Node? goCampaignRoot;
+    public required Node goCampaignRoot;
 
     int needVizidAraraByAp;
     Routine? buying;
@@ -45,8 +45,8 @@ public sealed class WeekQuestChallengeModal : AmountDialog
     protected override void ShowPrices()
     {
         var isTooDear = Gems < Amount * needVizidAraraByAp;
-        SetText(textNeedVizidAraraNum, Price(Amount * needVizidAraraByAp, isTooDear));
-        SetText(textCampaignNeedVizidAraraOrigin, Price(Amount * NormalPrice, isTooDear));
+        textNeedVizidAraraNum.Value = Price(Amount * needVizidAraraByAp, isTooDear);
+        textCampaignNeedVizidAraraOrigin.Value = Price(Amount * NormalPrice, isTooDear);
     }
 
     protected override void OnTapPlay()
@@ -71,8 +71,8 @@ public sealed class WeekQuestChallengeModal : AmountDialog
 
     void VisibleCampaignObj(bool flag)
     {
-        SetActive(goCampaignRoot, flag);
-        SetActive(textCampaignNeedVizidAraraOrigin, flag);
+        goCampaignRoot.Active = flag;
+        textCampaignNeedVizidAraraOrigin.Node.Active = flag;
     }
 
     IEnumerator Countdown() =>

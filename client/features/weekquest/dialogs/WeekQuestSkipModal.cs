@@ -11,11 +11,11 @@ using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 /// <summary>Chooses how often a cleared order is skipped: for week AP, and unless the player is VIP for gems too.</summary>
 public sealed class WeekQuestSkipModal : AmountDialog
 {
-    public Text? textExplanation,
+    public required Text textExplanation,
         textNeedApNum,
         textNeedVizidAraraNum;
-    public Node? notVipObj;
-    public Button? buttonToVipShop;
+    public required Node notVipObj;
+    public required Button buttonToVipShop;
 
     bool isVip;
     int needSkipAp;
@@ -31,12 +31,11 @@ public sealed class WeekQuestSkipModal : AmountDialog
     {
         isVip = UserManager.IsVipUser();
         needSkipAp = order.cost_week_ap;
-        SetText(
-            textExplanation,
-            LocalizeManager.Get(isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION")
+        textExplanation.Value = LocalizeManager.Get(
+            isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"
         );
-        SetActive(notVipObj, !isVip);
-        SetActive(buttonToVipShop, !isVip);
+        notVipObj.Active = !isVip;
+        buttonToVipShop.Node.Active = !isVip;
         Bind(buttonToVipShop, () => OpenModalVip?.Invoke());
         Settings();
     }
@@ -53,8 +52,8 @@ public sealed class WeekQuestSkipModal : AmountDialog
 
     protected override void ShowPrices()
     {
-        SetText(textNeedApNum, $"{needSkipAp * Amount:#,0}");
-        SetText(textNeedVizidAraraNum, Price(NeedSkipPoint * Amount, IsTooDear));
+        textNeedApNum.Value = $"{needSkipAp * Amount:#,0}";
+        textNeedVizidAraraNum.Value = Price(NeedSkipPoint * Amount, IsTooDear);
     }
 
     protected override void OnTapPlay()

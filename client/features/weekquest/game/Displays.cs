@@ -6,20 +6,20 @@ using KITRA.Localize;
 /// <summary>The pocket watch.</summary>
 public sealed class TimerObj : UIBase
 {
-    public Picture? imageGauge;
-    public Node? transHand;
-    public Text? textTime;
+    public required Picture imageGauge;
+    public required Node transHand;
+    public required Text textTime;
 
     int shownSeconds = -1;
 
     public void Set(float remainingTime)
     {
         var spent = (MinigameData.ChallengeTime - remainingTime) / MinigameData.ChallengeTime;
-        imageGauge!.FillAmount = spent;
-        transHand!.Rotation = spent * -360;
+        imageGauge.FillAmount = spent;
+        transHand.Rotation = spent * -360;
         var seconds = (int)MathF.Round(remainingTime);
         if (seconds != shownSeconds)
-            SetText(textTime, LocalizeManager.Format("WEEKQUEST_GAME_REMAINING", $"{seconds:D2}"));
+            textTime.Value = LocalizeManager.Format("WEEKQUEST_GAME_REMAINING", $"{seconds:D2}");
         shownSeconds = seconds;
     }
 }
@@ -27,30 +27,30 @@ public sealed class TimerObj : UIBase
 /// <summary>How many rounds are left.</summary>
 public sealed class SpellCount : UIBase
 {
-    public Text? textCurrentNum,
+    public required Text textCurrentNum,
         textMaxNum;
 
     public void SetCount(MinigameData data)
     {
-        SetText(textCurrentNum, $"{MinigameData.MaxChallengeCount - data.CurrentChallengeCount}");
-        SetText(textMaxNum, LocalizeManager.Format("WEEKQUEST_GAME_SPELLCOUNT_COUNT", MinigameData.MaxChallengeCount));
+        textCurrentNum.Value = $"{MinigameData.MaxChallengeCount - data.CurrentChallengeCount}";
+        textMaxNum.Value = LocalizeManager.Format("WEEKQUEST_GAME_SPELLCOUNT_COUNT", MinigameData.MaxChallengeCount);
     }
 }
 
 /// <summary>One life.</summary>
 public sealed class HpObj : UIBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
-    public void BreakAnimation() => anim!.Play("Minigame_HP_Break");
+    public void BreakAnimation() => anim.Play("Minigame_HP_Break");
 }
 
 /// <summary>Three, two, one before play goes on after a pause.</summary>
 public sealed class CountdownObj : UIBase
 {
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
-    public IOperation PlayAnimation() => anim!.Play();
+    public IOperation PlayAnimation() => anim.Play();
 }
 
 /// <summary>The cat, who stirs her cup, and is glad or upset for a moment.</summary>
@@ -63,9 +63,9 @@ public sealed class SheepObj : UIBase
         Sheep_Failure,
     }
 
-    public ClipPlayer? animator,
+    public required ClipPlayer animator,
         animStirring;
-    public Node? cup;
+    public required Node cup;
 
     bool isAnimatorEnabled = true;
 
@@ -73,7 +73,7 @@ public sealed class SheepObj : UIBase
 
     public bool IsHurrying
     {
-        set => animStirring![0]!.Speed = value ? 2 : 1;
+        set => animStirring[0]!.Speed = value ? 2 : 1;
     }
 
     public void PlayWait() => Play(Kind.Sheep_Mix);
@@ -94,7 +94,7 @@ public sealed class SheepObj : UIBase
 
     void Play(Kind kind)
     {
-        animator!.Stop();
+        animator.Stop();
         animator.Play(kind.ToString());
     }
 }

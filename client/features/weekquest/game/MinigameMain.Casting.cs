@@ -18,11 +18,11 @@ public sealed partial class MinigameMain
     const float CompleteSeconds = 1;
 
     /// <summary>The trail that follows the finger.</summary>
-    public Particles? transTouchEffect;
+    public required Particles transTouchEffect;
 
     /// <summary>Templates of the sparkle on a cast circle, and of the beam between two.</summary>
-    public Particles? goFxTapKira;
-    public Node? goFxIncantationKira;
+    public required Particles goFxTapKira;
+    public required Node goFxIncantationKira;
 
     readonly List<Node> beams = [];
 
@@ -63,9 +63,9 @@ public sealed partial class MinigameMain
             yield break;
         }
         if (Data.CurrentChallengeCount + 1 >= MinigameData.MaxChallengeCount)
-            SetActive(buttonPause, false);
+            buttonPause.Node.Active = false;
         SePlayer.PlaySE(SeId.WeekQuest_SpellComplete, false);
-        sheepObj!.PlaySuccess();
+        sheepObj.PlaySuccess();
         Play("Minigame_Incantation_Success");
         yield return Wait.Seconds(CompleteSeconds);
         RemoveBeams();
@@ -81,11 +81,11 @@ public sealed partial class MinigameMain
         var wrong = bTimeout ? null : prevTouchSpell;
         balloon.PlayFailure();
         wrong?.PlayFailure();
-        sheepObj!.PlayFailure();
+        sheepObj.PlayFailure();
         Play(bTimeout ? "Minigame_Incantation_Miss" : "Minigame_spellMiss");
         SePlayer.PlaySE(bTimeout ? SeId.WeekQuest_TimeOver : SeId.WeekQuest_SpellFailure, false);
         if (--Data.CurrentLife < 0)
-            SetActive(buttonPause, false);
+            buttonPause.Node.Active = false;
         else
             hpObjs.ElementAtOrDefault(Data.CurrentLife)?.BreakAnimation();
         yield return WaitSpellAnimation();
@@ -121,7 +121,7 @@ public sealed partial class MinigameMain
         while (true)
         {
             yield return Wait.Until(static () => Input.Touches.Count > 0);
-            yield return EffectLoop(transTouchEffect!);
+            yield return EffectLoop(transTouchEffect);
         }
     }
 
@@ -160,10 +160,10 @@ public sealed partial class MinigameMain
 
     void MoveCursor()
     {
-        transSpellCursor!.SetParent(spellTexts[Data.CurrentSpellOrder].Node);
+        transSpellCursor.SetParent(spellTexts[Data.CurrentSpellOrder].Node);
         transSpellCursor.AnchoredPosition = Vector2.Zero;
-        SetActive(transSpellCursor, false);
-        SetActive(transSpellCursor, true);
+        transSpellCursor.Active = false;
+        transSpellCursor.Active = true;
     }
 
     /// <summary>The circle sparkles, and a beam grows to it from the one cast before.</summary>
@@ -176,7 +176,7 @@ public sealed partial class MinigameMain
             return;
         var from = CircleOf(Data.CurrentSpellOrder - 1).Node.AnchoredPosition;
         var way = NextCircle.Node.AnchoredPosition - from;
-        var beam = Instantiate(goFxIncantationKira, goFxIncantationKira!.Parent)!;
+        var beam = Instantiate(goFxIncantationKira, goFxIncantationKira.Parent)!;
         beam.AnchoredPosition = from;
         beam.Size = beam.Size with { X = way.Length() };
         beam.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));

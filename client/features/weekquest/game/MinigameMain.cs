@@ -15,22 +15,22 @@ public sealed partial class MinigameMain : UIBase
         CardOpensEvent = 2;
 
     public List<Sprite> spells = [];
-    public ClipPlayer? animator;
-    public AnimationEventFunc? animationEvent;
-    public SheepObj? sheepObj;
+    public required ClipPlayer animator;
+    public required AnimationEventFunc animationEvent;
+    public required SheepObj sheepObj;
     public List<SpellText> spellTexts = [];
-    public Node? transSpellCursor;
+    public required Node transSpellCursor;
     public List<HpObj> hpObjs = [];
-    public TimerObj? timer;
-    public SpellCount? spellCount;
-    public Button? buttonPause,
+    public required TimerObj timer;
+    public required SpellCount spellCount;
+    public required Button buttonPause,
         buttonNext;
 
     /// <summary>The layouts for six, five and three circles.</summary>
     public List<CircleRoot> circleRoots = [];
     public List<CircleSpellObj> circleSpells = [];
-    public MinigameResult? result;
-    public CountdownObj? countdown;
+    public required MinigameResult result;
+    public required CountdownObj countdown;
 
     bool bPlaySeMinigameIn;
     Routine? backKeyHold;
@@ -62,7 +62,7 @@ public sealed partial class MinigameMain : UIBase
             OnBack();
         });
         SetPauseButtonEnable(false);
-        animationEvent!.OnEvent = OnAnimationEvent;
+        animationEvent.OnEvent = OnAnimationEvent;
         SetBackButton();
         TakesBackKey = false;
         new MinigameSeqManager().Start(this);
@@ -93,7 +93,7 @@ public sealed partial class MinigameMain : UIBase
         SetSpellCount();
         InitSpellAnimation();
         RemoveBeams();
-        sheepObj!.PlayWait();
+        sheepObj.PlayWait();
         if (bPlaySeMinigameIn)
             PlaySpellsAppear();
     }
@@ -108,18 +108,18 @@ public sealed partial class MinigameMain : UIBase
     {
         SePlayer.PlaySE(SeId.WeekQuest_Hurryup, false);
         Play("Minigame_CountFrame");
-        sheepObj!.IsHurrying = true;
+        sheepObj.IsHurrying = true;
     }
 
     public void ResetAnimator()
     {
         Play("Stay");
-        sheepObj!.IsHurrying = false;
+        sheepObj.IsHurrying = false;
     }
 
-    public void SetTimer() => timer!.Set(Data.CurrentChallengeRemainingTime);
+    public void SetTimer() => timer.Set(Data.CurrentChallengeRemainingTime);
 
-    public void SetSpellCount() => spellCount!.SetCount(Data);
+    public void SetSpellCount() => spellCount.SetCount(Data);
 
     /// <summary>Counts a round as won; false after the last.</summary>
     public bool NextChallenge() => ++Data.CurrentChallengeCount < MinigameData.MaxChallengeCount;
@@ -134,11 +134,11 @@ public sealed partial class MinigameMain : UIBase
     public void PlayEnd()
     {
         var won = Data.CurrentChallengeCount;
-        SetActive(buttonPause, false);
+        buttonPause.Node.Active = false;
         RemoveBeams();
         SePlayer.StopSE(SeId.WeekQuest_Hurryup);
         SePlayer.PlaySE(won < 1 ? SeId.WeekQuest_GameFailure : SeId.WeekQuest_GameSuccess, false);
-        sheepObj!.SetAnimatorEnable(false);
+        sheepObj.SetAnimatorEnable(false);
         Play(won < 1 ? "Minigame_ResultFailure" : "Minigame_ResultSuccess");
         if (won < 1)
         {
@@ -146,7 +146,7 @@ public sealed partial class MinigameMain : UIBase
             return;
         }
         sheepObj.PlaySuccess();
-        result!.Init(Data.WeekQuest.order_id, won);
+        result.Init(Data.WeekQuest.order_id, won);
     }
 
     /// <summary>Offers the way on from the end screen, and waits until a tap or the back key takes it.</summary>
@@ -154,7 +154,7 @@ public sealed partial class MinigameMain : UIBase
     {
         var isTapped = false;
         void GoOn() => isTapped = true;
-        SetActive(buttonNext, true);
+        buttonNext.Node.Active = true;
         SetButtonListener(buttonNext, GoOn);
         BackButtonManager.SetBackAction(GoOn);
         TakesBackKey = true;
@@ -165,9 +165,9 @@ public sealed partial class MinigameMain : UIBase
 
     public IEnumerator Resume()
     {
-        SetActive(countdown, true);
-        yield return countdown!.PlayAnimation();
-        SetActive(countdown, false);
+        countdown.Node.Active = true;
+        yield return countdown.PlayAnimation();
+        countdown.Node.Active = false;
     }
 
     protected override void OnPause() => Data.IsPause = true;
@@ -186,7 +186,7 @@ public sealed partial class MinigameMain : UIBase
 
     void Play(string state)
     {
-        animator!.Stop();
+        animator.Stop();
         animator.Play(state);
     }
 

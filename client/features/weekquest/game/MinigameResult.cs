@@ -10,8 +10,8 @@ public sealed class MinigameResult : UIBase
 {
     const string TAG = "weekquestresult";
 
-    public RawPicture? imageItemIcon;
-    public Text? textItemName;
+    public required RawPicture imageItemIcon;
+    public required Text textItemName;
     public List<Node> stars = [],
         specialParts = [];
 
@@ -33,7 +33,7 @@ public sealed class MinigameResult : UIBase
         SetActive(this, true);
         if (ResponseCache.MetaGetData?.GetOrder(orderId) is not { } order)
             return;
-        SetText(textItemName, order.title);
+        textItemName.Value = order.title;
         PictureRequest.Load(isSpecial ? order.IconPathL_Sp : order.IconPathL_Normal, imageItemIcon, tag: TAG);
     }
 }

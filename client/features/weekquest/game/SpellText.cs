@@ -8,18 +8,18 @@ public class SpellText : UIBase
 {
     const string Appear = "Appear";
 
-    public ClipPlayer? anim;
-    public Picture? imageSpell;
+    public required ClipPlayer anim;
+    public required Picture imageSpell;
 
     public int SpellNo { get; private set; }
 
     /// <summary>The clip of a right or a wrong spell is playing; the one of its appearing does not count.</summary>
-    public bool IsAnimation => anim!.IsPlaying && !anim.IsPlayingClip(Appear);
+    public bool IsAnimation => anim.IsPlaying && !anim.IsPlayingClip(Appear);
 
     public void SetSpell(int no, Sprite picture)
     {
         SpellNo = no;
-        SetSprite(imageSpell, picture);
+        imageSpell.Sprite = picture;
     }
 
     public virtual void InitAnimation() => Play(Appear);
@@ -30,7 +30,7 @@ public class SpellText : UIBase
 
     protected void Play(string clip)
     {
-        anim!.Stop();
+        anim.Stop();
         anim.Play(clip);
     }
 }
@@ -40,11 +40,11 @@ public sealed class CircleSpellObj : SpellText
 {
     const float FlightSeconds = .4f;
 
-    public Node? imageCollision;
+    public required Node imageCollision;
 
     public override void InitAnimation()
     {
-        Tween.Move(imageSpell!.Node, Vector2.Zero, 0);
+        Tween.Move(imageSpell.Node, Vector2.Zero, 0);
         base.InitAnimation();
     }
 
@@ -57,12 +57,12 @@ public sealed class CircleSpellObj : SpellText
     {
         Play("Minigame_MagicCircle_SpellSuccess_Out");
         if (target != null)
-            Tween.Move(imageSpell!.Node, Node.ToLocal(target.ToWorld(Vector2.Zero)), FlightSeconds);
+            Tween.Move(imageSpell.Node, Node.ToLocal(target.ToWorld(Vector2.Zero)), FlightSeconds);
     }
 
     public bool IsTouch(Vector2 screenPoint)
     {
-        var point = Vector2.Abs(imageCollision!.FromScreen(screenPoint));
+        var point = Vector2.Abs(imageCollision.FromScreen(screenPoint));
         return point.X <= imageCollision.Size.X / 2 && point.Y <= imageCollision.Size.Y / 2;
     }
 }

@@ -10,12 +10,12 @@ using KITRA.SceneHome.App;
 /// <summary>The header of the weekly quest: the usual one with gems, and the week AP beside them.</summary>
 public sealed class HeaderViewController : UIBase
 {
-    public HeaderCommon? headerCommon;
-    public TitleBase? title;
-    public WeekAp? weekAp;
+    public required HeaderCommon headerCommon;
+    public required TitleBase title;
+    public required WeekAp weekAp;
 
     /// <summary>Parent of the dialogs; while one is open the button back to the previous app is hidden.</summary>
-    public Node? dialogRoot;
+    public required Node dialogRoot;
 
     bool isMap = true;
 
@@ -25,30 +25,30 @@ public sealed class HeaderViewController : UIBase
 
     public void Init()
     {
-        weekAp!.Init(WeekQuestMapDataManager.Data?.week_ap ?? 0);
+        weekAp.Init(WeekQuestMapDataManager.Data?.week_ap ?? 0);
         weekAp.SetBuyListener(() => OnRecoverAp?.Invoke(), false);
-        headerCommon!.SetHomeButton(() => OnHome?.Invoke(), true, false);
+        headerCommon.SetHomeButton(() => OnHome?.Invoke(), true, false);
         headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
         headerCommon.UpdateHeaderInfo();
-        title!.SetTitle(LocalizeManager.Get("HOME_APP_WEEKQUEST"));
+        title.SetTitle(LocalizeManager.Get("HOME_APP_WEEKQUEST"));
         title.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneDailyQuest), GoBack, true);
     }
 
-    public void UpdateWeekAp() => weekAp!.UpdateHaveNum(WeekQuestMapDataManager.Data?.week_ap ?? 0);
+    public void UpdateWeekAp() => weekAp.UpdateHaveNum(WeekQuestMapDataManager.Data?.week_ap ?? 0);
 
     public void SetResult() => SetMode(false);
 
     public void SetMap() => SetMode(true);
 
-    protected override void OnLateFrame() => SetVisibleBackApp(isMap && dialogRoot!.Children.Count == 0);
+    protected override void OnLateFrame() => SetVisibleBackApp(isMap && dialogRoot.Children.Count == 0);
 
     void SetMode(bool map)
     {
         isMap = map;
-        headerCommon!.SetHomeVisible(map);
+        headerCommon.SetHomeVisible(map);
     }
 
-    void SetVisibleBackApp(bool flag) => title!.SetBackAppVisible(flag);
+    void SetVisibleBackApp(bool flag) => title.SetBackAppVisible(flag);
 
     void GoBack() => OnPrevApp?.Invoke();
 }
@@ -56,8 +56,8 @@ public sealed class HeaderViewController : UIBase
 /// <summary>The counter of week AP; a badge hangs on it while restoring is cheaper.</summary>
 public sealed class WeekAp : CurrencyBase
 {
-    public Button? buttonSale;
-    public Text? textSaleTime;
+    public required Button buttonSale;
+    public required Text textSaleTime;
 
     int oldNum;
     Routine? coNumProc;
@@ -80,10 +80,8 @@ public sealed class WeekAp : CurrencyBase
     }
 
     public override void SetHaveNum(int haveCount) =>
-        SetText(
-            textNumHave,
-            $"{haveCount:#,0}<size=18><color=mist>/{WeekQuestMapDataManager.Data?.max_week_ap ?? 0:#,0}</color></size>"
-        );
+        textNumHave.Value =
+            $"{haveCount:#,0}<size=18><color=mist>/{WeekQuestMapDataManager.Data?.max_week_ap ?? 0:#,0}</color></size>";
 
     public override void SetBuyListener(Action? action, bool isOneShot)
     {
@@ -100,7 +98,7 @@ public sealed class WeekAp : CurrencyBase
 
     IEnumerator UpdateCampaign()
     {
-        StartRoutine(WeekPeriod.ApCampaign.Follow(isOn => SetActive(buttonSale, isOn)));
+        StartRoutine(WeekPeriod.ApCampaign.Follow(isOn => buttonSale.Node.Active = isOn));
         return WeekPeriod.ApCampaign.CountDown(textSaleTime, "WEEKQUEST_CAMPAIGN_DAYS", "WEEKQUEST_CAMPAIGN_TIMES");
     }
 }

@@ -10,11 +10,11 @@ using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 public sealed class QuestPlaceObj : UIBase
 {
     public string locationCode = "";
-    public Button? button;
-    public Picture? imagePin;
-    public Text? textPoint;
+    public required Button button;
+    public required Picture imagePin;
+    public required Text textPoint;
     public List<Node> goStars = [];
-    public ClipPlayer? animUnlock,
+    public required ClipPlayer animUnlock,
         animButtonSet;
 
     bool isHardest,
@@ -38,10 +38,10 @@ public sealed class QuestPlaceObj : UIBase
         Location = location;
         isHardest = isHardestOpen;
         dropping?.Stop();
-        SetActive(button, false);
+        button.Node.Active = false;
         if (location == null)
             return;
-        button!.Node.Name = $"Difficulty{location.difficulty_type}";
+        button.Node.Name = $"Difficulty{location.difficulty_type}";
         SetText(textPoint, ResponseCache.MetaGetData?.GetLocation(locationCode)?.title);
         SetStar(location.difficulty_type);
         dropping = StartRoutine(Drop(bUnlock, delay));
@@ -50,7 +50,7 @@ public sealed class QuestPlaceObj : UIBase
     public IEnumerator PlayUnlock()
     {
         yield return Wait.While(() => dropping is { IsRunning: true });
-        yield return animUnlock!.Play("Shake");
+        yield return animUnlock.Play("Shake");
         SePlayer.PlaySE(SeId.WeekQuest_SpellComplete, false);
         SetQuestActive(true);
         yield return animUnlock.Play("Burst");
@@ -59,17 +59,17 @@ public sealed class QuestPlaceObj : UIBase
     /// <summary>An open pin bobs from the start of its clip; a locked one rests.</summary>
     public void ResetUnlockAnimation()
     {
-        animButtonSet!.Stop();
-        if (isUnlocked && button!.Node.ActiveInTree)
+        animButtonSet.Stop();
+        if (isUnlocked && button.Node.ActiveInTree)
             animButtonSet.Play("Redido_MapPin_Wait");
     }
 
     IEnumerator Drop(bool bUnlock, float delay)
     {
         yield return Wait.Seconds(delay);
-        SetActive(button, true);
+        button.Node.Active = true;
         SetQuestActive(bUnlock);
-        yield return animUnlock!.Play("Drop");
+        yield return animUnlock.Play("Drop");
     }
 
     void SetStar(int num)
@@ -80,15 +80,12 @@ public sealed class QuestPlaceObj : UIBase
 
     void SetQuestActive(bool bUnlock)
     {
-        SetSprite(
-            imagePin,
-            Assets.Sprite(
-                !bUnlock ? "weekquest/pin-locked"
-                : isHardest ? "weekquest/pin-lit"
-                : "weekquest/pin"
-            )
+        imagePin.Sprite = Assets.Sprite(
+            !bUnlock ? "weekquest/pin-locked"
+            : isHardest ? "weekquest/pin-lit"
+            : "weekquest/pin"
         );
-        textPoint!.Alpha = bUnlock ? 1 : .7f;
+        textPoint.Alpha = bUnlock ? 1 : .7f;
         isUnlocked = bUnlock;
         ResetUnlockAnimation();
     }

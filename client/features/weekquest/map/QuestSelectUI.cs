@@ -26,15 +26,15 @@ public sealed class QuestSelectUI : UIBase
         TimeLeftKey = "WEEKQUEST_ALLQUEST_TIMES";
 
     public List<QuestPlaceObj> placeObjs = [];
-    public Text? textExplanation,
+    public required Text textExplanation,
         textDaily,
         textAttribute,
         textAllQuestTime,
         textBoostLimit;
-    public Node? goAllQuest,
+    public required Node goAllQuest,
         goBoostRoot;
-    public Picture? imageAttribute;
-    public Button? buttonL,
+    public required Picture imageAttribute;
+    public required Button buttonL,
         buttonR,
         buttonHelp,
         buttonAttribute;
@@ -83,7 +83,7 @@ public sealed class QuestSelectUI : UIBase
         if (data == null || !hasDays)
             return;
         var nextUpdate = WeekQuestMapDataManager.NextUpdateTime.ToLocalTime();
-        SetText(textExplanation, LocalizeManager.Format("WEEKQUEST_TIME_EXPLANATION", $"{nextUpdate:H:mm}"));
+        textExplanation.Value = LocalizeManager.Format("WEEKQUEST_TIME_EXPLANATION", $"{nextUpdate:H:mm}");
         var isAllQuest = WeekPeriod.AllQuest.IsOpen;
         SetAllQuest(isAllQuest);
         data.week = [.. data.week.OrderBy(day => day.week_no)];
@@ -118,7 +118,7 @@ public sealed class QuestSelectUI : UIBase
     /// <summary>While all days are open the arrows page through them; otherwise they are dimmed and say why.</summary>
     void SetAllQuest(bool flag)
     {
-        SetActive(goAllQuest, flag);
+        goAllQuest.Active = flag;
         goArrowDisabled.ForEach(veil => SetActive(veil, !flag));
         SetButtonListener(buttonL, flag ? ChangeDayLeft : ToastAllQuest);
         SetButtonListener(buttonR, flag ? ChangeDayRight : ToastAllQuest);
@@ -132,7 +132,7 @@ public sealed class QuestSelectUI : UIBase
 
     IEnumerator UpdateBoostTime()
     {
-        StartRoutine(WeekPeriod.Boost.Follow(isOpen => SetActive(goBoostRoot, isOpen)));
+        StartRoutine(WeekPeriod.Boost.Follow(isOpen => goBoostRoot.Active = isOpen));
         return WeekPeriod.Boost.CountDown(textBoostLimit, DaysLeftKey, TimeLeftKey);
     }
 
@@ -182,9 +182,9 @@ public sealed class QuestSelectUI : UIBase
 
     void SetDay(WeekQuestMap.Week week)
     {
-        SetText(textDaily, LocalizeManager.Get($"WEEKQUEST_DAY{week.week_no}"));
-        SetText(textAttribute, LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{week.week_no}"));
-        SetSprite(imageAttribute, CardMarks.Sin(week.sin));
+        textDaily.Value = LocalizeManager.Get($"WEEKQUEST_DAY{week.week_no}");
+        textAttribute.Value = LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{week.week_no}");
+        imageAttribute.Sprite = CardMarks.Sin(week.sin);
         var hardestOpen = week.location.Where(week.IsUnlock).MaxBy(place => place.difficulty_type);
         foreach (var pin in placeObjs)
         {

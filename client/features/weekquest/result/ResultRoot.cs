@@ -19,14 +19,14 @@ public sealed class ResultRoot : UIBase
 {
     const float RewardInterval = .1f;
 
-    public LayeredCharacter? emotePlayer;
-    public TouchMessageBoxUI? messageBox;
-    public Button? buttonAgain,
+    public required LayeredCharacter emotePlayer;
+    public required TouchMessageBoxUI messageBox;
+    public required Button buttonAgain,
         buttonMap;
-    public Text? textTicketNum;
-    public ScrollView? scrollReward;
-    public ResultRewardItem? itemTemplate;
-    public Node? textNoReward;
+    public required Text textTicketNum;
+    public required ScrollView scrollReward;
+    public required ResultRewardItem itemTemplate;
+    public required Node textNoReward;
 
     readonly List<ResultRewardItem> items = [];
     int cost;
@@ -57,8 +57,8 @@ public sealed class ResultRoot : UIBase
         var order = map.GetWeekQuest(locationId, weekQuestId);
         cost = order?.cost_week_ap ?? 1;
         bNeedUpdate = result.is_daily_update != 0 || order == null || bAllQuest && !map.IsOpenAllQuest(GameTimer.Now);
-        SetActive(buttonAgain, !bSkip);
-        SetText(textTicketNum, $"{cost}");
+        buttonAgain.Node.Active = !bSkip;
+        textTicketNum.Value = $"{cost}";
         SetButtonListener(buttonAgain, OnTapAgain);
         SetButtonListener(buttonMap, OnBack);
         SetRewards(result);
@@ -97,13 +97,13 @@ public sealed class ResultRoot : UIBase
         items.Clear();
         foreach (var reward in result.reward)
         {
-            var item = Instantiate(itemTemplate, scrollReward!.Content)!;
+            var item = Instantiate(itemTemplate, scrollReward.Content)!;
             SetActive(item, true);
             item.Init(reward, result.boost_rate > 100);
             items.Add(item);
         }
-        SetActive(textNoReward, items.Count == 0);
-        scrollReward!.VerticalPosition = 1;
+        textNoReward.Active = items.Count == 0;
+        scrollReward.VerticalPosition = 1;
     }
 
     IEnumerator PlayReward(string strToast)
@@ -114,7 +114,7 @@ public sealed class ResultRoot : UIBase
             item.PlayAnim();
             SePlayer.PlaySE(SeId.BattleResultReward, false);
             // A list longer than its panel follows the newest entry.
-            scrollReward!.VerticalPosition = 1 - (index + 1f) / items.Count;
+            scrollReward.VerticalPosition = 1 - (index + 1f) / items.Count;
         }
         if (strToast != "")
             ToastCommonManager.SetToastCommon(strToast);
@@ -122,7 +122,7 @@ public sealed class ResultRoot : UIBase
 
     void Say(WeekQuestResult result)
     {
-        messageBox!.AutoMessageReset = false;
+        messageBox.AutoMessageReset = false;
         messageBox.Initialize();
         messageBox.ResetDrawMessages();
         messageBox.IsPlayMessageSound = false;
@@ -147,19 +147,19 @@ public sealed class ResultRewardItem : UIBase
 {
     static readonly Color Boosted = new(1, 37 / 255f, 133 / 255f);
 
-    public ClipPlayer? anim;
-    public ItemSUI? itemS;
-    public Text? textNum;
-    public Node? goBoost;
+    public required ClipPlayer anim;
+    public required ItemSUI itemS;
+    public required Text textNum;
+    public required Node goBoost;
 
     public void Init(WeekQuestResult.Reward reward, bool bBoost)
     {
-        itemS!.Init(reward.item_id, -1);
-        SetText(textNum, LocalizeManager.Format("WEEKQUEST_RESULT_ITEM_NUM", $"{reward.count:#,0}"));
+        itemS.Init(reward.item_id, -1);
+        textNum.Value = LocalizeManager.Format("WEEKQUEST_RESULT_ITEM_NUM", $"{reward.count:#,0}");
         if (bBoost)
-            SetColor(textNum, Boosted);
-        SetActive(goBoost, bBoost);
+            textNum.Color = Boosted;
+        goBoost.Active = bBoost;
     }
 
-    public void PlayAnim() => anim!.Play("Pop");
+    public void PlayAnim() => anim.Play("Pop");
 }

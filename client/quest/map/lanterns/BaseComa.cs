@@ -13,18 +13,18 @@ public abstract class BaseComa : UIBase
     const float SwayDegrees = 2;
     const float SwaySeconds = 5;
 
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
     public RawPicture? comaImage;
-    public Button? comaButton;
+    public required Button comaButton;
 
     /// <summary>All that sways; its pivot is the hook.</summary>
-    public Node? hang;
+    public required Node hang;
 
     /// <summary>The light around it when it is lit or unlocked, in the colour of its temper.</summary>
     public Picture? outline1;
     public Picture? outline2;
 
-    public Node? sparks;
+    public required Node sparks;
 
     /// <summary>What a tutorial's shade leaves free.</summary>
     public Node? tutorialHole;
@@ -86,7 +86,7 @@ public abstract class BaseComa : UIBase
     }
 
     // Otherwise they would fly again the next time the map is shown.
-    protected override void OnDisable() => SetActive(sparks, false);
+    protected override void OnDisable() => sparks.Active = false;
 
     // The place on the map shifts the phase, so that neighbours never move as one.
     protected override void OnFrame()

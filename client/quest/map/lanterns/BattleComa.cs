@@ -18,7 +18,7 @@ public sealed class BattleComa : PartComa
     public const int QuickClearStars = 2;
     const float SecondsBetweenStars = .05f;
 
-    public Node? allStar;
+    public required Node allStar;
     public List<BattleResultStarUI> starList = [];
 
     int Stars => QuestClearDataManager.GetNowModeClearInfo(myID)?.star ?? 0;
@@ -29,7 +29,7 @@ public sealed class BattleComa : PartComa
     protected override void SetActiveLockObj(bool isLocked)
     {
         base.SetActiveLockObj(isLocked);
-        SetActive(allStar, !isLocked);
+        allStar.Active = !isLocked;
     }
 
     public void SetBattleResultStar()

@@ -6,14 +6,14 @@ using Engine;
 /// <summary>One of a duel's three stars, won or not.</summary>
 public sealed class BattleResultStarUI : UIBase
 {
-    public ClipPlayer? anim;
-    public Node? onObj;
-    public Node? offObj;
+    public required ClipPlayer anim;
+    public required Node onObj;
+    public required Node offObj;
 
     public void SetStarOnOffChange(bool active)
     {
-        SetActive(onObj, active);
-        SetActive(offObj, !active);
+        onObj.Active = active;
+        offObj.Active = !active;
     }
 
     public IEnumerator SetStarOnOffChange(bool active, bool isPlayOpenAnim)

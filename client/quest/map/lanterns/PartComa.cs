@@ -19,11 +19,11 @@ using PartType = KITRA.Network.Response.MasterQuest.PartType;
 public abstract class PartComa : BaseComa
 {
     public string PartUnlockModalPrefab = "Quest/Modal_PartUnlock";
-    public Text? textStageNum;
-    public Node? lockObj;
+    public required Text textStageNum;
+    public required Node lockObj;
 
     /// <summary>The ring around a lantern that is open and was never played.</summary>
-    public Node? newestRing;
+    public required Node newestRing;
 
     Action? tapEvent_tutorial;
     PartUnlockModalUI? partUnlockModalUI;
@@ -40,7 +40,7 @@ public abstract class PartComa : BaseComa
     public override void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
     {
         base.Initialize(comaType, myID, mapType, comaImage);
-        SetText(textStageNum, Node.Name);
+        textStageNum.Value = Node.Name;
         Refresh();
     }
 
@@ -60,21 +60,19 @@ public abstract class PartComa : BaseComa
 
     protected virtual void SetActiveLockObj(bool isLocked)
     {
-        SetActive(lockObj, isLocked);
+        lockObj.Active = isLocked;
         SetActive(comaImage, !isLocked);
     }
 
     public void PlayUnlockAnim(bool isNotOpenCheck) =>
-        SetActive(
-            newestRing,
+        newestRing.Active =
             !(isNotOpenCheck && AwaitsUnlock)
-                && IsOpenRequirement()
-                && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_play: not 0 }
-        );
+            && IsOpenRequirement()
+            && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_play: not 0 };
 
     public override IEnumerator PlayOpenAnim()
     {
-        SetActive(newestRing, false);
+        newestRing.Active = false;
         yield return lockObj is { Active: true } ? PlayAnim("Coma_Add_Dark") : base.PlayOpenAnim();
         PlayUnlockAnim(isNotOpenCheck: true);
     }

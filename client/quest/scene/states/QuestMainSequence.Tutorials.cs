@@ -116,7 +116,7 @@ public sealed partial class QuestMainSequence
     static void SetArrowAndMaskInfo(Arrow arrow, Filter filter, BaseComa lantern)
     {
         arrow.SetDir(ArrowDir.BottomRight);
-        arrow.SetTarget(lantern.comaButton?.Node, 16, -16);
+        arrow.SetTarget(lantern.comaButton.Node, 16, -16);
         filter.SetUnmask(lantern.tutorialHole);
     }
 }

@@ -12,22 +12,22 @@ public sealed class ChapterButtonUI : UIBase
     const float SecondsBetweenRows = .04f;
     const int MostRowsInTurn = 8;
 
-    public ClipPlayer? anim;
-    public Button? button_Active;
-    public RawPicture? view;
-    public Text? chapterNumber;
-    public Text? button_Active_Text;
+    public required ClipPlayer anim;
+    public required Button button_Active;
+    public required RawPicture view;
+    public required Text chapterNumber;
+    public required Text button_Active_Text;
 
     /// <summary>What marks the map that is shown.</summary>
-    public Node? button_NowSelect;
-    public Node? openMark;
-    public Node? lock_Mark;
+    public required Node button_NowSelect;
+    public required Node openMark;
+    public required Node lock_Mark;
 
     /// <summary>Lies over a locked row and takes its taps.</summary>
-    public Button? lock_Base;
-    public Node? stars;
-    public Text? nowGetResultNum;
-    public CampaignControl? campaignControl;
+    public required Button lock_Base;
+    public required Node stars;
+    public required Text nowGetResultNum;
+    public required CampaignControl campaignControl;
 
     MapId map;
 
@@ -40,17 +40,17 @@ public sealed class ChapterButtonUI : UIBase
         this.map = map;
         var name = $"Lesson {map.Chapter}";
         Node.Name = name;
-        SetText(chapterNumber, QuestUI.OverlineOf(map));
-        SetText(button_Active_Text, map.MasterChapter?.chapter_name is { Length: > 0 } title ? title : name);
+        chapterNumber.Value = QuestUI.OverlineOf(map);
+        button_Active_Text.Value = map.MasterChapter?.chapter_name is { Length: > 0 } title ? title : name;
         var canGet = MasterQuestDataManager.GetCanGetStar(map.QuestCode, map.Chapter, map.Mode);
-        SetText(nowGetResultNum, $"{map.Stars:#,0}<size=18><color=mist>/{canGet:#,0}</color></size>");
+        nowGetResultNum.Value = $"{map.Stars:#,0}<size=18><color=mist>/{canGet:#,0}</color></size>";
         SetButtonListener(button_Active, OnButton);
         SetButtonListener(lock_Base, () =>
         {
             SePlayer.PlaySE(SeId.Cancel, false);
-            anim?.Play("Shake");
+            anim.Play("Shake");
         });
-        campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: false);
+        campaignControl.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: false);
         SetActiveLockObjs(!IsShownMap && !map.IsOpen);
         GeneralImageManager.Load(
             $"QuestMap/{map.AssetName}",
@@ -65,7 +65,7 @@ public sealed class ChapterButtonUI : UIBase
     /// <summary>Comes in after the rows above it.</summary>
     public void Rise(int order)
     {
-        if (anim?["Rise"] is not { } clip)
+        if (anim["Rise"] is not { } clip)
             return;
         // The clip begins with a wait, of which earlier rows skip more.
         anim.Stop();
@@ -75,18 +75,18 @@ public sealed class ChapterButtonUI : UIBase
 
     void SetActiveLockObjs(bool isLocked)
     {
-        SetActive(lock_Base, isLocked);
-        SetActive(lock_Mark, isLocked);
-        SetActive(stars, !isLocked);
-        SetActive(campaignControl, !isLocked);
-        SetActive(button_NowSelect, IsShownMap);
-        SetActive(openMark, !isLocked && !IsShownMap);
+        lock_Base.Node.Active = isLocked;
+        lock_Mark.Active = isLocked;
+        stars.Active = !isLocked;
+        campaignControl.Node.Active = !isLocked;
+        button_NowSelect.Active = IsShownMap;
+        openMark.Active = !isLocked && !IsShownMap;
     }
 
     void ShowView(Texture? picture)
     {
-        SetTexture(view, picture);
-        SetActive(view, picture != null);
+        view.Texture = picture;
+        view.Node.Active = picture != null;
     }
 
     void OnButton()

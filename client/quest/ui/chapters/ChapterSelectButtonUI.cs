@@ -6,7 +6,7 @@ using KITRA.Util.Sound;
 /// <summary>The button on the map that opens the list of chapters.</summary>
 public sealed class ChapterSelectButtonUI : UIBase
 {
-    public Button? chapterSelectButton;
+    public required Button chapterSelectButton;
 
     public void Initialize() => SetButtonListener(chapterSelectButton, OnButton);
 

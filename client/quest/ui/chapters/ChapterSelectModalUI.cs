@@ -16,20 +16,20 @@ public sealed class ChapterSelectModalUI : UIBase
     /// <summary>The gap between two rows.</summary>
     const float ChapterButtonSpace = 16;
 
-    public Canvas? canvas;
-    public ModalBlur? blur;
-    public ModalControl? modalControl;
-    public Button? black_BaseButton;
-    public Button? closeButton;
-    public Text? modalName;
+    public required Canvas canvas;
+    public required ModalBlur blur;
+    public required ModalControl modalControl;
+    public required Button black_BaseButton;
+    public required Button closeButton;
+    public required Text modalName;
     public string chapterButtonPrefab = "";
-    public ScrollView? normalScrollRect;
-    public ScrollView? secretScrollRect;
-    public Node? tabButtonGroup;
+    public required ScrollView normalScrollRect;
+    public required ScrollView secretScrollRect;
+    public required Node tabButtonGroup;
 
     // Each is shown on the page that it is named after, and leads to the other.
-    public Button? tab_NormalButton;
-    public Button? tab_SecretButton;
+    public required Button tab_NormalButton;
+    public required Button tab_SecretButton;
 
     readonly Dictionary<MapType, List<ChapterButtonUI>> chapterButtons = [];
 
@@ -44,22 +44,22 @@ public sealed class ChapterSelectModalUI : UIBase
         SetButtonListener(closeButton, OnClose);
         SetButtonListener(tab_NormalButton, () => OnTab(MapType.SECRET));
         SetButtonListener(tab_SecretButton, () => OnTab(MapType.NORMAL));
-        SetActive(tabButtonGroup, shown.IsMain && MapId.First.IsCleared);
+        tabButtonGroup.Active = shown.IsMain && MapId.First.IsCleared;
         ShowPage(shown.Type);
     }
 
     public IEnumerator In()
     {
         QuestSoundSystem.PlaySE(SeId.ShowPopup);
-        yield return modalControl!.In();
+        yield return modalControl.In();
     }
 
     public IEnumerator Out()
     {
         using var leaving = new Hold(Off.Taps);
         QuestSoundSystem.PlaySE(SeId.ShowPopup);
-        blur?.Close();
-        yield return modalControl!.Finish();
+        blur.Close();
+        yield return modalControl.Finish();
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnClose);
@@ -87,15 +87,15 @@ public sealed class ChapterSelectModalUI : UIBase
     void ShowPage(MapType type)
     {
         var isSecret = type == MapType.SECRET;
-        SetActive(normalScrollRect, !isSecret);
-        SetActive(tab_NormalButton, !isSecret);
-        SetActive(secretScrollRect, isSecret);
-        SetActive(tab_SecretButton, isSecret);
+        normalScrollRect.Node.Active = !isSecret;
+        tab_NormalButton.Node.Active = !isSecret;
+        secretScrollRect.Node.Active = isSecret;
+        tab_SecretButton.Node.Active = isSecret;
         var title =
             isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET"
             : ComaDataManager.Map.IsMain ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL"
             : "QUEST_CHAPTER_SELECT_MODAL_TITLE_EVENT";
-        SetText(modalName, LocalizeManager.Get(title));
+        modalName.Value = LocalizeManager.Get(title);
         var isShown = type == ComaDataManager.Map.Type;
         AutoScroll(isShown ? ComaDataManager.ChapterNum : LastOpen(type), type);
         foreach (var (order, row) in chapterButtons[type].Index())

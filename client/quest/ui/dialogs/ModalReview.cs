@@ -14,8 +14,8 @@ public sealed class ModalReview : StorePageModal
     /// <summary>The first and the last duel of the second chapter, then the last ones of the next two.</summary>
     static readonly int[] reviewPartIds = [12102, 12108, 13108, 14108];
 
-    public Modal.Button? buttonLater;
-    public Modal.Button? buttonOk;
+    public required Modal.Button buttonLater;
+    public required Modal.Button buttonOk;
     bool isAnswered;
 
     static User.List? LoginUser => ResponseCache.UserLogin?.user.list?.FirstOrDefault();
@@ -25,9 +25,9 @@ public sealed class ModalReview : StorePageModal
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetText(textSentence, LocalizeManager.Get("QUEST_REVIEWMODAL_TEXT"));
-        buttonLater?.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_LATER"), OnLater);
-        buttonOk?.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_ANSWER"), () => Answer(OnOk()));
+        textSentence.Value = LocalizeManager.Get("QUEST_REVIEWMODAL_TEXT");
+        buttonLater.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_LATER"), OnLater);
+        buttonOk.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_ANSWER"), () => Answer(OnOk()));
     }
 
     protected override void OnBackButton() => OnLater();

@@ -6,24 +6,24 @@ using KITRA.Localize;
 /// <summary>Says what a lantern or chapter still needs; for stars with a gauge and a way to tips.</summary>
 public sealed class NextOpenRequireModalUI : QuestNoticeModal
 {
-    public Node? starNeed;
-    public Text? starNeedNumText;
-    public Slider? gauge;
-    public Modal.Button? helpButton;
+    public required Node starNeed;
+    public required Text starNeedNumText;
+    public required Slider gauge;
+    public required Modal.Button helpButton;
 
     public void Initialize(Action close, string requireText, bool isNeedStar, int haveStar, int needStar)
     {
         var title = isNeedStar ? LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_MODAL_PART_TITLE") : "";
         Init1Button(title, requireText, LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_MODAL_CONF_BUTTON"), close);
         SetBgButtonListener(close);
-        SetActive(starNeed, isNeedStar);
-        SetActive(helpButton, isNeedStar);
+        starNeed.Active = isNeedStar;
+        helpButton.Node.Active = isNeedStar;
         if (!isNeedStar)
             return;
-        SetText(starNeedNumText, $"{haveStar:#,0}/{needStar:#,0}");
+        starNeedNumText.Value = $"{haveStar:#,0}/{needStar:#,0}";
         if (gauge.Exists())
             gauge.Max = needStar;
         SetSliderValue(gauge, haveStar);
-        helpButton?.SetButtonListener(NextOpenRequireModalSetting.CreateNextOpenTipsModal, bOneShot: false);
+        helpButton.SetButtonListener(NextOpenRequireModalSetting.CreateNextOpenTipsModal, bOneShot: false);
     }
 }

@@ -23,13 +23,13 @@ public sealed class NextOpenTipsModalUI : UIBase
         Shop,
     }
 
-    public Canvas? canvas;
-    public Button? blackBase;
-    public ModalBlur? blur;
-    public AnimationInOut? animInOut;
-    public Node? rootObj;
-    public Button? closeButton;
-    public BattleGameoverTipsUI? tipsUI;
+    public required Canvas canvas;
+    public required Button blackBase;
+    public required ModalBlur blur;
+    public required AnimationInOut animInOut;
+    public required Node rootObj;
+    public required Button closeButton;
+    public required BattleGameoverTipsUI tipsUI;
 
     readonly List<BattleGameoverTipsUI> tipsUIs = [];
     bool isLeaving;
@@ -78,8 +78,8 @@ public sealed class NextOpenTipsModalUI : UIBase
     {
         foreach (var row in tipsUIs)
             row.ButtonEnabled(flag);
-        SetEnable(closeButton, flag);
-        SetEnable(blackBase, flag);
+        closeButton.Enabled = flag;
+        blackBase.Enabled = flag;
     }
 
     void OnClose()
@@ -94,7 +94,7 @@ public sealed class NextOpenTipsModalUI : UIBase
         if (isLeaving)
             yield break;
         isLeaving = true;
-        blur?.Close();
+        blur.Close();
         if (animInOut.Exists())
             yield return animInOut.Out();
         Node.Destroy();

@@ -10,10 +10,10 @@ using UnlockItem = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part.Unl
 /// <summary>Asks whether to pay what a locked lantern costs, and shows how much of it the player has.</summary>
 public sealed class PartUnlockModalUI : QuestNoticeModal
 {
-    public ItemSUI? unlockItemIcon;
+    public required ItemSUI unlockItemIcon;
 
     /// <summary>Says why the lantern cannot be unlocked.</summary>
-    public Node? DisableBace;
+    public required Node DisableBace;
 
     public void Initialize(UnlockItem[] unlockItem, Action close, Action unlock)
     {
@@ -30,8 +30,8 @@ public sealed class PartUnlockModalUI : QuestNoticeModal
         var canPay = true;
         foreach (var cost in unlockItem)
             canPay &= ShowCost(cost);
-        buttonPositive!.ButtonInteractable = canPay;
-        SetActive(DisableBace, !canPay);
+        buttonPositive.ButtonInteractable = canPay;
+        DisableBace.Active = !canPay;
 
         Action Once(Action action) =>
             () =>
@@ -54,7 +54,7 @@ public sealed class PartUnlockModalUI : QuestNoticeModal
                 ? ItemDataManager.TotalCountByItemType(ItemType.Virtual)
                 : ItemDataManager.TotalCountByItemId(cost.item_id)
         );
-        if (Instantiate(unlockItemIcon, unlockItemIcon?.Node.Parent) is { } icon)
+        if (Instantiate(unlockItemIcon, unlockItemIcon.Node.Parent) is { } icon)
         {
             SetActive(icon, true);
             icon.Init(cost.item_id, 0, owned, cost.count, true);

@@ -7,7 +7,7 @@ using KITRA.Modal;
 /// <summary>Base of the two dialogs that can lead to a store's page.</summary>
 public abstract class StorePageModal : ModalBase
 {
-    public Text? textSentence;
+    public required Text textSentence;
 
     /// <summary>The address comes from the server: only a web page may be opened.</summary>
     protected static void OpenStorePage(string address)

@@ -7,7 +7,7 @@ using KITRA.SceneQuest.UI.Event;
 /// <summary>An icon for something that ends: it counts down while it is shown, and hides at the end.</summary>
 public class BaseIconUI : UIBase
 {
-    public Text? eventLimitText;
+    public required Text eventLimitText;
 
     protected DateTime endTime;
     bool isStartUpdateDateTime;
@@ -38,7 +38,7 @@ public class BaseIconUI : UIBase
         else if ((long)left.TotalSeconds != shownSeconds)
         {
             shownSeconds = (long)left.TotalSeconds;
-            SetText(eventLimitText, EventTexts.Left(left));
+            eventLimitText.Value = EventTexts.Left(left);
         }
     }
 }

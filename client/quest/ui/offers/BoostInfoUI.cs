@@ -8,11 +8,11 @@ using KITRA.Network;
 public sealed class BoostInfoUI : BaseIconUI
 {
     /// <summary>The plate with the remaining time.</summary>
-    public Node? limitPlate;
+    public required Node limitPlate;
 
     public void Initialize(string questCode, int chapterNo, int mode_type, CampaignType campaignType, bool isDisplayLimitTime)
     {
-        SetActive(limitPlate, isDisplayLimitTime);
+        limitPlate.Active = isDisplayLimitTime;
         if (
             QuestClearDataManager.GetCampaignInfo(questCode, chapterNo, mode_type, (int)campaignType) is
             { IsCampaign: true } running

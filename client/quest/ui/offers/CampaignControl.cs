@@ -7,17 +7,17 @@ using KITRA.Network;
 /// <summary>The campaigns of one map: more experience, more drops, more money, and duels without AP.</summary>
 public sealed class CampaignControl : UIBase
 {
-    public BoostInfoUI? expBoostInfoUI;
-    public BoostInfoUI? itemBoostInfoUI;
-    public BoostInfoUI? vozedBoostInfoUI;
-    public BoostInfoUI? APCampaignInfoUI;
+    public required BoostInfoUI expBoostInfoUI;
+    public required BoostInfoUI itemBoostInfoUI;
+    public required BoostInfoUI vozedBoostInfoUI;
+    public required BoostInfoUI APCampaignInfoUI;
 
     // The free duels' icon while some are left, and once all are won.
-    public Text? textEventLimit;
-    public Node? particle;
-    public Node? book;
-    public Text? textEventEnd;
-    public Node? disableFilter;
+    public required Text textEventLimit;
+    public required Node particle;
+    public required Node book;
+    public required Text textEventEnd;
+    public required Node disableFilter;
 
     public void Initialize(string questCode, int chapterNo, int mode_type, bool isDisplayLimitTime)
     {
@@ -29,11 +29,11 @@ public sealed class CampaignControl : UIBase
         Show(vozedBoostInfoUI, CampaignType.Money, isPastTutorial);
         Show(APCampaignInfoUI, CampaignType.ZeroAp, isPastTutorial && QuestClearDataManager.IsAPZeroCampaign());
         var isUsedUp = QuestClearDataManager.GetIsAllClearMode(questCode, chapterNo, mode_type);
-        SetActive(textEventLimit, !isUsedUp);
-        SetActive(particle, !isUsedUp);
-        SetActive(book, !isUsedUp);
-        SetActive(textEventEnd, isUsedUp);
-        SetActive(disableFilter, isUsedUp);
+        textEventLimit.Node.Active = !isUsedUp;
+        particle.Active = !isUsedUp;
+        book.Active = !isUsedUp;
+        textEventEnd.Node.Active = isUsedUp;
+        disableFilter.Active = isUsedUp;
 
         void Show(BoostInfoUI? icon, CampaignType type, bool isOffered)
         {

@@ -13,13 +13,13 @@ using SaleRow = KITRA.Network.Response.Sale.List;
 /// <summary>A sale that ends: opens its dialog, or the shop.</summary>
 public sealed class SaleButtonUI : BaseIconUI
 {
-    public Button? button;
-    public RawPicture? icon;
+    public required Button button;
+    public required RawPicture icon;
 
     public void Initialize_Sale(MasterSale.List masterSale, SaleRow sale, int eventID)
     {
         SetButtonListener(button, () => OnButton(masterSale, sale));
-        AppIconCreator.SetTexture(icon!, eventID, isLoaded => SetActive(icon, isLoaded));
+        AppIconCreator.SetTexture(icon, eventID, isLoaded => icon.Node.Active = isLoaded);
         StartCountdown(sale.Close);
     }
 

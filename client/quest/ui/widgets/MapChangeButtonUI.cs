@@ -14,14 +14,14 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
     const float HoverSeconds = .16f;
 
     /// <summary>The corner itself; it takes the tap as its label does.</summary>
-    public Button? mekuriObj;
-    public Button? mapChangeButton;
+    public required Button mekuriObj;
+    public required Button mapChangeButton;
 
     // What is shown on the main map, and on the secret one.
-    public Node? normalObj;
-    public Node? hardObj;
-    public Text? normalText;
-    public Text? hardText;
+    public required Node normalObj;
+    public required Node hardObj;
+    public required Text normalText;
+    public required Text hardText;
 
     /// <summary>Plays the page that sweeps over the screen.</summary>
     public ClipPlayer? anim;
@@ -35,10 +35,10 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
     public void ChangeButtonText()
     {
         var isSecret = ComaDataManager.MapTypeInfo == MapType.SECRET;
-        SetActive(normalObj, !isSecret);
-        SetActive(normalText, !isSecret);
-        SetActive(hardObj, isSecret);
-        SetActive(hardText, isSecret);
+        normalObj.Active = !isSecret;
+        normalText.Node.Active = !isSecret;
+        hardObj.Active = isSecret;
+        hardText.Node.Active = isSecret;
     }
 
     public IEnumerator PlayMapChangeIn()
@@ -76,7 +76,7 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
 
     void Lift(float scale)
     {
-        if (mekuriObj?.Node.Child(0) is { } corner)
+        if (mekuriObj.Node.Child(0) is { } corner)
             Tween.Scale(corner, new(scale), HoverSeconds);
     }
 }

@@ -6,34 +6,34 @@ using MapType = KITRA.Network.Response.MasterQuest.MapType;
 /// <summary>The plates at the foot of the map: its stars, and the keys that the player has for its locks.</summary>
 public sealed class MapInfoUI : UIBase
 {
-    public Text? nowGetResultNum;
-    public Text? allCanGetResultNum;
-    public Node? KeyObject;
-    public Text? GetKeyNum;
-    public RawPicture? KeyIcon;
-    public Node? starnormalBase;
-    public Node? starhardBase;
-    public Node? keynormalBase;
-    public Node? keyhardBase;
+    public required Text nowGetResultNum;
+    public required Text allCanGetResultNum;
+    public required Node KeyObject;
+    public required Text GetKeyNum;
+    public required RawPicture KeyIcon;
+    public required Node starnormalBase;
+    public required Node starhardBase;
+    public required Node keynormalBase;
+    public required Node keyhardBase;
 
     public int NowGetResultNum
     {
-        set => SetText(nowGetResultNum, $"{value:#,0}");
+        set => nowGetResultNum.Value = $"{value:#,0}";
     }
 
     public int AllCanGetResultNum
     {
-        set => SetText(allCanGetResultNum, $"/{value:#,0}");
+        set => allCanGetResultNum.Value = $"/{value:#,0}";
     }
 
     public bool KeyItem
     {
-        set => SetActive(KeyObject, value);
+        set => KeyObject.Active = value;
     }
 
     public int KeyItemNum
     {
-        set => SetText(GetKeyNum, $"{value:#,0}");
+        set => GetKeyNum.Value = $"{value:#,0}";
     }
 
     /// <summary>A picture that could not be loaded changes nothing.</summary>
@@ -41,8 +41,8 @@ public sealed class MapInfoUI : UIBase
     {
         if (picture == null)
             return;
-        SetTexture(KeyIcon, picture);
-        SetActive(KeyIcon, true);
+        KeyIcon.Texture = picture;
+        KeyIcon.Node.Active = true;
     }
 
     public void SetActiveStarBase(MapType mapType) => ShowBase(starnormalBase, starhardBase, mapType);

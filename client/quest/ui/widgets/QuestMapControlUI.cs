@@ -13,13 +13,13 @@ public sealed class QuestMapControlUI : UIBase
     const string BundleTag = "questmap";
 
     /// <summary>Holds the pictures, each named after its asset, and the layers "cloudNN" and "starNN".</summary>
-    public Node? mapAllObj;
+    public required Node mapAllObj;
 
     /// <summary>The blurred scenery, which lies over the lanterns while a large dialog is open.</summary>
-    public RawPicture? haze;
+    public required RawPicture haze;
 
     /// <summary>All that the haze hides.</summary>
-    public Group? sharp;
+    public required Group sharp;
 
     // The places at which each star layer can stand.
     public List<Node> posStar1 = [];
@@ -34,10 +34,10 @@ public sealed class QuestMapControlUI : UIBase
 
     public void Initialize()
     {
-        mapObjs = mapAllObj?.GetAll<RawPicture>() ?? [];
+        mapObjs = mapAllObj.GetAll<RawPicture>();
         if (haze.Exists())
             mapObjs.Add(haze);
-        var players = mapAllObj?.GetAll<ClipPlayer>() ?? [];
+        var players = mapAllObj.GetAll<ClipPlayer>();
         cloudAnimations = players.FindAll(player => player.Node.Name.Contains("cloud"));
         starAnimations = players.FindAll(player => player.Node.Name.Contains("star"));
     }

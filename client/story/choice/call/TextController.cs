@@ -18,9 +18,9 @@ public sealed class TextController : Text.Controller
     {
         // A block during which the player hung up has left its buttons behind.
         foreach (var child in phoneView.List?.Children.ToArray() ?? [])
-            if (child != phoneView.goSelectObj?.Node && child != phoneView.goSelectCostObj?.Node)
+            if (child != phoneView.goSelectObj.Node && child != phoneView.goSelectCostObj.Node)
                 child.Destroy();
-        BehaviourBase.SetActive(phoneView.billingCurrency, selectInfo.IsPurchaseNotSelected);
+        phoneView.billingCurrency.Active = selectInfo.IsPurchaseNotSelected;
         yield return base.Execute(selectInfo);
         if (main.IsCommandAbort || selectedData == null)
             yield break;

@@ -22,11 +22,8 @@ public abstract class ReplyController(Manager manager, Main player)
 
     public IEnumerator Execute(Info selectInfo)
     {
-        if (talkVC.inputForm is { } form)
-        {
-            Init(form, selectInfo);
-            form.OnSelect = OnSelect;
-        }
+        Init(talkVC.inputForm, selectInfo);
+        talkVC.inputForm.OnSelect = OnSelect;
         yield return talkVC.StartSelect();
         yield return AfterFormHasRisen();
         while (selectedData == null && !main.IsCommandAbort)

@@ -10,30 +10,30 @@ namespace KITRA.Adv.Select.Text;
 /// <summary>One answer as a button.</summary>
 public sealed class Button : UIBase
 {
-    public AnimationInOut? anmInOut;
-    public Toggle? toggle;
-    public Engine.Text? textSelect,
+    public required AnimationInOut anmInOut;
+    public required Toggle toggle;
+    public required Engine.Text textSelect,
         textMoney;
-    public Node? goCost,
+    public required Node goCost,
         goPrice,
         goUnselect,
         goSelect,
         goMarkDone,
         goGlow;
-    public ClipPlayer? stub;
+    public required ClipPlayer stub;
 
     public Action<Button>? OnClick { get; set; }
     public Data? Data { get; private set; }
     public Color TextColor
     {
-        get => textSelect?.Color ?? Color.White;
-        set => SetColor(textSelect, value);
+        get => textSelect.Color;
+        set => textSelect.Color = value;
     }
 
     public void Init(Data data, Color colorSelected)
     {
         Data = data;
-        anmInOut?.SetAnimationName("Bar_In", "Bar_Out");
+        anmInOut.SetAnimationName("Bar_In", "Bar_Out");
         var text = MessageUtility.ReplaceSpace(data.ShownText);
         if (text == "")
             Hub.CrashlyticsLogException(
@@ -41,23 +41,23 @@ public sealed class Button : UIBase
                     $"[Select.Text.Button.Init] text is null. originalText={data.cmd.Text}, lang={SaveData.Language}"
                 )
             );
-        SetText(textSelect, text);
-        SetActive(goCost, data.IsPurchase);
-        SetActive(goPrice, !data.IsPaid);
-        SetActive(goMarkDone, data.IsPaid);
-        SetText(textMoney, data.PurchaseCost.ToString("#,0", CultureInfo.InvariantCulture));
+        textSelect.Value = text;
+        goCost.Active = data.IsPurchase;
+        goPrice.Active = !data.IsPaid;
+        goMarkDone.Active = data.IsPaid;
+        textMoney.Value = data.PurchaseCost.ToString("#,0", CultureInfo.InvariantCulture);
         if (data.IsSelected)
             TextColor = colorSelected;
-        SetActive(goUnselect, !data.IsSelected);
-        SetActive(goSelect, data.IsSelected);
+        goUnselect.Active = !data.IsSelected;
+        goSelect.Active = data.IsSelected;
         SetToggleListener();
     }
 
     /// <summary>Makes the button ready for one tap.</summary>
     public void SetToggleListener()
     {
-        toggle?.SetSilently(false);
-        SetActive(goGlow, false);
+        toggle.SetSilently(false);
+        goGlow.Active = false;
         SetToggleListener(toggle, OnClickToggle);
     }
 
@@ -68,7 +68,7 @@ public sealed class Button : UIBase
         if (!isOn)
             return;
         RemoveToggleListener();
-        SetActive(goGlow, true);
+        goGlow.Active = true;
         OnClick?.Invoke(this);
     }
 
@@ -78,22 +78,10 @@ public sealed class Button : UIBase
         if (!isTaken)
             Tween.Fade(Node, .45f, .2f);
         else if (goPrice is { ActiveInTree: true })
-            stub?.Play();
+            stub.Play();
     }
 
-    public void In(Action? action)
-    {
-        if (anmInOut != null)
-            anmInOut.In(action);
-        else
-            action?.Invoke();
-    }
+    public void In(Action? action) => anmInOut.In(action);
 
-    public void Out(Action? action)
-    {
-        if (anmInOut != null)
-            anmInOut.Out(action);
-        else
-            action?.Invoke();
-    }
+    public void Out(Action? action) => anmInOut.Out(action);
 }

@@ -34,8 +34,6 @@ public class Controller(Manager manager, Main player, View view)
 
     protected virtual void Init(Info selectInfo)
     {
-        if (view.goSelectObj == null || view.goSelectCostObj == null)
-            return;
         foreach (var data in selectInfo.Datas.Take(maxAnswers))
         {
             var button = BehaviourBase.Instantiate(data.IsPurchase ? view.goSelectCostObj : view.goSelectObj, view.List)!;

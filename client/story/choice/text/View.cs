@@ -6,7 +6,7 @@ namespace KITRA.Adv.Select.Text;
 /// <summary>Where answers are offered as buttons; they are cloned beside its two templates.</summary>
 public class View : UIBase
 {
-    public Button? goSelectObj,
+    public required Button goSelectObj,
         goSelectCostObj;
 
     /// <summary>For the text of answers that were taken before.</summary>
@@ -19,7 +19,7 @@ public class View : UIBase
     public Vector2 single,
         paired;
 
-    public Node? List => goSelectObj?.Node.Parent;
+    public Node? List => goSelectObj.Node.Parent;
 
     /// <summary>Covers no face: the answers stand beside a single person, and in pairs below the chins of two.</summary>
     public void KeepClearOf(IReadOnlyList<Character> people)

@@ -48,7 +48,7 @@ public sealed class SnsStart : Base
         using (new Hold(Off.Taps))
             yield return room.Open();
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
-            menu?.autoButtonSns?.Beckon();
+            menu?.autoButtonSns.Beckon();
     }
 
     void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)

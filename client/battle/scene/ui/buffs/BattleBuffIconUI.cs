@@ -9,11 +9,11 @@ public sealed class BattleBuffIconUI : UIBase
 {
     static readonly Color reserved = new(162 / 255f, 162 / 255f, 162 / 255f);
 
-    public Picture? buffImage;
-    public ClipPlayer buffAnim = null!;
-    public ClipPlayer overlap = null!;
-    public Text? overlapText;
-    public Node? reservationMark;
+    public required Picture buffImage;
+    public required ClipPlayer buffAnim;
+    public required ClipPlayer overlap;
+    public required Text overlapText;
+    public required Node reservationMark;
 
     IconData buffIconData = null!;
 
@@ -38,7 +38,7 @@ public sealed class BattleBuffIconUI : UIBase
     {
         buffIconData = data;
         var picture = BattleCards.BuffIcon(data.categoryNo, PictureNumber(data.categoryNo, data.skillNo));
-        SetSprite(buffImage, picture ?? BattleCards.SkillIcon(data.categoryNo, data.skillNo));
+        buffImage.Sprite = picture ?? BattleCards.SkillIcon(data.categoryNo, data.skillNo);
         buffAnim.Play("Buff_On");
         ShowCount(data.overlapNum);
         this.StartRoutine(WaitForTurn(getTurnFunc));
@@ -85,17 +85,17 @@ public sealed class BattleBuffIconUI : UIBase
     void ShowCount(int count)
     {
         buffIconData.overlapNum = count;
-        SetText(overlapText, count.ToString());
-        SetActive(overlap, count > 1);
+        overlapText.Value = count.ToString();
+        overlap.Node.Active = count > 1;
     }
 
     IEnumerator WaitForTurn(Func<int> getTurnFunc)
     {
-        SetColor(buffImage, reserved);
-        SetActive(reservationMark, true);
+        buffImage.Color = reserved;
+        reservationMark.Active = true;
         yield return Wait.While(() => getTurnFunc() < buffIconData.startTurn);
-        SetColor(buffImage, Color.White);
-        SetActive(reservationMark, false);
+        buffImage.Color = Color.White;
+        reservationMark.Active = false;
     }
 
     /// <summary>The icon breaks when the cancelling skill's light reaches it.</summary>

@@ -6,7 +6,7 @@ using IconData = PassiveSkillController.SkillBuffIconData;
 /// <summary>A row of the effects on a side or on one dancer; an icon goes when no skill shows it any more.</summary>
 public sealed class BattleBuffUI : UIBase
 {
-    public BattleBuffIconUI? buffObj;
+    public required BattleBuffIconUI buffObj;
 
     readonly List<BattleBuffIconUI> iconDatas = [];
     Func<int> getTurnFunc = static () => 0;

@@ -16,17 +16,17 @@ public sealed class BattlePassiveSkillIconUI : UIBase
 
     /// <summary>What must still read when the bar is mirrored.</summary>
     public List<Node> upright = [];
-    public Picture? iconImage;
-    public RawPicture? cardImage;
-    public Text? icontext;
-    public Text? typeText;
-    public BoostMarkUI? boostObj;
+    public required Picture iconImage;
+    public required RawPicture cardImage;
+    public required Text icontext;
+    public required Text typeText;
+    public required BoostMarkUI boostObj;
 
     /// <summary>The edge's colour tells help from harm.</summary>
-    public Node? buff;
-    public Node? debuff;
+    public required Node buff;
+    public required Node debuff;
 
-    public BattlePassiveSkillBarAnimation anim = null!;
+    public required BattlePassiveSkillBarAnimation anim;
 
     Action<BuffSendData>? action;
     BuffSendData buffSendData = null!;
@@ -63,25 +63,25 @@ public sealed class BattlePassiveSkillIconUI : UIBase
         ShowSkill(category, number, false);
         ShowCard(master.card_code, card.memoryCard.image_no, card.GoodSin(), true);
         if (isPlayer)
-            boostObj?.Show(card);
+            boostObj.Show(card);
     }
 
     public void FaceLeft()
     {
         foreach (var part in upright)
             part.Scale = new(-1, 1);
-        icontext!.Align = TextAlign.Right | TextAlign.Middle;
-        typeText!.Align = icontext.Align;
+        icontext.Align = TextAlign.Right | TextAlign.Middle;
+        typeText.Align = icontext.Align;
     }
 
     void ShowSkill(int category, int number, bool isChara)
     {
-        SetSprite(iconImage, BattleCards.SkillIcon(category, number));
-        SetText(icontext, PassiveSkillController.GetPassiveSkillEffectName(category, number));
-        Node.Width = Math.Clamp(icontext!.PreferredWidth + Margins, Narrowest, Widest);
-        SetText(typeText, LocalizeManager.Get(isChara ? "BATTLE_SKILL_TYPE_CHARA" : "BATTLE_SKILL_TYPE_MEMORY"));
-        SetActive(buff, IsBuff(category, number));
-        SetActive(debuff, !IsBuff(category, number));
+        iconImage.Sprite = BattleCards.SkillIcon(category, number);
+        icontext.Value = PassiveSkillController.GetPassiveSkillEffectName(category, number);
+        Node.Width = Math.Clamp(icontext.PreferredWidth + Margins, Narrowest, Widest);
+        typeText.Value = LocalizeManager.Get(isChara ? "BATTLE_SKILL_TYPE_CHARA" : "BATTLE_SKILL_TYPE_MEMORY");
+        buff.Active = IsBuff(category, number);
+        debuff.Active = !IsBuff(category, number);
         anim.SetBarAnim();
     }
 
@@ -92,8 +92,8 @@ public sealed class BattlePassiveSkillIconUI : UIBase
             CardLoader.LoadCardSTexture(code, imageNo, cardImage, null, null, "");
             return;
         }
-        cardImage!.uvRect = new(0, 0, 1, 1);
-        SetTexture(cardImage, BattleCards.RivalPicture(temper, isMemory));
+        cardImage.uvRect = new(0, 0, 1, 1);
+        cardImage.Texture = BattleCards.RivalPicture(temper, isMemory);
     }
 
     void BuffAction() => action?.Invoke(buffSendData);
@@ -102,7 +102,7 @@ public sealed class BattlePassiveSkillIconUI : UIBase
 /// <summary>Slides a passive skill's bar in and out, and removes it.</summary>
 public sealed class BattlePassiveSkillBarAnimation : UIBase
 {
-    public ClipPlayer anim = null!;
+    public required ClipPlayer anim;
 
     Action? action;
 

@@ -13,8 +13,8 @@ public sealed partial class BattlePassiveSkillUI : UIBase
     /// <summary>A cancel is shown after the effect that it answers.</summary>
     const float resistWaitTime = .5f;
 
-    public BattlePassiveSkillIconUI? bar;
-    public ClipPlayer anim = null!;
+    public required BattlePassiveSkillIconUI bar;
+    public required ClipPlayer anim;
 
     /// <summary>Each holds one entry at a time; more wait their turn, so that the dancers stay in view.</summary>
     public List<Node> rows = [];

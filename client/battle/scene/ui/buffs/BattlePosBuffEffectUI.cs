@@ -10,8 +10,8 @@ public sealed class BattlePosBuffEffectUI : UIBase
 {
     const float useTime = .4f;
 
-    public Node? effectPassiveSkill;
-    public Node? effectPassiveSkillResist;
+    public required Node effectPassiveSkill;
+    public required Node effectPassiveSkillResist;
 
     BattleUI screen = null!;
     Func<float> getTimeFunc = static () => 0;

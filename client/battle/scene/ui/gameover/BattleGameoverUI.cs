@@ -16,11 +16,11 @@ public sealed class BattleGameoverUI : UIBase
         Replay,
     }
 
-    public AnimationInOut animInOut = null!;
-    public Button? giveupBtn;
-    public Button? playBtn;
-    public Node? rootObj;
-    public BattleGameoverTipsUI? tipsUI;
+    public required AnimationInOut animInOut;
+    public required Button giveupBtn;
+    public required Button playBtn;
+    public required Node rootObj;
+    public required BattleGameoverTipsUI tipsUI;
 
     readonly List<BattleGameoverTipsUI> tipsUIs = [];
     bool hasChosen;
@@ -44,7 +44,7 @@ public sealed class BattleGameoverUI : UIBase
         foreach (var tip in tips ?? [])
             AddTip(tip);
         // A weaker team is not urged to spend its AP the same way again.
-        SetActive(playBtn, Power(true) >= Power(false));
+        playBtn.Node.Active = Power(true) >= Power(false);
     }
 
     static int Power(bool isPlayer) => BattleCards.Team(isPlayer)?.param?.Sum() ?? 0;
@@ -98,8 +98,8 @@ public sealed class BattleGameoverUI : UIBase
 
     public void ButtonsEnabled(bool enable)
     {
-        SetEnable(giveupBtn, enable);
-        SetEnable(playBtn, enable);
+        giveupBtn.Enabled = enable;
+        playBtn.Enabled = enable;
         foreach (var row in tipsUIs)
             row.ButtonEnabled(enable);
     }
@@ -108,21 +108,21 @@ public sealed class BattleGameoverUI : UIBase
 /// <summary>One tip, with the button that follows it.</summary>
 public sealed class BattleGameoverTipsUI : UIBase
 {
-    public Text? tipsText;
-    public Text? BtnText;
-    public Button? btn;
-    public Picture? icon;
+    public required Text tipsText;
+    public required Text BtnText;
+    public required Button btn;
+    public required Picture icon;
 
     /// <summary>Without an action the tip has no button.</summary>
     public void Init(string tips, string btnText, Action? action)
     {
-        SetText(tipsText, tips);
-        SetText(BtnText, btnText);
+        tipsText.Value = tips;
+        BtnText.Value = btnText;
         SetButtonListener(btn, action);
-        SetActive(btn, action != null);
+        btn.Node.Active = action != null;
     }
 
-    public void SetIcon(string sprite) => SetSprite(icon, Assets.Sprite(sprite));
+    public void SetIcon(string sprite) => icon.Sprite = Assets.Sprite(sprite);
 
-    public void ButtonEnabled(bool enable) => SetEnable(btn, enable);
+    public void ButtonEnabled(bool enable) => btn.Enabled = enable;
 }

@@ -27,7 +27,7 @@ public sealed class BattleHeartRootUI : UIBase
 
     static readonly List<BattleHeartUI> heartList = [];
 
-    public Node? heartPrefab;
+    public required Node heartPrefab;
 
     ObjectPool<BattleHeartUI>? poolHeart;
     Func<float>? getTimeFunc;

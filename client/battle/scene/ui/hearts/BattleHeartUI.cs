@@ -12,13 +12,13 @@ public sealed class BattleHeartUI : UIBase
     /// <summary>Seconds in which a new heart is still too small to be noticed.</summary>
     const float Appearing = .1f;
 
-    public Text? txt;
-    public Picture? picture;
-    public ClipPlayer anim = null!;
-    public Node? particle1;
+    public required Text txt;
+    public required Picture picture;
+    public required ClipPlayer anim;
+    public required Node particle1;
 
     /// <summary>Keeps a press on the heart from reaching a dancer behind it.</summary>
-    public TouchArea? cover;
+    public required TouchArea cover;
 
     int getScore;
 
@@ -31,10 +31,10 @@ public sealed class BattleHeartUI : UIBase
     {
         getScore = score;
         isTap = false;
-        SetText(txt, score.ToString("#,0"));
-        SetSprite(picture, look);
-        SetActive(particle1, HasEffects);
-        SetEnable(cover, true);
+        txt.Value = score.ToString("#,0");
+        picture.Sprite = look;
+        particle1.Active = HasEffects;
+        cover.Enabled = true;
         anim.Play("Heart_In");
         this.StartRoutine(WaitProc(finishTime, endAction));
     }
@@ -53,7 +53,7 @@ public sealed class BattleHeartUI : UIBase
     void Leave(string clip)
     {
         isTap = true;
-        SetEnable(cover, false);
+        cover.Enabled = false;
         anim.Play(clip);
     }
 

@@ -18,12 +18,12 @@ public sealed class BattlePauseModalUI : UIBase
     public List<Node> noBuffText = [];
     public List<ModalButton> skillBtn = [];
 
-    public BattlePauseTitleCharaUI? charaTitle;
-    public BattlePauseBuffUI? buff;
-    public ModalButton resetBtn = null!;
-    public ModalButton playBtn = null!;
-    public AnimationInOut anim = null!;
-    public ModalBlur? blur;
+    public required BattlePauseTitleCharaUI charaTitle;
+    public required BattlePauseBuffUI buff;
+    public required ModalButton resetBtn;
+    public required ModalButton playBtn;
+    public required AnimationInOut anim;
+    public required ModalBlur blur;
 
     Action? closeAction;
 
@@ -48,7 +48,7 @@ public sealed class BattlePauseModalUI : UIBase
     {
         OnDisable();
         Get<Group>()!.BlocksTouches = false;
-        blur?.Close();
+        blur.Close();
         yield return anim.Out();
         Node.Destroy();
     }
@@ -86,21 +86,21 @@ public sealed class BattlePauseTitleCharaUI : UIBase
 {
     const float Spacing = 12;
 
-    public Text titleText = null!;
-    public RawPicture? image;
+    public required Text titleText;
+    public required RawPicture image;
 
     /// <summary>Fills the rest of the row.</summary>
-    public Node rule = null!;
+    public required Node rule;
 
     /// <summary>One dancer, or the whole troupe for null.</summary>
     public void Init(bool isPlayer, CardDataManager.CharaCardData? card)
     {
         SetActive(this, true);
         var face = card == null ? null : BattleLoader.GetCharaIconResource(BattleCards.CharaId(isPlayer, card));
-        SetTexture(image, face);
-        SetActive(image, face != null);
-        SetText(titleText, card == null ? LocalizeManager.Get("BATTLE_PAUSE_TEAM_TITLE") : BattleCards.Name(card));
-        var used = titleText.PreferredWidth + Spacing + (face == null ? 0 : image!.Node.Width + Spacing);
+        image.Texture = face;
+        image.Node.Active = face != null;
+        titleText.Value = card == null ? LocalizeManager.Get("BATTLE_PAUSE_TEAM_TITLE") : BattleCards.Name(card);
+        var used = titleText.PreferredWidth + Spacing + (face == null ? 0 : image.Node.Width + Spacing);
         rule.Width = Math.Max(0, Node.Width - used);
     }
 }
@@ -108,16 +108,16 @@ public sealed class BattlePauseTitleCharaUI : UIBase
 /// <summary>One effect with its name and what it does.</summary>
 public sealed class BattlePauseBuffUI : UIBase
 {
-    public Text? nameText;
-    public Text? infoText;
-    public Picture? buffImage;
+    public required Text nameText;
+    public required Text infoText;
+    public required Picture buffImage;
 
     public void Init(int categoryNo, int skillNo, int count)
     {
-        SetSprite(buffImage, BattleCards.SkillIcon(categoryNo, skillNo));
+        buffImage.Sprite = BattleCards.SkillIcon(categoryNo, skillNo);
         var name = PassiveSkillController.GetPassiveSkillEffectName(categoryNo, skillNo);
-        SetText(nameText, count > 1 ? $"{name} <color=#F2B65A>×{count}</color>" : name);
-        SetText(infoText, LocalizeManager.Get($"BATTLE_PASSIVE_INFO_{categoryNo:00}_{skillNo:000}"));
+        nameText.Value = count > 1 ? $"{name} <color=#F2B65A>×{count}</color>" : name;
+        infoText.Value = LocalizeManager.Get($"BATTLE_PASSIVE_INFO_{categoryNo:00}_{skillNo:000}");
         SetActive(this, true);
     }
 }

@@ -9,12 +9,12 @@ using TieType = PassiveSkillController.TieType;
 /// <summary>One card in the list of skills, with an entry for each skill it has.</summary>
 public sealed class BattleSkillInfoCardRootUI : UIBase
 {
-    public CardSUI cardS = null!;
+    public required CardSUI cardS;
 
     /// <summary>Stands for a rival's card without a picture.</summary>
-    public RawPicture? enemyImage;
-    public BattleSkillInfoUI? skillInfo;
-    public Node? root;
+    public required RawPicture enemyImage;
+    public required BattleSkillInfoUI skillInfo;
+    public required Node root;
 
     public void Init(bool isPlayer, CharaCardData card)
     {
@@ -60,11 +60,11 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
     void ShowCard(bool isPlayer, string rivalCode, int temper, bool isMemory)
     {
         var hasPicture = isPlayer || rivalCode != "";
-        SetActive(cardS, hasPicture);
-        SetActive(enemyImage, !hasPicture);
+        cardS.Node.Active = hasPicture;
+        enemyImage.Node.Active = !hasPicture;
         if (!hasPicture)
         {
-            SetTexture(enemyImage, BattleCards.RivalPicture(temper, isMemory));
+            enemyImage.Texture = BattleCards.RivalPicture(temper, isMemory);
             return;
         }
         if (!isPlayer)
@@ -89,10 +89,10 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
 /// <summary>One skill: its icon, kind, name, level and what it does.</summary>
 public sealed class BattleSkillInfoUI : UIBase
 {
-    public Picture? skillIcon;
-    public Text? skillTitleText;
-    public Text? skillNameText;
-    public Text? skillInfoText;
+    public required Picture skillIcon;
+    public required Text skillTitleText;
+    public required Text skillNameText;
+    public required Text skillInfoText;
 
     public void Init(TieType kind, Sprite? icon, string name, int level, string info)
     {
@@ -102,10 +102,10 @@ public sealed class BattleSkillInfoUI : UIBase
             TieType.memory => ("CONTACTS_PASSIVE_SKILL", "#79DBAE"),
             _ => ("CONTACTS_CHARA_SKILL", "#FFA46E"),
         };
-        SetSprite(skillIcon, icon);
-        SetText(skillTitleText, $"<color={colour}>{LocalizeManager.Get(key)}</color>");
-        SetText(skillNameText, $"{name}<color=#F2B65A><size=18>  Lv </size>{level}</color>");
-        SetText(skillInfoText, info.TrimEnd());
+        skillIcon.Sprite = icon;
+        skillTitleText.Value = $"<color={colour}>{LocalizeManager.Get(key)}</color>";
+        skillNameText.Value = $"{name}<color=#F2B65A><size=18>  Lv </size>{level}</color>";
+        skillInfoText.Value = info.TrimEnd();
         SetActive(this, true);
     }
 }

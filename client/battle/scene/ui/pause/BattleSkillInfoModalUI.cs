@@ -14,19 +14,19 @@ using TeamData = KITRA.Data.TeamDataManager.TeamData;
 /// <summary>Lists the skills of a team card by card; with both teams, a tab for each.</summary>
 public sealed class BattleSkillInfoModalUI : UIBase
 {
-    public Text? titleText;
-    public Node? tabsObj;
+    public required Text titleText;
+    public required Node tabsObj;
 
     /// <summary>Ours first, then the rivals'.</summary>
     public List<TabToggle> teamTab = [];
-    public Button? CloseBtn;
-    public Button? backGroundButton;
-    public Node root = null!;
-    public ScrollView scrollRect = null!;
-    public AnimationInOut anim = null!;
-    public ModalBlur? blur;
-    public BattleSkillInfoTitleUI? titleUI;
-    public BattleSkillInfoCardRootUI? skillInfo;
+    public required Button CloseBtn;
+    public required Button backGroundButton;
+    public required Node root;
+    public required ScrollView scrollRect;
+    public required AnimationInOut anim;
+    public required ModalBlur blur;
+    public required BattleSkillInfoTitleUI titleUI;
+    public required BattleSkillInfoCardRootUI skillInfo;
 
     TeamData? myTeamData;
     TeamData? enemyTeamData;
@@ -48,12 +48,12 @@ public sealed class BattleSkillInfoModalUI : UIBase
         SetButtonListener(CloseBtn, this.closeAction);
         SetButtonListener(backGroundButton, this.closeAction);
         var hasBoth = myTeamData != null && enemyTeamData != null;
-        SetText(titleText, LocalizeManager.Get(isPlayer ? "BATTLE_SKILL_LIST_PLAYER" : "BATTLE_SKILL_LIST_ENEMY"));
-        SetActive(titleText, !hasBoth);
+        titleText.Value = LocalizeManager.Get(isPlayer ? "BATTLE_SKILL_LIST_PLAYER" : "BATTLE_SKILL_LIST_ENEMY");
+        titleText.Node.Active = !hasBoth;
         teamTab[isPlayer ? 0 : 1].SetOn(true, true);
         teamTab[0].OnToggleChange = MyTeamView;
         teamTab[1].OnToggleChange = EnemyTeamView;
-        SetActive(tabsObj, hasBoth);
+        tabsObj.Active = hasBoth;
         TeamView(isPlayer);
     }
 
@@ -102,7 +102,7 @@ public sealed class BattleSkillInfoModalUI : UIBase
     {
         isClosing = true;
         SePlayer.PlaySE(SeId.Cancel, false);
-        blur?.Close();
+        blur.Close();
         yield return anim.Out();
         Node.Destroy();
         endAction?.Invoke();
@@ -112,11 +112,11 @@ public sealed class BattleSkillInfoModalUI : UIBase
 /// <summary>The heading over the dancers' or the memories' skills.</summary>
 public sealed class BattleSkillInfoTitleUI : UIBase
 {
-    public Text? titleText;
+    public required Text titleText;
 
     public void Init(string title)
     {
-        SetText(titleText, title);
+        titleText.Value = title;
         SetActive(this, true);
     }
 }

@@ -16,24 +16,24 @@ public sealed class BattleGaugeUI : UIBase
     const float minTime = .3f;
 
     public bool isPlayer = true;
-    public Picture fill = null!;
-    public Node head = null!;
-    public Text? scoreTotalLbl;
-    public Node? gaugeUpEffectObj;
-    public Node? gaugeDownEffectObj;
-    public BattleGaugeUIAnimation anim = null!;
+    public required Picture fill;
+    public required Node head;
+    public required Text scoreTotalLbl;
+    public required Node gaugeUpEffectObj;
+    public required Node gaugeDownEffectObj;
+    public required BattleGaugeUIAnimation anim;
 
     /// <summary>Each is lit as the bar passes its level, and pale while the other side is ahead: only a win earns them.</summary>
     public List<Picture> stars = [];
 
     /// <summary>Shown while this side is ahead.</summary>
-    public Node? leadMark;
+    public required Node leadMark;
 
     // What the tutorial points at and lights up.
-    public Node? starsRect;
-    public Node? lineRect;
-    public Node? lineHighlight;
-    public Node? gaugeHighlight;
+    public required Node starsRect;
+    public required Node lineRect;
+    public required Node lineHighlight;
+    public required Node gaugeHighlight;
 
     (float Lv1, float Lv2, float Lv3) levels;
     float value;
@@ -66,8 +66,8 @@ public sealed class BattleGaugeUI : UIBase
         (target, var steps) = Place(totalScore, levels.Lv1, levels.Lv2, levels.Lv3);
         speed = Math.Abs(target - value) * 60 / steps;
         effectTime = minTime;
-        SetActive(gaugeUpEffectObj, target >= value);
-        SetActive(gaugeDownEffectObj, target < value);
+        gaugeUpEffectObj.Active = target >= value;
+        gaugeDownEffectObj.Active = target < value;
         SetScore(totalScore);
         if (target == Full)
             anim.PlayFullAnim();
@@ -82,7 +82,7 @@ public sealed class BattleGaugeUI : UIBase
         anim.PlayFullAnim();
     }
 
-    public void SetScore(int score) => SetText(scoreTotalLbl, score.ToString());
+    public void SetScore(int score) => scoreTotalLbl.Value = score.ToString();
 
     void GaugeFull()
     {
@@ -103,13 +103,13 @@ public sealed class BattleGaugeUI : UIBase
         effectTime -= Clock.Delta;
         if (isMove || effectTime > 0)
             return;
-        SetActive(gaugeUpEffectObj, false);
-        SetActive(gaugeDownEffectObj, false);
+        gaugeUpEffectObj.Active = false;
+        gaugeDownEffectObj.Active = false;
     }
 
     void ShowLead(int lead)
     {
-        SetActive(leadMark, lead > 0);
+        leadMark.Active = lead > 0;
         if (isBehind == lead < 0)
             return;
         isBehind = lead < 0;
@@ -121,7 +121,7 @@ public sealed class BattleGaugeUI : UIBase
     {
         value = position;
         fill.FillAmount = value / Full;
-        SetActive(fill, value > 0);
+        fill.Node.Active = value > 0;
         head.AnchoredPosition = new(Math.Max(0, fill.Node.Width * value / Full - 4), 0);
         ReadOnlySpan<float> marks = [gaugeLv1ThresholdPos, gaugeLv2ThresholdPos, Full];
         for (var i = 0; i < stars.Count; i++)
@@ -132,7 +132,7 @@ public sealed class BattleGaugeUI : UIBase
 /// <summary>A score gauge's clips: its number jumps at each change, and a full bar flashes.</summary>
 public sealed class BattleGaugeUIAnimation : UIBase
 {
-    public ClipPlayer anim = null!;
+    public required ClipPlayer anim;
 
     Action? action;
 

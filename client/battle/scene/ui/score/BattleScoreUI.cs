@@ -7,18 +7,18 @@ using Grade = BattleSystem.ScoreGrade;
 /// <summary>The grade and score of one turn, popping up over a side.</summary>
 public sealed class BattleScoreUI : UIBase
 {
-    public ClipPlayer anim = null!;
-    public Picture? gradeMark;
-    public Text? playerScoreTxt;
-    public Text? enemyScoreTxt;
+    public required ClipPlayer anim;
+    public required Picture gradeMark;
+    public required Text playerScoreTxt;
+    public required Text enemyScoreTxt;
 
     public void Initialize(int value, Grade grade, bool isPlayer)
     {
         SetText(isPlayer ? playerScoreTxt : enemyScoreTxt, value.ToString());
         var hasMark = grade is >= Grade.MISS and <= Grade.EXCELLENT;
-        SetActive(gradeMark, hasMark);
+        gradeMark.Node.Active = hasMark;
         if (hasMark)
-            SetSprite(gradeMark, Assets.Sprite("battle/grade-" + grade.ToString().ToLowerInvariant()));
+            gradeMark.Sprite = Assets.Sprite("battle/grade-" + grade.ToString().ToLowerInvariant());
     }
 
     public IEnumerator PlayerScoreIn() => PlayAndDestroy("Score_Get_Player");

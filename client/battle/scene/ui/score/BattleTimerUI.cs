@@ -11,14 +11,14 @@ public sealed class BattleTimerUI : UIBase
     /// <summary>The lit arc shrinks in this many steps.</summary>
     const int Steps = 80;
 
-    public Text? timerTxt;
-    public Text? countdownTxt;
-    public Picture sun = null!;
+    public required Text timerTxt;
+    public required Text countdownTxt;
+    public required Picture sun;
 
     /// <summary>The needle.</summary>
-    public Node hari = null!;
-    public Node? glow;
-    public ClipPlayer? countdownAnim;
+    public required Node hari;
+    public required Node glow;
+    public required ClipPlayer countdownAnim;
 
     int beforeTime = -1;
 
@@ -31,17 +31,17 @@ public sealed class BattleTimerUI : UIBase
         if (whole == beforeTime)
             return;
         beforeTime = whole;
-        SetText(timerTxt, $"{whole:00}");
+        timerTxt.Value = $"{whole:00}";
         if (whole > CountdownFrom)
             return;
-        SetActive(timerTxt, false);
-        SetActive(countdownTxt, true);
-        SetActive(glow, true);
-        SetText(countdownTxt, whole.ToString());
-        countdownAnim?.Stop();
-        countdownAnim?.Play();
+        timerTxt.Node.Active = false;
+        countdownTxt.Node.Active = true;
+        glow.Active = true;
+        countdownTxt.Value = whole.ToString();
+        countdownAnim.Stop();
+        countdownAnim.Play();
         BattleSoundSystem.PlaySE(whole > 0 ? SeId.BattleCountdown : SeId.BattleTimeUp, false);
     }
 
-    public void OffGlow() => SetActive(glow, false);
+    public void OffGlow() => glow.Active = false;
 }

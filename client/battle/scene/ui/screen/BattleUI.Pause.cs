@@ -10,9 +10,9 @@ using ModalManager = KITRA.Modal.ModalManager;
 
 public sealed partial class BattleUI
 {
-    public Button? pauseBtn;
-    public Group pauseLook = null!;
-    public BattlePauseModalUI? pauseModalPrefab;
+    public required Button pauseBtn;
+    public required Group pauseLook;
+    public required BattlePauseModalUI pauseModalPrefab;
 
     /// <summary>The pause dialog is open.</summary>
     bool isPause;
@@ -21,11 +21,11 @@ public sealed partial class BattleUI
     /// <summary>The pause dialog is open or still closing.</summary>
     public bool IsPauseShown => pauseProc.IsRunning;
 
-    public bool GetPauseButtonEnabled() => pauseBtn?.Enabled ?? true;
+    public bool GetPauseButtonEnabled() => pauseBtn.Enabled;
 
     public void SetPauseButtonEnabled(bool enabled)
     {
-        SetEnable(pauseBtn, enabled);
+        pauseBtn.Enabled = enabled;
         pauseLook.Alpha = enabled ? 1 : .4f;
     }
 

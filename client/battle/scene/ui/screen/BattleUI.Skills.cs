@@ -5,18 +5,18 @@ using Engine;
 
 public sealed partial class BattleUI
 {
-    public ActiveSkillWordController playerSkillWordUI = null!;
-    public ActiveSkillWordController enemySkillWordUI = null!;
-    public Node? cutinSkillRoot;
-    public BattleCutInSkillUI? cutinSkillPlayerPrefab;
-    public BattleCutInSkillUI? cutinSkillEnemyPrefab;
-    public BattleScoreSkillUI ScoreSkillUI = null!;
-    public BattleCyalumesUI cyalumesUI = null!;
-    public BattleBuffUI buffPlayer = null!;
-    public BattleBuffUI buffEnemy = null!;
-    public BattlePassiveSkillUI passiveSkillPlayer = null!;
-    public BattlePassiveSkillUI passiveSkillEnemy = null!;
-    public BattlePosBuffEffectUI posBuffEffect = null!;
+    public required ActiveSkillWordController playerSkillWordUI;
+    public required ActiveSkillWordController enemySkillWordUI;
+    public required Node cutinSkillRoot;
+    public required BattleCutInSkillUI cutinSkillPlayerPrefab;
+    public required BattleCutInSkillUI cutinSkillEnemyPrefab;
+    public required BattleScoreSkillUI ScoreSkillUI;
+    public required BattleCyalumesUI cyalumesUI;
+    public required BattleBuffUI buffPlayer;
+    public required BattleBuffUI buffEnemy;
+    public required BattlePassiveSkillUI passiveSkillPlayer;
+    public required BattlePassiveSkillUI passiveSkillEnemy;
+    public required BattlePosBuffEffectUI posBuffEffect;
 
     void InitializeSkills()
     {
@@ -87,7 +87,7 @@ public sealed partial class BattleUI
 
     public BattleCutInSkillUI SkillCutin(BattleCutInSkillUI.CutInData cutInData)
     {
-        SetActive(cutinSkillRoot, true);
+        cutinSkillRoot.Active = true;
         var panel = Instantiate(cutInData.isPlayer ? cutinSkillPlayerPrefab : cutinSkillEnemyPrefab, cutinSkillRoot)!;
         panel.SetInAnimAction(ScoreSkillUI.ScoreChange);
         panel.SetSkillChainVisibleAct(ScoreSkillUI.SetScoreChainVisible);
@@ -97,7 +97,7 @@ public sealed partial class BattleUI
 
     public void SkillCutinEnd()
     {
-        SetActive(cutinSkillRoot, false);
+        cutinSkillRoot.Active = false;
         cyalumesUI.SkillOut();
         // The duel ended meanwhile, so nobody will ask for the exchange's result.
         if (ActiveSkillController.instance.gameEndFlg)

@@ -10,22 +10,22 @@ public sealed partial class BattleUI
     static readonly Color feverTint = new(89 / 255f, 89 / 255f, 89 / 255f);
 
     /// <summary>All that the closed curtain hides.</summary>
-    public Node? stageRoot;
-    public Node? stageParentTrans;
+    public required Node stageRoot;
+    public required Node stageParentTrans;
 
     /// <summary>Gauges, timer and pause button; they come once the curtain is open.</summary>
-    public Node topObj = null!;
+    public required Node topObj;
 
     /// <summary>Clears the upper part of the screen for the sign that ends the duel.</summary>
-    public ClipPlayer displaysAnim = null!;
-    public Picture? imageBgReduction;
-    public BattleStageAnimation stageAnim = null!;
-    public BattleStageTitleUI stageTitleUI = null!;
-    public BattleTextDirectionUI textDirectionUI = null!;
-    public HouseUI house = null!;
-    public CurtainCall curtainCall = null!;
-    public ClipPlayer feverTime = null!;
-    public Node? feverTop;
+    public required ClipPlayer displaysAnim;
+    public required Picture imageBgReduction;
+    public required BattleStageAnimation stageAnim;
+    public required BattleStageTitleUI stageTitleUI;
+    public required BattleTextDirectionUI textDirectionUI;
+    public required HouseUI house;
+    public required CurtainCall curtainCall;
+    public required ClipPlayer feverTime;
+    public required Node feverTop;
 
     /// <summary>The lit stage now shown; null under the simple setting.</summary>
     BattleStageUI? stageUI;
@@ -38,8 +38,8 @@ public sealed partial class BattleUI
             return;
         stageUI?.Node.Destroy();
         stageUI = stage.stagePrefab == null ? null : Templates.Load<BattleStageUI>(stage.stagePrefab, stageParentTrans);
-        SetSprite(imageBgReduction, new("backdrop", backdrop));
-        SetActive(imageBgReduction, stageUI == null);
+        imageBgReduction.Sprite = new("backdrop", backdrop);
+        imageBgReduction.Node.Active = stageUI == null;
     }
 
     public void SetStageCurtain(int stageSins, bool boss)
@@ -54,7 +54,7 @@ public sealed partial class BattleUI
     {
         stageAnim.OnBoostAct = playerField.BattleStartBoostAnim;
         yield return stageAnim.PlayStageIn(bBattleCut);
-        SetActive(topObj, true);
+        topObj.Active = true;
         ArmPause();
     }
 
@@ -80,12 +80,12 @@ public sealed partial class BattleUI
 
     public IEnumerator FeverStart()
     {
-        SetActive(feverTime, true);
-        SetColor(imageBgReduction, feverTint);
+        feverTime.Node.Active = true;
+        imageBgReduction.Color = feverTint;
         if (stageUI != null)
             stageUI.setFeverFilterEnable = true;
         yield return feverTime;
-        SetActive(feverTop, true);
+        feverTop.Active = true;
         if (stageUI != null)
             stageUI.setFeverLightEnable = true;
         StepAside(true);
@@ -93,8 +93,8 @@ public sealed partial class BattleUI
 
     public void FeverEnd()
     {
-        SetColor(imageBgReduction, Color.White);
-        SetActive(feverTop, false);
+        imageBgReduction.Color = Color.White;
+        feverTop.Active = false;
         StepAside(false);
         if (stageUI == null)
             return;
@@ -105,8 +105,8 @@ public sealed partial class BattleUI
     /// <summary>The grades make room for the fever sign.</summary>
     void StepAside(bool isAside)
     {
-        playerScorePosObj!.Shift = isAside ? new(-150, -40) : default;
-        enemyScorePosObj!.Shift = isAside ? new(150, -40) : default;
+        playerScorePosObj.Shift = isAside ? new(-150, -40) : default;
+        enemyScorePosObj.Shift = isAside ? new(150, -40) : default;
     }
 
     public IEnumerator PlayTimeupAnim() => textDirectionUI.PlayTimeupAnim();
@@ -122,7 +122,7 @@ public sealed partial class BattleUI
     /// <summary>Our dancers come before the closed curtain, where they stay through the result.</summary>
     public void ShowCurtainCall(bool isWin)
     {
-        SetActive(stageRoot, false);
+        stageRoot.Active = false;
         SetActiveBattleUI(false);
         curtainCall.Show(isWin);
     }

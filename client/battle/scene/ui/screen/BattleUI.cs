@@ -11,16 +11,16 @@ using Grade = BattleSystem.ScoreGrade;
 public sealed partial class BattleUI : UIBase, IBattleScreen
 {
     /// <summary>Everything in front of the stage; hidden during a meeting.</summary>
-    public Node? canvas2DObj;
-    public FieldController playerField = null!;
-    public FieldController enemyField = null!;
-    public BattleTimerUI battleTimerUI = null!;
-    public BattleGaugeUI playerGaugeUI = null!;
-    public BattleGaugeUI enemyGaugeUI = null!;
-    public Node? playerScorePosObj;
-    public Node? enemyScorePosObj;
-    public BattleScoreUI? scoreNumberPrefab;
-    public BattleHeartRootUI heartUI = null!;
+    public required Node canvas2DObj;
+    public required FieldController playerField;
+    public required FieldController enemyField;
+    public required BattleTimerUI battleTimerUI;
+    public required BattleGaugeUI playerGaugeUI;
+    public required BattleGaugeUI enemyGaugeUI;
+    public required Node playerScorePosObj;
+    public required Node enemyScorePosObj;
+    public required BattleScoreUI scoreNumberPrefab;
+    public required BattleHeartRootUI heartUI;
 
     public static BattleUI? Instance { get; private set; }
 
@@ -197,14 +197,14 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
         SetPlayerColliderEnable(false);
     }
 
-    public void SetActiveBattleUI(bool active) => SetActive(canvas2DObj, active);
+    public void SetActiveBattleUI(bool active) => canvas2DObj.Active = active;
 
     public void SetActivePlayerCharacters(bool active)
     {
-        SetActive(playerField, active);
+        playerField.Node.Active = active;
         if (!active)
-            SetActive(curtainCall, false);
+            curtainCall.Node.Active = false;
     }
 
-    public void SetActiveEnemyCharacters(bool active) => SetActive(enemyField, active);
+    public void SetActiveEnemyCharacters(bool active) => enemyField.Node.Active = active;
 }

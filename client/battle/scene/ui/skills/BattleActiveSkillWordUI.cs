@@ -8,12 +8,12 @@ using KITRA.SceneBattle.Loader;
 /// <summary>The line that a dancer calls out with a skill.</summary>
 public sealed class BattleActiveSkillWordUI : UIBase
 {
-    public ClipPlayer anim = null!;
-    public Text serifLbl = null!;
-    public RawPicture? image;
+    public required ClipPlayer anim;
+    public required Text serifLbl;
+    public required RawPicture image;
 
     /// <summary>The jagged edge of a counter.</summary>
-    public Node? counterObj;
+    public required Node counterObj;
 
     /// <summary>Whose side of the stage it is shown on.</summary>
     bool isPlayer = true;
@@ -25,18 +25,18 @@ public sealed class BattleActiveSkillWordUI : UIBase
         const float Margins = 112;
         const float Widest = 460;
         this.isPlayer = isPlayer;
-        SetText(serifLbl, skill_txt);
+        serifLbl.Value = skill_txt;
         Node.Width = Math.Clamp(serifLbl.PreferredWidth + Margins, 160, Widest);
         var face = BattleLoader.GetCharaIconResource(charaIconId);
-        SetTexture(image, face);
-        SetActive(image, face != null);
+        image.Texture = face;
+        image.Node.Active = face != null;
     }
 
     public void PlaySkillIn() => FlyInFrom(isPlayer);
 
     public void PlayReceivedCounter()
     {
-        SetActive(counterObj, true);
+        counterObj.Active = true;
         FlyInFrom(!isPlayer);
     }
 
@@ -56,11 +56,11 @@ public sealed class ActiveSkillWordController : BehaviourBase
     public List<Node> rowStarts = [];
     public List<Node> posObjs = [];
     public List<Node> counterPosObjs = [];
-    public BattleActiveSkillWordUI? playerWordPrefab;
-    public BattleActiveSkillWordUI? enemyWordPrefab;
+    public required BattleActiveSkillWordUI playerWordPrefab;
+    public required BattleActiveSkillWordUI enemyWordPrefab;
 
     /// <summary>Shakes the side's bubbles when a counter lands.</summary>
-    public ClipPlayer? anim;
+    public required ClipPlayer anim;
 
     readonly List<BattleActiveSkillWordUI> wordUIs = [];
     readonly List<BattleActiveSkillWordUI> counterUIs = [];
@@ -72,8 +72,8 @@ public sealed class ActiveSkillWordController : BehaviourBase
     public void PlayCounterSkillWordIn(string serif_txt, int charaIconId)
     {
         Add(counterUIs, counterPosObjs, !isPlayer, serif_txt, charaIconId)?.PlayReceivedCounter();
-        anim?.Stop();
-        anim?.Play();
+        anim.Stop();
+        anim.Play();
     }
 
     /// <summary>Every skill of a chain runs this; each run ends once the bubbles are gone.</summary>

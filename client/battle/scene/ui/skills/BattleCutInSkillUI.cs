@@ -12,25 +12,25 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
 {
     const string SkillNameFormat = "<i>{0}</i><color=#F2B65A><size=24>   Lv </size><size=40>{1}</size></color>";
 
-    public ClipPlayer anim = null!;
-    public Text? skillNameLbl;
-    public Text? skillScoreLbl;
-    public Node? counterObj;
-    public Node? skillInfoObj;
-    public Picture? skillInfoIconImage;
-    public Text? skillInfoText;
-    public RawPicture? charaImage;
-    public LayeredCharacter? actor;
-    public DancingFigure? dancer;
-    public Particles? sparks;
+    public required ClipPlayer anim;
+    public required Text skillNameLbl;
+    public required Text skillScoreLbl;
+    public required Node counterObj;
+    public required Node skillInfoObj;
+    public required Picture skillInfoIconImage;
+    public required Text skillInfoText;
+    public required RawPicture charaImage;
+    public required LayeredCharacter actor;
+    public required DancingFigure dancer;
+    public required Particles sparks;
 
     /// <summary>The light that breaks out when the person acts; pictures bring their own.</summary>
-    public Node? light;
-    public Node? answered;
-    public RawPicture? answeredArt;
-    public MovieView? imageMovie;
-    public BoostMarkUI? boostObj;
-    public Text? boostText;
+    public required Node light;
+    public required Node answered;
+    public required RawPicture answeredArt;
+    public required MovieView imageMovie;
+    public required BoostMarkUI boostObj;
+    public required Text boostText;
 
     static readonly string[] rivalPoses = ["win", "dance011_1", "critical3"];
 
@@ -52,13 +52,13 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         isPlayer = data.isPlayer;
         charaNo = data.charaNo;
         var card = BattleCards.At(isPlayer, charaNo)!;
-        SetText(skillNameLbl, string.Format(SkillNameFormat, data.skillname, data.level));
-        SetText(skillScoreLbl, $"<i>{data.score}</i>");
+        skillNameLbl.Value = string.Format(SkillNameFormat, data.skillname, data.level);
+        skillScoreLbl.Value = $"<i>{data.score}</i>";
         ShowArt(BattleLoader.GetCutInResource(isPlayer, card));
-        if (isPlayer && boostObj?.Show(card) is > 0 and int temper)
-            SetText(boostText, "×" + TeamDataManager.MagnificationAppealBySin(temper, card.Types[temper]));
+        if (isPlayer && boostObj.Show(card) is > 0 and int temper)
+            boostText.Value = "×" + TeamDataManager.MagnificationAppealBySin(temper, card.Types[temper]);
         IsMovie = card.master_charaCard!.IsAnim() && !MovieSystem.IsError(isPlayer, charaNo);
-        SetActive(counterObj, data.isCounter);
+        counterObj.Active = data.isCounter;
         if (data.isCounter)
             MeetRival();
         ShowPassive(data.passiveSkillId >= 1);
@@ -71,16 +71,16 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
     {
         art = resources;
         // Without a person of its own the card is danced by whoever dances it on stage.
-        var isActing = actor?.Load(art?.Person) == true;
+        var isActing = actor.Load(art?.Person);
         if (!isActing && art?.Place != null)
-            dancer?.Load(BattleLoader.GetCharaResource(BattleSystem.GetCharaBattleImage(isPlayer, charaNo))?.Dancer);
-        var picture = isActing || dancer?.Dancer != null ? art!.Place : art?.cutInTex;
-        SetTexture(charaImage, picture);
-        SetActive(charaImage, picture != null);
+            dancer.Load(BattleLoader.GetCharaResource(BattleSystem.GetCharaBattleImage(isPlayer, charaNo))?.Dancer);
+        var picture = isActing || dancer.Dancer != null ? art!.Place : art?.cutInTex;
+        charaImage.Texture = picture;
+        charaImage.Node.Active = picture != null;
         // Rivals stand before rays already.
-        SetActive(light, isActing);
+        light.Active = isActing;
         if (art?.Act is { Length: > 0 } temper)
-            sparks?.Texture = Assets.Sprite("battle/spark-" + temper);
+            sparks.Texture = Assets.Sprite("battle/spark-" + temper);
     }
 
     /// <summary>Pushes aside whom the skill answers: the panel before is still there.</summary>
@@ -95,15 +95,15 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         met = before?.isPlayer == isPlayer ? before.met : before?.art;
         if (met?.cutInTex == null)
             return;
-        SetTexture(answeredArt, met.cutInTex);
+        answeredArt.Texture = met.cutInTex;
         // Our students stand beside the middle of their pictures.
         if (met.Person != null)
-            answeredArt?.Node.AnchoredPosition += new Vector2(isPlayer ? studentOnRight : studentOnLeft, 0);
-        imageMovie?.Node.Shift = new(isPlayer ? -filmAside : filmAside, 0);
-        foreach (var node in new[] { actor?.Node, light, sparks?.Node })
+            answeredArt.Node.AnchoredPosition += new Vector2(isPlayer ? studentOnRight : studentOnLeft, 0);
+        imageMovie.Node.Shift = new(isPlayer ? -filmAside : filmAside, 0);
+        foreach (var node in new[] { actor.Node, light, sparks.Node })
             node?.Shift = new(-actorAside, 0);
-        dancer?.Node.Shift = new(-dancerAside, 0);
-        SetActive(answered, true);
+        dancer.Node.Shift = new(-dancerAside, 0);
+        answered.Active = true;
     }
 
     public IEnumerator OutAnim()
@@ -121,12 +121,12 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
 
     void ShowPassive(bool hasFired)
     {
-        SetActive(skillInfoObj, hasFired);
+        skillInfoObj.Active = hasFired;
         if (!hasFired)
             return;
         PassiveSkillController.instance.GetActiveSkillIconNoByChara(charaNo, isPlayer, out var category, out var number);
-        SetSprite(skillInfoIconImage, BattleCards.SkillIcon(category, number));
-        SetText(skillInfoText, PassiveSkillController.GetPassiveSkillEffectName(category, number));
+        skillInfoIconImage.Sprite = BattleCards.SkillIcon(category, number);
+        skillInfoText.Value = PassiveSkillController.GetPassiveSkillEffectName(category, number);
     }
 
     // ---- events of the clips
@@ -135,15 +135,15 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
     public void Act()
     {
         const float begun = .2f;
-        actor?.SetDifference(2, art?.Act);
-        actor?.Advance(begun);
-        dancer?.Dancer?.Go("critical1", .1f);
+        actor.SetDifference(2, art?.Act);
+        actor.Advance(begun);
+        dancer.Dancer?.Go("critical1", .1f);
     }
 
     /// <summary>The burst: the score counts from here.</summary>
     public void InAnimAction()
     {
-        dancer?.Dancer?.Go(rivalPoses[charaNo % rivalPoses.Length], .22f);
+        dancer.Dancer?.Go(rivalPoses[charaNo % rivalPoses.Length], .22f);
         inAnimAction?.Invoke();
     }
 

@@ -5,18 +5,18 @@ using Engine;
 /// <summary>The seal that counts the skills of a chain and shows their bonus.</summary>
 public sealed class BattleScoreChainUIAnimation : UIBase
 {
-    public ClipPlayer anim = null!;
-    public Node? seal;
-    public Text? chainLbl;
-    public Text? bonusLbl;
+    public required ClipPlayer anim;
+    public required Node seal;
+    public required Text chainLbl;
+    public required Text bonusLbl;
 
     Action? ScoreAction;
 
     public void ChainIn(int chain, float bonus)
     {
-        SetActive(seal, chain >= 2);
-        SetText(chainLbl, chain.ToString());
-        SetText(bonusLbl, $"×{bonus:0.0#}");
+        seal.Active = chain >= 2;
+        chainLbl.Value = chain.ToString();
+        bonusLbl.Value = $"×{bonus:0.0#}";
         anim.Stop();
         anim.Play("Skill_Chain_In");
     }

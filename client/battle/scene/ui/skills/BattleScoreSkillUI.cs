@@ -13,20 +13,20 @@ public sealed class BattleScoreSkillUI : UIBase
     /// <summary>How far the opener's rope reaches after one, two and three skills.</summary>
     static readonly float[] gaugeValue = [.6f, .8f, 1];
 
-    public BattleScoreSkillUIAnimation anim = null!;
-    public Node? panel;
-    public Text? scoreTotalLbl;
-    public Text? scorePlayerLbl;
-    public Text? scoreEnemyLbl;
+    public required BattleScoreSkillUIAnimation anim;
+    public required Node panel;
+    public required Text scoreTotalLbl;
+    public required Text scorePlayerLbl;
+    public required Text scoreEnemyLbl;
 
     // Each flares up when its side takes the lead.
-    public Node? effectChangePlayerObj;
-    public Node? effectChangeEnemyObj;
+    public required Node effectChangePlayerObj;
+    public required Node effectChangeEnemyObj;
 
     /// <summary>Takes the total's place when the exchange is level.</summary>
-    public Node? drowObj;
-    public BattleScoreChainUIAnimation ChainAnim = null!;
-    public TugOfWarUI tug = null!;
+    public required Node drowObj;
+    public required BattleScoreChainUIAnimation ChainAnim;
+    public required TugOfWarUI tug;
 
     Func<int, int, bool>? heartFunc;
     Routine counting = Routine.Empty;
@@ -51,12 +51,12 @@ public sealed class BattleScoreSkillUI : UIBase
 
     public void SetScoreChainVisible(bool isVisible)
     {
-        SetActive(ChainAnim, isVisible);
+        ChainAnim.Node.Active = isVisible;
         // A film has the screen to itself.
-        SetActive(panel, isVisible);
+        panel.Active = isVisible;
     }
 
-    public void Hide() => SetActive(panel, false);
+    public void Hide() => panel.Active = false;
 
     /// <summary>One more skill: the net score and the exchange's score after it, its side, and its place and bonus in the chain.</summary>
     public void SetScore(int gaugeScore, int NewScore, bool IsPlayer, int chain, float bonus)
@@ -85,8 +85,8 @@ public sealed class BattleScoreSkillUI : UIBase
         scoreNow = 0;
         anim.isPlayerDirection = openedByPlayer;
         anim.ArrowChange();
-        SetText(scoreTotalLbl, "");
-        SetActive(drowObj, false);
+        scoreTotalLbl.Value = "";
+        drowObj.Active = false;
         tug.Clear();
         anim.SkillInAnim();
     }
@@ -101,7 +101,7 @@ public sealed class BattleScoreSkillUI : UIBase
 
     IEnumerator Count()
     {
-        SetActive(drowObj, false);
+        drowObj.Active = false;
         var step = Math.Max(1, Math.Abs(scoreNew - scoreNow) / changeRate);
         while (scoreNow != scoreNew)
         {
@@ -114,10 +114,10 @@ public sealed class BattleScoreSkillUI : UIBase
         }
         if (scoreNew != 0)
             yield break;
-        SetText(scoreTotalLbl, "");
+        scoreTotalLbl.Value = "";
         anim.HideArrows();
-        SetActive(ChainAnim, false);
-        SetActive(drowObj, true);
+        ChainAnim.Node.Active = false;
+        drowObj.Active = true;
         tug.HideHandles();
     }
 
@@ -131,7 +131,7 @@ public sealed class BattleScoreSkillUI : UIBase
 
     void ShowTotal()
     {
-        SetText(scoreTotalLbl, $"<color={(anim.isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>");
+        scoreTotalLbl.Value = $"<color={(anim.isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>";
         anim.ArrowChange();
     }
 

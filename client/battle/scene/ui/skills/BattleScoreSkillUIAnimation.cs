@@ -5,12 +5,12 @@ using Engine;
 /// <summary>The motions of an exchange's display: its way in and out, the arrow to the leader, and each side's gain or loss.</summary>
 public sealed class BattleScoreSkillUIAnimation : UIBase
 {
-    public ClipPlayer anim = null!;
-    public ClipPlayer totalAnim = null!;
-    public ClipPlayer scorePlayerLblAnim = null!;
-    public ClipPlayer scoreEnemyLblAnim = null!;
-    public Node? arrowPlayer;
-    public Node? arrowEnemy;
+    public required ClipPlayer anim;
+    public required ClipPlayer totalAnim;
+    public required ClipPlayer scorePlayerLblAnim;
+    public required ClipPlayer scoreEnemyLblAnim;
+    public required Node arrowPlayer;
+    public required Node arrowEnemy;
 
     /// <summary>The arrow points to our side.</summary>
     public bool isPlayerDirection { get; set; }
@@ -30,14 +30,14 @@ public sealed class BattleScoreSkillUIAnimation : UIBase
 
     public void ArrowChange()
     {
-        SetActive(arrowPlayer, isPlayerDirection);
-        SetActive(arrowEnemy, !isPlayerDirection);
+        arrowPlayer.Active = isPlayerDirection;
+        arrowEnemy.Active = !isPlayerDirection;
     }
 
     public void HideArrows()
     {
-        SetActive(arrowPlayer, false);
-        SetActive(arrowEnemy, false);
+        arrowPlayer.Active = false;
+        arrowEnemy.Active = false;
     }
 
     public void SetPlayerScoreLblAnim(bool isUp) => Restart(scorePlayerLblAnim, isUp ? "Score_Skill_Up" : "Score_Skill_Down");

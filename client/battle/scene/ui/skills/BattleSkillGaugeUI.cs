@@ -25,20 +25,20 @@ public sealed class BattleSkillGaugeUI : UIBase
     /// <summary>A skill that is kept longer than to these last seconds is lost.</summary>
     const float LastCall = 5;
 
-    public Picture skillGauge = null!;
-    public Sprite? skillFillEnemy;
-    public Picture? skillIconImage;
-    public Node? skillFullObj;
-    public Node? tapTextObj;
-    public Text? tapText;
-    public ClipPlayer tapAnim = null!;
+    public required Picture skillGauge;
+    public required Sprite skillFillEnemy;
+    public required Picture skillIconImage;
+    public required Node skillFullObj;
+    public required Node tapTextObj;
+    public required Text tapText;
+    public required ClipPlayer tapAnim;
 
     /// <summary>Lights up behind the ring while a rival's skill can be answered.</summary>
-    public Node? answerLight;
-    public Node? skillLoclObj;
-    public Node? tutorialRect;
-    public BoostMarkUI? boostObj;
-    public BattleBuffUI buffs = null!;
+    public required Node answerLight;
+    public required Node skillLoclObj;
+    public required Node tutorialRect;
+    public required BoostMarkUI boostObj;
+    public required BattleBuffUI buffs;
 
     /// <summary>The square icons of passive effects are smaller, so that their corners stay inside the ring.</summary>
     const float RoundIcon = 64,
@@ -61,8 +61,8 @@ public sealed class BattleSkillGaugeUI : UIBase
         if (BattleCards.At(isPlayer, charaNo) == null)
             return;
         PassiveSkillController.instance.GetActiveSkillIconNoByChara(charaNo, isPlayer, out var category, out var number);
-        SetSprite(skillIconImage, BattleCards.SkillIcon(category, number));
-        skillIconImage!.Node.Size = new(category is PassiveIcon.ActiveSkill or PassiveIcon.Other ? RoundIcon : SquareIcon);
+        skillIconImage.Sprite = BattleCards.SkillIcon(category, number);
+        skillIconImage.Node.Size = new(category is PassiveIcon.ActiveSkill or PassiveIcon.Other ? RoundIcon : SquareIcon);
     }
 
     public void SetGaugeValue(float value) => skillGauge.FillAmount = MathF.Floor(Math.Clamp(value, 0, 1) * Steps) / Steps;
@@ -70,8 +70,8 @@ public sealed class BattleSkillGaugeUI : UIBase
     public void SetSkillFull(bool active)
     {
         isFull = active;
-        SetActive(skillFullObj, active);
-        SetColor(skillIconImage, active ? Color.White : new(.7f, .66f, .78f));
+        skillFullObj.Active = active;
+        skillIconImage.Color = active ? Color.White : new(.7f, .66f, .78f);
     }
 
     public void CheckSkillLock(bool isPlayer, int charaNo)
@@ -81,9 +81,9 @@ public sealed class BattleSkillGaugeUI : UIBase
         var isLocked = BattleSystem.IsSkillBlocked(charaNo, isPlayer);
         var isTooLateToJoin = ActiveSkillController.instance is { isUseSkill: true, canSkill: false };
         var isOffered = isFull && !isLocked && !isTooLateToJoin;
-        SetActive(tapTextObj, isOffered);
-        SetActive(answerLight, isOffered && CallNow == Call.Answer);
-        SetActive(skillLoclObj, isLocked);
+        tapTextObj.Active = isOffered;
+        answerLight.Active = isOffered && CallNow == Call.Answer;
+        skillLoclObj.Active = isLocked;
         if (isOffered)
             Say(CallNow);
     }
@@ -103,11 +103,11 @@ public sealed class BattleSkillGaugeUI : UIBase
         if (call == now)
             return;
         call = now;
-        SetText(tapText, LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}"));
+        tapText.Value = LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}");
         tapAnim.Play(now == Call.Ready ? "Rest" : "Throb");
     }
 
-    public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj?.Show(BattleCards.At(isPlayer, charaNo));
+    public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj.Show(BattleCards.At(isPlayer, charaNo));
 
     public Node? GetRect() => tutorialRect;
 

@@ -8,11 +8,11 @@ public sealed class TugOfWarUI : UIBase
     /// <summary>Rope lengths a second.</summary>
     const float changeGaugeSpeed = 3.3f;
 
-    public Picture arrowGaugePlayer = null!;
-    public Picture arrowGaugeEnemy = null!;
-    public BattleActiveSkillArrowHandleAnimation HandlePlayerAnim = null!;
-    public BattleActiveSkillArrowHandleAnimation HandleEnemyAnim = null!;
-    public ClipPlayer clash = null!;
+    public required Picture arrowGaugePlayer;
+    public required Picture arrowGaugeEnemy;
+    public required BattleActiveSkillArrowHandleAnimation HandlePlayerAnim;
+    public required BattleActiveSkillArrowHandleAnimation HandleEnemyAnim;
+    public required ClipPlayer clash;
 
     float playerGoal;
     float enemyGoal;
@@ -44,8 +44,8 @@ public sealed class TugOfWarUI : UIBase
 
     public void HideHandles()
     {
-        SetActive(HandlePlayerAnim, false);
-        SetActive(HandleEnemyAnim, false);
+        HandlePlayerAnim.Node.Active = false;
+        HandleEnemyAnim.Node.Active = false;
     }
 
     protected override void OnFrame()
@@ -75,7 +75,7 @@ public sealed class TugOfWarUI : UIBase
 /// <summary>A troupe's handle, which grips before its rope moves. Behind a film it does so once it is shown again.</summary>
 public sealed class BattleActiveSkillArrowHandleAnimation : UIBase
 {
-    public ClipPlayer anim = null!;
+    public required ClipPlayer anim;
 
     Action? action;
 

@@ -12,7 +12,7 @@ public sealed class BattleCyalumesUI : UIBase
     /// <summary>By the number of glow sticks brought.</summary>
     static readonly SeId[] cheers = [SeId.BattleCheering1, SeId.BattleCheering2, SeId.BattleCheering3];
 
-    public BattleCyalumesStickUI? stickPrefab;
+    public required BattleCyalumesStickUI stickPrefab;
 
     readonly List<BattleCyalumesStickUI> CyalumesStickUIs = [];
 
@@ -89,7 +89,7 @@ public sealed class BattleCyalumesStickUI : UIBase
     const int FirstItem = 30;
 
     /// <summary>Its clips are the colours, in the order of the items.</summary>
-    public ClipPlayer colorAnim = null!;
+    public required ClipPlayer colorAnim;
 
     int baseColor;
 

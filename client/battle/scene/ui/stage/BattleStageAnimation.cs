@@ -8,12 +8,12 @@ using KITRA.Util.Sound;
 /// <summary>The curtain: it opens the duel, hides a boss's change of stage, and closes the duel.</summary>
 public sealed class BattleStageAnimation : BehaviourBase
 {
-    public ClipPlayer anim = null!;
+    public required ClipPlayer anim;
     public List<RawPicture> curtainHalves = [];
-    public Picture? pelmet;
+    public required Picture pelmet;
 
     /// <summary>Hides the bare stage until there is a curtain.</summary>
-    public ClipPlayer? dark;
+    public required ClipPlayer dark;
 
     /// <summary>The pelmet's dye by temper, from pride to sloth.</summary>
     public Color[] dyes = [];
@@ -30,8 +30,8 @@ public sealed class BattleStageAnimation : BehaviourBase
             half.Texture = picture;
             half.Color = Color.White;
         }
-        UIBase.SetColor(pelmet, dyes[temper - 1]);
-        SetActive(pelmet, true);
+        pelmet.Color = dyes[temper - 1];
+        pelmet.Node.Active = true;
         if (dark.Exists() && dark.Node.Active)
             dark.Play("Lights_On");
     }

@@ -7,22 +7,22 @@ using KITRA.Localize;
 /// <summary>The lights of a stage, which sweep with the beat and change for fever.</summary>
 public sealed class BattleStageUI : UIBase
 {
-    public Node? feverFilterObj;
-    public Node? nomalLightObj;
-    public Node? feverLightObj;
+    public required Node feverFilterObj;
+    public required Node nomalLightObj;
+    public required Node feverLightObj;
     public List<Picture> beams = [];
 
     public bool setFeverFilterEnable
     {
-        set => SetActive(feverFilterObj, value);
+        set => feverFilterObj.Active = value;
     }
 
     public bool setFeverLightEnable
     {
         set
         {
-            SetActive(feverLightObj, value);
-            SetActive(nomalLightObj, !value);
+            feverLightObj.Active = value;
+            nomalLightObj.Active = !value;
         }
     }
 
@@ -41,9 +41,9 @@ public sealed class BattleStageUI : UIBase
 /// <summary>The stage's temper: on the plate that drops in before the duel, and in the screen's corner.</summary>
 public sealed class BattleStageTitleUI : UIBase
 {
-    public Picture? colorAttributeImage;
-    public Text? attributeText;
-    public Picture? plateIcon;
+    public required Picture colorAttributeImage;
+    public required Text attributeText;
+    public required Picture plateIcon;
     public Picture? cornerIcon;
 
     /// <summary>From pride to sloth.</summary>
@@ -55,33 +55,33 @@ public sealed class BattleStageTitleUI : UIBase
             return;
         ChangeColor(attribute);
         ChangeAttributeText(attribute);
-        SetSprite(plateIcon, BattleCards.TemperIcon(attribute));
+        plateIcon.Sprite = BattleCards.TemperIcon(attribute);
         SetSprite(cornerIcon, BattleCards.TemperIcon(attribute));
     }
 
-    void ChangeColor(int attribute) => SetColor(colorAttributeImage, colors[attribute - 1]);
+    void ChangeColor(int attribute) => colorAttributeImage.Color = colors[attribute - 1];
 
     void ChangeAttributeText(int attribute) =>
-        SetText(attributeText, LocalizeManager.Get($"BATTLE_STAGE_ATTRIBUTE_{attribute:00}"));
+        attributeText.Value = LocalizeManager.Get($"BATTLE_STAGE_ATTRIBUTE_{attribute:00}");
 }
 
 /// <summary>The big signs: time up, win and lose.</summary>
 public sealed class BattleTextDirectionUI : UIBase
 {
-    public ClipPlayer timeupAnim = null!;
-    public Node? winObj;
-    public Node? loseObj;
+    public required ClipPlayer timeupAnim;
+    public required Node winObj;
+    public required Node loseObj;
 
     public void Init()
     {
-        SetActive(timeupAnim, false);
-        SetActive(winObj, false);
-        SetActive(loseObj, false);
+        timeupAnim.Node.Active = false;
+        winObj.Active = false;
+        loseObj.Active = false;
     }
 
     public IEnumerator PlayTimeupAnim()
     {
-        SetActive(timeupAnim, true);
+        timeupAnim.Node.Active = true;
         yield return timeupAnim.Play();
     }
 

@@ -10,8 +10,8 @@ public sealed class CurtainCall : UIBase
 {
     /// <summary>By slot.</summary>
     public List<DancerMotion> dancers = [];
-    public ClipPlayer anim = null!;
-    public Node troupe = null!;
+    public required ClipPlayer anim;
+    public required Node troupe;
 
     /// <summary>The dancers go, and their light with them.</summary>
     public IOperation Leave() => anim.Play("Leave");

@@ -8,12 +8,12 @@ public sealed class HouseUI : UIBase
     /// <summary>The lead, as a share of the stage's first line, that has the whole house on one side.</summary>
     const float ClearLead = .2f;
 
-    public Group playerLight = null!;
-    public Group enemyLight = null!;
-    public Node crowd = null!;
+    public required Group playerLight;
+    public required Group enemyLight;
+    public required Node crowd;
 
     /// <summary>Darkens the scenery while skills are called.</summary>
-    public Picture dimmer = null!;
+    public required Picture dimmer;
 
     float cheer;
     float? verdict;

@@ -11,10 +11,10 @@ using Call = KITRA.Network.Response.Phone.List.Phone;
 /// <summary>All calls of one person.</summary>
 public sealed class CallListViewController : UIBase
 {
-    public AnimationInOut? anmInOut;
-    public CallListItem? rowTemplate;
-    public ScrollView? scrollRect;
-    public Text? textNone;
+    public required AnimationInOut anmInOut;
+    public required CallListItem rowTemplate;
+    public required ScrollView scrollRect;
+    public required Text textNone;
 
     readonly List<CallListItem> items = [];
     int charaId;
@@ -37,7 +37,7 @@ public sealed class CallListViewController : UIBase
         foreach (var call in PhoneDataManager.Phone?.list?.FirstOrDefault(caller => caller.id == charaId)?.phone ?? [])
             if (call is not { is_get: 0, is_clear: 0, is_lock: 0 } || Collections.IsObtainable(call.id))
                 AddItem(call);
-        SetActive(textNone, items.Count == 0);
+        textNone.Node.Active = items.Count == 0;
     }
 
     /// <summary>After a call, which may have been heard for the first time.</summary>
@@ -50,7 +50,7 @@ public sealed class CallListViewController : UIBase
 
     void AddItem(Call call)
     {
-        if (Instantiate(rowTemplate, scrollRect?.Content) is not { } item)
+        if (Instantiate(rowTemplate, scrollRect.Content) is not { } item)
             return;
         item.Node.Name = $"Listed{items.Count + 1}";
         ListEntrance.Show(item.Node, items.Count);
@@ -64,10 +64,10 @@ public sealed class CallListItem : UIBase
 {
     static readonly Color Unheard = new(248 / 255f, 134 / 255f, 1, 1);
 
-    public Button? button;
-    public Node? goUnlock,
+    public required Button button;
+    public required Node goUnlock,
         goLock;
-    public Text? textTitle;
+    public required Text textTitle;
 
     Color heard;
 
@@ -78,10 +78,10 @@ public sealed class CallListItem : UIBase
     {
         CallId = phoneData.id;
         IsUnlock = phoneData.is_get != 0;
-        heard = textTitle?.Color ?? Color.White;
+        heard = textTitle.Color;
         SetText(textTitle, ResponseCache.MetaGetData?.GetPhoneByCollectionId(phoneData.id)?.title);
-        SetActive(goUnlock, IsUnlock);
-        SetActive(goLock, !IsUnlock);
+        goUnlock.Active = IsUnlock;
+        goLock.Active = !IsUnlock;
         ShowHeard(phoneData.is_clear != 0);
         SetButtonListener(button, () =>
         {
@@ -92,7 +92,7 @@ public sealed class CallListItem : UIBase
 
     public void ShowHeard(bool isHeard)
     {
-        SetColor(textTitle, IsUnlock && !isHeard ? Unheard : heard);
-        textTitle?.Alpha = IsUnlock ? 1 : .6f;
+        textTitle.Color = IsUnlock && !isHeard ? Unheard : heard;
+        textTitle.Alpha = IsUnlock ? 1 : .6f;
     }
 }

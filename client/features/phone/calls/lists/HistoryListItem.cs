@@ -8,10 +8,10 @@ using History = KITRA.Network.Response.Phone.HistoryList;
 /// <summary>One call of the history.</summary>
 public sealed class HistoryListItem : PersonRow
 {
-    public Node? goBadge,
+    public required Node goBadge,
         goLamp,
         transTutorialMask;
-    public Text? textPhoneTitle;
+    public required Text textPhoneTitle;
     public Color colorUnread,
         colorCharaNameOrig;
 
@@ -31,7 +31,7 @@ public sealed class HistoryListItem : PersonRow
         if (ResponseCache.MetaGetData?.GetPhoneByCollectionId(history.id) is not { } phone)
             return;
         ScenarioCode = HistoryViewController.GetScenarioCodeByCollectionId(history.id);
-        SetText(textPhoneTitle, phone.title);
+        textPhoneTitle.Value = phone.title;
         if (ResponseCache.GetMasterCharacterFromId(phone.character_id) is not { } person)
             return;
         CharaNo = person.no;
@@ -41,9 +41,9 @@ public sealed class HistoryListItem : PersonRow
     /// <param name="isNext">It is the first call not yet heard, whose receiver is lit.</param>
     public void UpdateBadge(bool isNext)
     {
-        SetActive(goBadge, History is { status: (int)CallStatus.New });
-        SetActive(goLamp, isNext);
-        SetColor(textCharaName, IsHeard ? colorCharaNameOrig : colorUnread);
-        look?.SetLit(!IsHeard);
+        goBadge.Active = History is { status: (int)CallStatus.New };
+        goLamp.Active = isNext;
+        textCharaName.Color = IsHeard ? colorCharaNameOrig : colorUnread;
+        look.SetLit(!IsHeard);
     }
 }

@@ -11,9 +11,9 @@ public sealed class HistoryViewController : UIBase
 {
     const string TutorialCall = "ph021001";
 
-    public HistoryListItem? rowTemplate;
-    public ScrollView? scrollRect;
-    public Text? textNone;
+    public required HistoryListItem rowTemplate;
+    public required ScrollView scrollRect;
+    public required Text textNone;
 
     readonly List<HistoryListItem> items = [];
 
@@ -39,7 +39,7 @@ public sealed class HistoryViewController : UIBase
             .ThenBy(call => call.sort_no);
         foreach (var call in calls)
         {
-            if (Instantiate(rowTemplate, scrollRect?.Content) is not { } item)
+            if (Instantiate(rowTemplate, scrollRect.Content) is not { } item)
                 break;
             item.Node.Name = $"Call{items.Count + 1}";
             ListEntrance.Show(item.Node, items.Count);
@@ -47,8 +47,8 @@ public sealed class HistoryViewController : UIBase
             item.OnSelect = row => OnSelect?.Invoke(row);
             items.Add(item);
         }
-        scrollRect?.Vertical = !isGuided;
-        SetActive(textNone, items.Count == 0);
+        scrollRect.Vertical = !isGuided;
+        textNone.Node.Active = items.Count == 0;
         UpdateBadge();
     }
 

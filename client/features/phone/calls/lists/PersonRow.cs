@@ -10,21 +10,21 @@ using KITRA.Util.Sound;
 /// <summary>A row with a person's face, name and bond.</summary>
 public abstract class PersonRow : UIBase
 {
-    public Button? button;
-    public RowLook? look;
-    public RawPicture? imageCharaIcon;
-    public Node? defaultIcon;
-    public Text? textCharaName;
-    public BondsViewController? bondsVC;
+    public required Button button;
+    public required RowLook look;
+    public required RawPicture imageCharaIcon;
+    public required Node defaultIcon;
+    public required Text textCharaName;
+    public required BondsViewController bondsVC;
 
     protected void Show(MasterCharacter.List person, Action onTap)
     {
         var bond = CharacterManager.GetById(person.character_id);
-        SetText(textCharaName, person.title);
+        textCharaName.Value = person.title;
         PictureRequest.Load(person.SnsIconPath, imageCharaIcon, defaultIcon);
-        look?.SetPerson(person.no);
-        SetActive(bondsVC, bond != null);
-        bondsVC?.Set(bond);
+        look.SetPerson(person.no);
+        bondsVC.Node.Active = bond != null;
+        bondsVC.Set(bond);
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);

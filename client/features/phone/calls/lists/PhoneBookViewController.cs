@@ -7,9 +7,9 @@ using KITRA.Network.Response;
 /// <summary>Everybody who has calls, under the first letters of their English names.</summary>
 public sealed class PhoneBookViewController : UIBase
 {
-    public PhoneBookListItemHeading? headingTemplate;
-    public PhoneBookListItemChara? charaTemplate;
-    public ScrollView? scrollRect;
+    public required PhoneBookListItemHeading headingTemplate;
+    public required PhoneBookListItemChara charaTemplate;
+    public required ScrollView scrollRect;
 
     public Action<int>? OnSelect { get; set; }
 
@@ -38,7 +38,7 @@ public sealed class PhoneBookViewController : UIBase
     T? Add<T>(T? template)
         where T : Component
     {
-        var row = Instantiate(template, scrollRect?.Content);
+        var row = Instantiate(template, scrollRect.Content);
         SetActive(row, true);
         return row;
     }
@@ -47,21 +47,21 @@ public sealed class PhoneBookViewController : UIBase
 /// <summary>A letter of the phone book.</summary>
 public sealed class PhoneBookListItemHeading : UIBase
 {
-    public Text? text;
+    public required Text text;
 
-    public void Set(string str) => SetText(text, str);
+    public void Set(string str) => text.Value = str;
 }
 
 /// <summary>A person in the phone book.</summary>
 public sealed class PhoneBookListItemChara : PersonRow
 {
-    public Text? textOwnName;
+    public required Text textOwnName;
 
     public void Init(MasterCharacter.List person, Action<int> onSelect)
     {
         Node.Name = $"Person{person.no}";
         Show(person, () => onSelect(person.character_id));
-        SetText(textCharaName, person.english_title);
-        SetText(textOwnName, person.title == person.english_title ? "" : person.title);
+        textCharaName.Value = person.english_title;
+        textOwnName.Value = person.title == person.english_title ? "" : person.title;
     }
 }

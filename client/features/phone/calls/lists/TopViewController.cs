@@ -21,13 +21,13 @@ public enum PhoneTab
 /// <summary>The pages behind the phone's tabs.</summary>
 public sealed class TopViewController : UIBase
 {
-    public AnimationInOut? anmInOut;
-    public HistoryViewController? historyVC;
-    public PhoneBookViewController? phoneBookVC;
-    public FriendListViewController? friendListVC;
-    public FriendSearchAddController? friendSearchVC;
-    public BondsList? bondsList;
-    public Friend.FriendNumBadge? giftBadge,
+    public required AnimationInOut anmInOut;
+    public required HistoryViewController historyVC;
+    public required PhoneBookViewController phoneBookVC;
+    public required FriendListViewController friendListVC;
+    public required FriendSearchAddController friendSearchVC;
+    public required BondsList bondsList;
+    public required Friend.FriendNumBadge giftBadge,
         requestBadge;
 
     /// <summary>By <see cref="PhoneTab"/>.</summary>
@@ -37,20 +37,18 @@ public sealed class TopViewController : UIBase
     public Action<int>? OnSelectPhoneBook { get; set; }
     public BondsList? BondsList => bondsList;
 
-    HistoryListItem? FirstRow => historyVC?.GetTutorialItem() ?? historyVC?.Items.FirstOrDefault();
+    HistoryListItem? FirstRow => historyVC.GetTutorialItem() ?? historyVC.Items.FirstOrDefault();
 
     public void Prepare()
     {
-        historyVC?.OnSelect = row => OnPlayHistory?.Invoke(row);
-        phoneBookVC?.OnSelect = charaId => OnSelectPhoneBook?.Invoke(charaId);
-        friendListVC?.TabBadge = giftBadge;
-        friendSearchVC?.TabBadge = requestBadge;
-        historyVC?.Prepare();
-        phoneBookVC?.AddItems();
-        if (friendListVC != null)
-            SceneManager.StartCoroutineByInstance(friendListVC.Prepare());
-        if (friendSearchVC != null)
-            SceneManager.StartCoroutineByInstance(friendSearchVC.Prepare());
+        historyVC.OnSelect = row => OnPlayHistory?.Invoke(row);
+        phoneBookVC.OnSelect = charaId => OnSelectPhoneBook?.Invoke(charaId);
+        friendListVC.TabBadge = giftBadge;
+        friendSearchVC.TabBadge = requestBadge;
+        historyVC.Prepare();
+        phoneBookVC.AddItems();
+        SceneManager.StartCoroutineByInstance(friendListVC.Prepare());
+        SceneManager.StartCoroutineByInstance(friendSearchVC.Prepare());
     }
 
     public void ShowPage(PhoneTab tab)
@@ -59,7 +57,7 @@ public sealed class TopViewController : UIBase
             SetActive(pages[i], i == (int)tab);
     }
 
-    public void UpdateHistoryBadge() => historyVC?.UpdateBadge();
+    public void UpdateHistoryBadge() => historyVC.UpdateBadge();
 
     /// <summary>Points at the first call.</summary>
     public void SetTutorial23_8()

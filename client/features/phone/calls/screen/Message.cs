@@ -9,11 +9,11 @@ public sealed class Message : UIBase
 {
     const float FadeSeconds = .14f;
 
-    public TouchMessageBoxUI? messageBox;
-    public ClipPlayer? anmAppear;
+    public required TouchMessageBoxUI messageBox;
+    public required ClipPlayer anmAppear;
+    public required Node goNext;
     public Node? goSoundWaveOn,
-        goSoundWaveOff,
-        goNext;
+        goSoundWaveOff;
 
     Adv.Message? advMessage;
 
@@ -34,9 +34,9 @@ public sealed class Message : UIBase
     {
         Tween.Of(Node, TweenKind.Alpha)?.Stop();
         Node.Active = true;
-        anmAppear?.Stop();
-        anmAppear?.Play();
-        messageBox?.IsPlayMessageSound = false;
+        anmAppear.Stop();
+        anmAppear.Play();
+        messageBox.IsPlayMessageSound = false;
         yield return advMessage?.PlayMessage("", text, null, null, true, bNextSelect, bPlayTapSe, false);
     }
 
@@ -45,7 +45,7 @@ public sealed class Message : UIBase
     {
         if (!Node.ActiveInTree)
             return;
-        anmAppear?.Stop();
+        anmAppear.Stop();
         Tween.Fade(Node, 0, FadeSeconds).OnFinished(() => Node.Active = false);
     }
 

@@ -22,24 +22,24 @@ public sealed class PhoneCallViewController : UIBase
         IgnoreAlone = new(0, -256),
         IgnoreInCall = new(-436, -264);
 
-    public AnimationInOut? anmInOut;
-    public RawPicture? imageBg,
+    public required AnimationInOut anmInOut;
+    public required RawPicture imageBg,
         imageFace;
-    public UIEventTrigger? eventTrigger;
-    public AnimationBase? anmTalkStart;
-    public Text? textCharaName,
+    public required UIEventTrigger eventTrigger;
+    public required AnimationBase anmTalkStart;
+    public required Text textCharaName,
         textState;
-    public Message? messagePartner,
+    public required Message messagePartner,
         messageMine,
         messageNarration;
-    public Button? buttonAnswer,
+    public required Button buttonAnswer,
         buttonIgnore;
-    public Node? goIgnoreNormal,
+    public required Node goIgnoreNormal,
         goIgnoreDisabled,
         goRinging,
         goFaceLoading;
-    public SelectView? selectView;
-    public Billing? billing;
+    public required SelectView selectView;
+    public required Billing billing;
 
     Adv.Main? main;
     bool bCallinFinished = true;
@@ -85,7 +85,7 @@ public sealed class PhoneCallViewController : UIBase
         ShowRinging(isIncoming);
         if (!SePlayer.IsPlaying(SeId.PhoneCall))
             SePlayer.PlaySE(SeId.PhoneCall, true);
-        yield return anmInOut?.In();
+        yield return anmInOut.In();
 
         if (!isIncoming)
             yield return WaitAnswer();
@@ -118,8 +118,8 @@ public sealed class PhoneCallViewController : UIBase
     void ShowCaller(int charaNo, string charaName)
     {
         var number = charaNo is >= 1 and <= LastBackground ? charaNo : 0;
-        SetTexture(imageBg, Assets.Texture($"Phone/bg_phone_{number:D6}"));
-        SetText(textCharaName, charaName);
+        imageBg.Texture = Assets.Texture($"Phone/bg_phone_{number:D6}");
+        textCharaName.Value = charaName;
         if (ResponseCache.GetMasterCharacterFromNo(charaNo) is { } caller)
             PictureRequest.Load(caller.SnsIconPath, imageFace, goFaceLoading);
         else
@@ -128,15 +128,15 @@ public sealed class PhoneCallViewController : UIBase
 
     void ShowRinging(bool isIncoming)
     {
-        SetText(textState, LocalizeManager.Get(isIncoming ? "PHONE_INCOMING" : "PHONE_CALL"));
+        textState.Value = LocalizeManager.Get(isIncoming ? "PHONE_INCOMING" : "PHONE_CALL");
         HideLines();
-        SetActive(goRinging, true);
-        SetActive(buttonAnswer, isIncoming);
-        SetActive(goIgnoreNormal, !bBlockIgnore);
-        SetActive(goIgnoreDisabled, bBlockIgnore);
+        goRinging.Active = true;
+        buttonAnswer.Node.Active = isIncoming;
+        goIgnoreNormal.Active = !bBlockIgnore;
+        goIgnoreDisabled.Active = bBlockIgnore;
         SetButtonInteractable(buttonIgnore, !bBlockIgnore);
-        buttonIgnore?.Node.AnchoredPosition = isIncoming ? IgnoreBesideAnswer : IgnoreAlone;
-        anmTalkStart?.Skip("Ringing");
+        buttonIgnore.Node.AnchoredPosition = isIncoming ? IgnoreBesideAnswer : IgnoreAlone;
+        anmTalkStart.Skip("Ringing");
         SetButtonListener(buttonIgnore, HangUp);
         SetButtonListener(
             buttonAnswer,
@@ -157,9 +157,9 @@ public sealed class PhoneCallViewController : UIBase
         SePlayer.StopSE(SeId.PhoneCall);
         if (isAnswered)
         {
-            SetActive(goRinging, false);
-            SetActive(buttonAnswer, false);
-            anmTalkStart?.Play("Talk_Start");
+            goRinging.Active = false;
+            buttonAnswer.Node.Active = false;
+            anmTalkStart.Play("Talk_Start");
             if (buttonIgnore.Exists())
                 Tween.Move(buttonIgnore.Node, IgnoreInCall, GlideSeconds, Curve.Names["out"]);
         }
@@ -221,11 +221,11 @@ public sealed class PhoneCallViewController : UIBase
     public void StartMessage(Adv.Main main)
     {
         this.main = main;
-        messagePartner?.Init(main);
-        messageMine?.Init(main);
-        messageNarration?.Init(main);
-        SetText(textState, LocalizeManager.Get("PHONE_INCALL"));
-        billing?.SetBuyListener(
+        messagePartner.Init(main);
+        messageMine.Init(main);
+        messageNarration.Init(main);
+        textState.Value = LocalizeManager.Get("PHONE_INCALL");
+        billing.SetBuyListener(
             () =>
             {
                 main.PlaySetting.IsPause = true;
@@ -256,28 +256,28 @@ public sealed class PhoneCallViewController : UIBase
         if (!IsStarted)
             yield break;
         main = null;
-        messagePartner?.DeleteAdvMessage();
-        messageMine?.DeleteAdvMessage();
-        messageNarration?.DeleteAdvMessage();
+        messagePartner.DeleteAdvMessage();
+        messageMine.DeleteAdvMessage();
+        messageNarration.DeleteAdvMessage();
         SePlayer.PlaySE(SeId.PhoneDisconn, false);
         WillClose?.Invoke();
         IsStarted = false;
-        yield return anmInOut?.Out();
+        yield return anmInOut.Out();
         HideLines();
         SetActive(Node, false);
     }
 
     void HideLines()
     {
-        SetActive(messagePartner, false);
-        SetActive(messageMine, false);
-        SetActive(messageNarration, false);
-        SetActive(selectView, false);
+        messagePartner.Node.Active = false;
+        messageMine.Node.Active = false;
+        messageNarration.Node.Active = false;
+        selectView.Node.Active = false;
     }
 }
 
 /// <summary>The answers on the call screen.</summary>
 public sealed class SelectView : Adv.Select.Text.View
 {
-    public Node? billingCurrency;
+    public required Node billingCurrency;
 }

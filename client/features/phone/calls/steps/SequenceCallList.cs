@@ -31,9 +31,9 @@ public sealed class SequenceCallList : SequenceBase<ScenePhone>
         list.Node.Active = true;
         list.Init(charaId);
         list.OnSelect = call => chosen ??= call;
-        scene.header?.SetCallList(person?.title ?? "", list.UnlockCount, list.ItemCount, () => NextSeq((int)Sequence.Top));
-        scene.topVC?.anmInOut?.Out();
-        yield return list.anmInOut?.In();
+        scene.header.SetCallList(person?.title ?? "", list.UnlockCount, list.ItemCount, () => NextSeq((int)Sequence.Top));
+        scene.topVC.anmInOut.Out();
+        yield return list.anmInOut.In();
         while (true)
         {
             SetTouchEnable(true);
@@ -59,6 +59,6 @@ public sealed class SequenceCallList : SequenceBase<ScenePhone>
     public override void Exit()
     {
         SetTouchEnable(false);
-        scene.callListVC?.OnSelect = null;
+        scene.callListVC.OnSelect = null;
     }
 }

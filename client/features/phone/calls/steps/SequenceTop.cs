@@ -31,9 +31,9 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
 
         if (option.prevSeq == (int)Sequence.CallList)
         {
-            top.anmInOut?.In();
-            yield return scene.callListVC?.anmInOut?.Out();
-            BehaviourBase.SetActive(scene.callListVC, false);
+            top.anmInOut.In();
+            yield return scene.callListVC.anmInOut.Out();
+            scene.callListVC.Node.Active = false;
         }
         // After the guided call the prologue takes over, so its lesson must not begin again.
         if (IsGuided && option.prevSeq != (int)Sequence.Calling)
@@ -58,9 +58,9 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
 
     public override void Exit()
     {
-        scene.topVC?.OnPlayHistory = null;
-        scene.topVC?.OnSelectPhoneBook = null;
-        scene.header?.OnBondsList = null;
+        scene.topVC.OnPlayHistory = null;
+        scene.topVC.OnSelectPhoneBook = null;
+        scene.header.OnBondsList = null;
         SetTouchEnable(false);
     }
 }

@@ -8,8 +8,8 @@ using KITRA.Network.Response;
 /// <summary>The players who have asked to become friends.</summary>
 public sealed class FriendAwaitingUI : UIBase
 {
-    public ScrollView scrollRect = null!;
-    public FriendSearchAddItemUI listItem = null!;
+    public required ScrollView scrollRect;
+    public required FriendSearchAddItemUI listItem;
 
     PooledRows<FriendSearchAddItemUI>? rows;
     List<Friend.List> list = [];

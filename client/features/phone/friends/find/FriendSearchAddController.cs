@@ -10,10 +10,10 @@ using VemraUtil.Scene;
 /// <summary>The page on which friends are found: a search, and the requests of others.</summary>
 public sealed class FriendSearchAddController : UIBase
 {
-    public FriendSearchUI searchUi = null!;
-    public FriendAwaitingUI awaitingUi = null!;
-    public FriendSearchAddTabUI toggle = null!;
-    public Text? textNone;
+    public required FriendSearchUI searchUi;
+    public required FriendAwaitingUI awaitingUi;
+    public required FriendSearchAddTabUI toggle;
+    public required Text textNone;
 
     bool bUpdatedView;
 
@@ -36,12 +36,12 @@ public sealed class FriendSearchAddController : UIBase
         bUpdatedView = true;
     }
 
-    void SetActiveAwaitingNone(bool active) => SetActive(textNone, active);
+    void SetActiveAwaitingNone(bool active) => textNone.Node.Active = active;
 
     void ShowPage(bool isAwaiting)
     {
-        SetActive(searchUi, !isAwaiting);
-        SetActive(awaitingUi, isAwaiting);
+        searchUi.Node.Active = !isAwaiting;
+        awaitingUi.Node.Active = isAwaiting;
         awaitingUi.NoneCheck();
         if (!isAwaiting || FriendStatusManager.RequestCount == 0)
             return;

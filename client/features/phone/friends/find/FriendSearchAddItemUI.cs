@@ -18,10 +18,10 @@ public sealed class FriendSearchAddItemUI : UIBase
         OwnListFull,
     }
 
-    public Modal.Button? approveBtn,
+    public required Modal.Button approveBtn,
         rejectBtn,
         requestBtn;
-    public FriendListParts? friendListParts;
+    public required FriendListParts friendListParts;
 
     Friend.List? friendData;
     Action<int>? deleteAct;
@@ -32,12 +32,12 @@ public sealed class FriendSearchAddItemUI : UIBase
     public void Init(Friend.List friend, TargetAccess? access, bool isSearch)
     {
         friendData = friend;
-        friendListParts?.Init(friend, access);
-        SetActive(requestBtn, isSearch);
-        SetActive(approveBtn, !isSearch);
-        SetActive(rejectBtn, !isSearch);
-        approveBtn?.SetButtonListener(() => Run(AddFriend(friend.id, deleteAct)), false);
-        rejectBtn?.SetButtonListener(
+        friendListParts.Init(friend, access);
+        requestBtn.Node.Active = isSearch;
+        approveBtn.Node.Active = !isSearch;
+        rejectBtn.Node.Active = !isSearch;
+        approveBtn.SetButtonListener(() => Run(AddFriend(friend.id, deleteAct)), false);
+        rejectBtn.SetButtonListener(
             () => Run(FriendSearchAddApiManager.RejectFriend(friend.id, _ => deleteAct?.Invoke(friend.id))),
             false
         );
@@ -48,12 +48,12 @@ public sealed class FriendSearchAddItemUI : UIBase
     {
         if (friendData is not { } friend)
             return;
-        requestBtn?.Init(
+        requestBtn.Init(
             LocalizeManager.Get(friend.CanRequest ? "FRIEND_REQUEST_BTN" : "FRIEND_REQUEST_BTN_END"),
             () => Run(ApplicationFriend(friend)),
             false
         );
-        requestBtn?.ButtonInteractable = friend.CanRequest;
+        requestBtn.ButtonInteractable = friend.CanRequest;
     }
 
     IEnumerator ApplicationFriend(Friend.List friend) => FriendSearchAddApiManager.ApplicationFriend(friend.id, call =>

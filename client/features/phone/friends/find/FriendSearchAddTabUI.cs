@@ -6,10 +6,10 @@ using KITRA.Common.Tab;
 /// <summary>The two tabs of the search page, the second with the number of waiting requests.</summary>
 public sealed class FriendSearchAddTabUI : UIBase
 {
-    public TabToggle toggleSearch = null!,
-        toggleAwaiting = null!;
-    public Node? badgeObj;
-    public Text? badgeNumText;
+    public required TabToggle toggleSearch,
+        toggleAwaiting;
+    public required Node badgeObj;
+    public required Text badgeNumText;
 
     Action? onToggleChangeSearch,
         onToggleChangeAwaiting;
@@ -26,8 +26,8 @@ public sealed class FriendSearchAddTabUI : UIBase
 
     public void badgeNum(int num)
     {
-        SetActive(badgeObj, num > 0);
-        SetText(badgeNumText, $"{num}");
+        badgeObj.Active = num > 0;
+        badgeNumText.Value = $"{num}";
     }
 
     void OnToggleChangeSearch(bool value) => Change(toggleSearch, value, onToggleChangeSearch);

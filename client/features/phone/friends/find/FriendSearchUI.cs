@@ -12,11 +12,11 @@ using VemraUtil.Scene;
 /// <summary>Finds a player by friend code, and suggests some until then.</summary>
 public sealed class FriendSearchUI : UIBase
 {
-    public ScrollView scrollRect = null!;
-    public FriendSearchAddItemUI listItem = null!;
-    public TextInput InputIDText = null!;
-    public Text? myIDText;
-    public KITRA.Modal.Button? updateBtn,
+    public required ScrollView scrollRect;
+    public required FriendSearchAddItemUI listItem;
+    public required TextInput InputIDText;
+    public required Text myIDText;
+    public required KITRA.Modal.Button updateBtn,
         searchBtn,
         deleteBtn;
 
@@ -27,10 +27,10 @@ public sealed class FriendSearchUI : UIBase
 
     public IEnumerator Init()
     {
-        SetText(myIDText, UserManager.FriendCode());
-        updateBtn?.SetButtonListener(Reload, false);
-        searchBtn?.SetButtonListener(() => Search(InputIDText.Value), false);
-        deleteBtn?.SetButtonListener(DeleteSearch, false);
+        myIDText.Value = UserManager.FriendCode();
+        updateBtn.SetButtonListener(Reload, false);
+        searchBtn.SetButtonListener(() => Search(InputIDText.Value), false);
+        deleteBtn.SetButtonListener(DeleteSearch, false);
         InputIDText.LettersAndDigits = true;
         InputIDText.Changed.Add(BtnCheck);
         BtnCheck(InputIDText.Value);
@@ -39,8 +39,8 @@ public sealed class FriendSearchUI : UIBase
 
     void BtnCheck(string text)
     {
-        SetActive(searchBtn, text != "");
-        SetActive(deleteBtn, text != "");
+        searchBtn.Node.Active = text != "";
+        deleteBtn.Node.Active = text != "";
     }
 
     void DeleteSearch()

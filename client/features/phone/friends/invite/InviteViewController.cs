@@ -11,12 +11,12 @@ using VemraUtil;
 /// <summary>Hands an invitation, with the server's words and picture, to the share sheet.</summary>
 public sealed class InviteViewController : UIBase
 {
-    public Modal.Button? buttonShare;
+    public required Modal.Button buttonShare;
 
     Routine? sharing;
 
     protected override void OnCreate() =>
-        buttonShare?.SetButtonListener(
+        buttonShare.SetButtonListener(
             () =>
             {
                 if (sharing is not { IsRunning: true })

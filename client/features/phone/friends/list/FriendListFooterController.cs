@@ -13,22 +13,22 @@ public sealed class FriendListFooterController : UIBase
 {
     const float FillSeconds = .6f;
 
-    public FriendListParts? friendListParts;
-    public FriendListRank? friendListRank;
-    public KITRA.Modal.Button? buttonApReceive,
+    public required FriendListParts friendListParts;
+    public required FriendListRank friendListRank;
+    public required KITRA.Modal.Button buttonApReceive,
         buttonApSendAll;
-    public Text? textGetAp;
-    public Slider? sliderBtnApReceive;
-    public FriendNumBadge? friendBadge;
-    public Toggle? toggleApBackAuto;
-    public Node? apIcon;
+    public required Text textGetAp;
+    public required Slider sliderBtnApReceive;
+    public required FriendNumBadge friendBadge;
+    public required Toggle toggleApBackAuto;
+    public required Node apIcon;
 
     /// <summary>Both callbacks get the list as it is afterwards.</summary>
     public void Init(Action<Friend> onSent, Action<Friend> onReceived)
     {
-        buttonApReceive?.SetButtonListener(() => OnClick_ApReceive(onReceived), false);
-        buttonApSendAll?.SetButtonListener(() => OnClick_ApSendAll(onSent), false);
-        toggleApBackAuto?.SetSilently(FriendListSetting.AutoSend);
+        buttonApReceive.SetButtonListener(() => OnClick_ApReceive(onReceived), false);
+        buttonApSendAll.SetButtonListener(() => OnClick_ApSendAll(onSent), false);
+        toggleApBackAuto.SetSilently(FriendListSetting.AutoSend);
         SetToggleListener(toggleApBackAuto, OnClick_ApBackAuto);
     }
 
@@ -51,12 +51,12 @@ public sealed class FriendListFooterController : UIBase
     {
         var received = friend?.get_ap ?? 0;
         var limit = UserManager.MaxGetFriendAp();
-        friendListParts?.InitMe();
-        friendListRank?.SetRank(ResponseCache.UserGetFriendList?.GetMe()?.sort_no ?? 0);
-        friendBadge?.FriendCount = friend?.can_get_ap ?? 0;
-        SetText(textGetAp, LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", received, limit));
-        buttonApReceive?.ButtonInteractable = friend?.CanReceiveApAll() ?? false;
-        buttonApSendAll?.ButtonInteractable = friend?.CanSendApAll() ?? false;
+        friendListParts.InitMe();
+        friendListRank.SetRank(ResponseCache.UserGetFriendList?.GetMe()?.sort_no ?? 0);
+        friendBadge.FriendCount = friend?.can_get_ap ?? 0;
+        textGetAp.Value = LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", received, limit);
+        buttonApReceive.ButtonInteractable = friend?.CanReceiveApAll() ?? false;
+        buttonApSendAll.ButtonInteractable = friend?.CanSendApAll() ?? false;
         if (sliderBtnApReceive is not { Value: var from } gauge)
             return;
         var to = limit < 1 ? 0 : Math.Clamp((float)received / limit, 0, 1);

@@ -7,11 +7,11 @@ using KITRA.Network;
 /// <summary>The line above the friend list that says when AP can be sent again.</summary>
 public sealed class FriendListHeaderController : UIBase
 {
-    public Text? textInfo;
+    public required Text textInfo;
 
     public void Init()
     {
         var dayTurns = ResponseCache.UserLogin?.border_time;
-        SetText(textInfo, LocalizeManager.Format("FRIENDLIST_HEADER_INFO_2", dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0));
+        textInfo.Value = LocalizeManager.Format("FRIENDLIST_HEADER_INFO_2", dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0);
     }
 }

@@ -8,13 +8,13 @@ using KITRA.Network.Response;
 /// <summary>One row of the friend list.</summary>
 public sealed class FriendListItem : UIBase
 {
-    public Node? mybarObj,
+    public required Node mybarObj,
         goCanSend,
         goSent;
-    public Modal.Button? buttonApSend,
+    public required Modal.Button buttonApSend,
         buttonDelete;
-    public FriendListParts? friendListParts;
-    public FriendListRank? friendListRank;
+    public required FriendListParts friendListParts;
+    public required FriendListRank friendListRank;
 
     int userId;
     Action<int>? onDelete,
@@ -27,21 +27,21 @@ public sealed class FriendListItem : UIBase
         this.onSendAp = onSendAp;
         var isMe = friend.id == UserManager.GetCurrentUser()?.id;
         if (isMe)
-            friendListParts?.InitMe();
+            friendListParts.InitMe();
         else
-            friendListParts?.Init(friend, targetAccess);
-        friendListRank?.SetRank(friend.sort_no);
-        SetActive(mybarObj, isMe);
-        SetActive(buttonApSend, !isMe);
-        SetActive(buttonDelete, !isMe);
+            friendListParts.Init(friend, targetAccess);
+        friendListRank.SetRank(friend.sort_no);
+        mybarObj.Active = isMe;
+        buttonApSend.Node.Active = !isMe;
+        buttonDelete.Node.Active = !isMe;
         var label = LocalizeManager.Get(
             friend.CanSend ? "FRIEND_LIST_INFO_BUTTON_SEND" : "FRIEND_LIST_INFO_BUTTON_SEND_COMPLETE"
         );
-        buttonApSend?.Init(label, OnClick_ApSend, false);
-        buttonApSend?.ButtonInteractable = friend.CanSend;
-        SetActive(goCanSend, friend.CanSend);
-        SetActive(goSent, !friend.CanSend);
-        buttonDelete?.SetButtonListener(OnClick_Delete, false);
+        buttonApSend.Init(label, OnClick_ApSend, false);
+        buttonApSend.ButtonInteractable = friend.CanSend;
+        goCanSend.Active = friend.CanSend;
+        goSent.Active = !friend.CanSend;
+        buttonDelete.SetButtonListener(OnClick_Delete, false);
     }
 
     void OnClick_ApSend() => onSendAp?.Invoke(userId);

@@ -15,11 +15,11 @@ public sealed class FriendListViewController : UIBase
         BoltDelay = .08f;
     const int MaxBolts = 6;
 
-    public ScrollView scrollRect = null!;
-    public FriendListItem rowTemplate = null!;
-    public FriendListFooterController footerCtrl = null!;
-    public FriendListHeaderController headerCtrl = null!;
-    public Node? deleteDialogTemplate,
+    public required ScrollView scrollRect;
+    public required FriendListItem rowTemplate;
+    public required FriendListFooterController footerCtrl;
+    public required FriendListHeaderController headerCtrl;
+    public required Node deleteDialogTemplate,
         boltTemplate;
 
     PooledRows<FriendListItem>? rows;
@@ -78,13 +78,13 @@ public sealed class FriendListViewController : UIBase
 
     void SendAp(int userId, FriendListItem row) => FriendListSetting.SendApCtrl.SendAp(userId, friend =>
         {
-            FlyBolts(row.buttonApSend?.Node, row.friendListParts?.buttonIcon?.Node, 1);
+            FlyBolts(row.buttonApSend.Node, row.friendListParts.buttonIcon.Node, 1);
             UpdateView(friend);
         });
 
     void ShowReceived(Friend friend)
     {
-        FlyBolts(footerCtrl.buttonApReceive?.Node, footerCtrl.apIcon, friend.get_ap - (Friends?.get_ap ?? 0));
+        FlyBolts(footerCtrl.buttonApReceive.Node, footerCtrl.apIcon, friend.get_ap - (Friends?.get_ap ?? 0));
         UpdateView(friend);
     }
 

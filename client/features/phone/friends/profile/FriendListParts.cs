@@ -11,12 +11,12 @@ using Utility = KITRA.Friend.Utility;
 /// <summary>One player as friends see them: icon, level, name, introduction, strength and last login.</summary>
 public sealed class FriendListParts : UIBase
 {
-    public Button? buttonIcon;
-    public RawPicture? imageIconUser,
+    public required Button buttonIcon;
+    public required RawPicture imageIconUser,
         imageFrame;
-    public Node? imageIconUserDefault,
+    public required Node imageIconUserDefault,
         goEffect;
-    public Text? textPlayerLv,
+    public required Text textPlayerLv,
         textPlayerName,
         textIntroduction,
         textPower,
@@ -26,7 +26,7 @@ public sealed class FriendListParts : UIBase
     public void InitMe()
     {
         Init(ResponseCache.UserGetFriendList?.GetMe(), null);
-        SetText(textLastLogin, "");
+        textLastLogin.Value = "";
     }
 
     public void Init(Friend.List? friendData, TargetAccess? targetAccess)
@@ -34,12 +34,12 @@ public sealed class FriendListParts : UIBase
         Reset();
         if (friendData is not { } user)
             return;
-        SetText(textPlayerLv, LocalizeManager.Format("FRIEND_LIST_ITEM_PLAYER_LV", user.level));
+        textPlayerLv.Value = LocalizeManager.Format("FRIEND_LIST_ITEM_PLAYER_LV", user.level);
         Utility.ShowUserText(textPlayerName, user.name);
         Utility.ShowUserText(textIntroduction, user.introduction);
         Utility.ShowUserText(textPower, LocalizeManager.Format("FRIEND_LIST_ITEM_TOTALSTRENGTH", user.total_strenght));
         if (Utility.TryToLocalizeLastLoginTime(user.last_login, out var lastLogin))
-            SetText(textLastLogin, lastLogin);
+            textLastLogin.Value = lastLogin;
         LoadUserIcon(user.set_icon_collection_id);
         LoadFrame(user.frame_id);
 
@@ -65,7 +65,7 @@ public sealed class FriendListParts : UIBase
         UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Small, collectionId, texture =>
         {
             if (request.Show(texture))
-                SetActive(goEffect, ResponseCache.MetaGetData?.GetFrame(collectionId) is { IsEffect: true });
+                goEffect.Active = ResponseCache.MetaGetData?.GetFrame(collectionId) is { IsEffect: true };
         });
     }
 
@@ -73,7 +73,7 @@ public sealed class FriendListParts : UIBase
     {
         PictureRequest.Begin(imageIconUser, imageIconUserDefault);
         PictureRequest.Begin(imageFrame);
-        SetActive(goEffect, false);
+        goEffect.Active = false;
         SetButtonInteractable(buttonIcon, false);
         foreach (var label in (ReadOnlySpan<Text?>)[textPlayerLv, textPlayerName, textIntroduction, textPower, textLastLogin])
             SetText(label, "");
@@ -83,15 +83,15 @@ public sealed class FriendListParts : UIBase
 /// <summary>A place in the friend list: a medal for the first three, else a number.</summary>
 public sealed class FriendListRank : UIBase
 {
-    public Picture? imageFriendRank;
-    public Text? textFriendRank;
+    public required Picture imageFriendRank;
+    public required Text textFriendRank;
     public Sprite?[] rankTextures = [];
 
     public void SetRank(int rank)
     {
         var medal = rankTextures.ElementAtOrDefault(rank - 1);
-        SetSprite(imageFriendRank, medal);
-        SetActive(imageFriendRank, medal != null);
-        SetText(textFriendRank, medal == null ? $"{rank}" : "");
+        imageFriendRank.Sprite = medal;
+        imageFriendRank.Node.Active = medal != null;
+        textFriendRank.Value = medal == null ? $"{rank}" : "";
     }
 }

@@ -25,13 +25,13 @@ public sealed class TalkItem : TalkItemBase
     public Node? goOwnFace,
         goNozoki,
         goCharaNameRoot;
-    public Text? textName,
-        textMessage;
+    public required Text textMessage;
+    public Text? textName;
 
     /// <summary>Holds whichever of the four shapes is shown, and has its size.</summary>
-    public Node? transShape;
-    public Node? transHukidashiRoot,
-        goWritingRoot;
+    public required Node transShape;
+    public required Node transHukidashiRoot;
+    public Node? goWritingRoot;
     public TalkItemPicture? itemPicture;
     public ReadMark? readMark;
 
@@ -137,7 +137,7 @@ public sealed class TalkItem : TalkItemBase
         yield return Load(path, picture, bImmediate, () =>
         {
             if (frame.Exists() && frame.Node.Active)
-                transShape?.Size = frame.FittingSize;
+                transShape.Size = frame.FittingSize;
         });
         Appear(frame.Node, frame.FittingSize, SeId.ChatMessage, bImmediate);
     }

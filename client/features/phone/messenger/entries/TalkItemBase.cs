@@ -6,7 +6,7 @@ using Engine;
 public class TalkItemBase : UIBase
 {
     /// <summary>All that it shows; hidden while it is far out of view.</summary>
-    public Node? goBody;
+    public required Node goBody;
 
     public int Id { get; private set; }
 
@@ -18,11 +18,11 @@ public class TalkItemBase : UIBase
 /// <summary>"Read" beside an entry, in a group with the number of readers.</summary>
 public sealed class ReadMark : UIBase
 {
-    public Text? textReadNum;
+    public required Text textReadNum;
 
     public void SetNum(int count)
     {
-        SetActive(textReadNum, count > 0);
-        SetText(textReadNum, $"{count:#,0}");
+        textReadNum.Node.Active = count > 0;
+        textReadNum.Value = $"{count:#,0}";
     }
 }

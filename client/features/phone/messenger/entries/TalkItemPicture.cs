@@ -12,28 +12,28 @@ public sealed class TalkItemPicture : UIBase
         UsualAspect = 4 / 3f,
         ColorSeconds = .6f;
 
-    public RawPicture? imagePicture;
+    public required RawPicture imagePicture;
 
     /// <summary>Fades in over the grey picture after a purchase.</summary>
-    public RawPicture? imageColored;
-    public Button? buttonPitcure;
-    public Node? goPlayMark,
+    public required RawPicture imageColored;
+    public required Button buttonPitcure;
+    public required Node goPlayMark,
         goCostRoot;
-    public Text? textCost;
+    public required Text textCost;
 
     /// <summary>The frame around the picture in its own proportions.</summary>
     public Vector2 FittingSize
     {
         get
         {
-            var aspect = imagePicture?.Texture is { Height: > 0 } picture ? (float)picture.Width / picture.Height : UsualAspect;
+            var aspect = imagePicture.Texture is { Height: > 0 } picture ? (float)picture.Width / picture.Height : UsualAspect;
             return new Vector2(Height * aspect, Height) + new Vector2(2 * Border);
         }
     }
 
     public void Init(bool isMovie, int purchaseCost)
     {
-        SetActive(goPlayMark, isMovie);
+        goPlayMark.Active = isMovie;
         SetCost(purchaseCost);
     }
 
@@ -48,7 +48,7 @@ public sealed class TalkItemPicture : UIBase
     {
         if (imagePicture is not { Material: not null } grey || imageColored is not { } colored)
             return;
-        SetActive(goCostRoot, false);
+        goCostRoot.Active = false;
         colored.Texture = grey.Texture;
         colored.Alpha = 0;
         colored.Node.Active = true;
@@ -63,8 +63,8 @@ public sealed class TalkItemPicture : UIBase
 
     public void SetCost(int purchaseCost)
     {
-        imagePicture?.Material = purchaseCost > 0 ? new("UI/Grayscale") : null;
-        SetActive(goCostRoot, purchaseCost > 0);
-        SetText(textCost, $"{purchaseCost:#,0}");
+        imagePicture.Material = purchaseCost > 0 ? new("UI/Grayscale") : null;
+        goCostRoot.Active = purchaseCost > 0;
+        textCost.Value = $"{purchaseCost:#,0}";
     }
 }

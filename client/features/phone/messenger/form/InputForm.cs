@@ -9,20 +9,20 @@ using Reply = KITRA.Adv.Select.Data;
 /// <summary>The form with the player's replies. A reply is picked, then sent by the button or a second tap.</summary>
 public sealed class InputForm : UIBase
 {
-    public UIEventTrigger? eventTriggerIn;
-    public AnimationInOut? anmInOut;
-    public ReplyView? viewMessage,
+    public required UIEventTrigger eventTriggerIn;
+    public required AnimationInOut anmInOut;
+    public required ReplyView viewMessage,
         viewStamp;
-    public Button? buttonSend;
+    public required Button buttonSend;
 
     /// <summary>Lit while a reply is picked.</summary>
-    public Node? goSendOn;
+    public required Node goSendOn;
 
     /// <summary>Covers the field while no reply is asked for.</summary>
-    public Node? goFilter;
+    public required Node goFilter;
 
     /// <summary>Calls for the lowered form while a reply is asked for.</summary>
-    public Node? animOn;
+    public required Node animOn;
 
     ReplyView? current;
 
@@ -35,8 +35,8 @@ public sealed class InputForm : UIBase
     public void Init()
     {
         EndSelect();
-        anmInOut?.Stop();
-        anmInOut?.Out(bImmediate: true);
+        anmInOut.Stop();
+        anmInOut.Out(bImmediate: true);
         IsIn = false;
     }
 
@@ -44,16 +44,16 @@ public sealed class InputForm : UIBase
 
     public void SetStampSelect() => Show(viewStamp);
 
-    public ReplyItem? AddTextItem(Reply selectData) => viewMessage?.AddItem(selectData);
+    public ReplyItem? AddTextItem(Reply selectData) => viewMessage.AddItem(selectData);
 
-    public ReplyItem? AddStampItem(Reply selectData) => viewStamp?.AddItem(selectData);
+    public ReplyItem? AddStampItem(Reply selectData) => viewStamp.AddItem(selectData);
 
     void Show(ReplyView? view)
     {
         current?.RemoveAll();
         current = view;
-        SetActive(viewMessage, view == viewMessage);
-        SetActive(viewStamp, view == viewStamp);
+        viewMessage.Node.Active = view == viewMessage;
+        viewStamp.Node.Active = view == viewStamp;
         view?.Init(OnSend, () => DidChangeSelect(true));
         DidChangeSelect(false);
     }
@@ -61,7 +61,7 @@ public sealed class InputForm : UIBase
     /// <param name="inAction">Raises the form again after the player has lowered it.</param>
     public void StartSelect(Action inAction)
     {
-        SetActive(goFilter, false);
+        goFilter.Active = false;
         SetEventTriggerOnClick(eventTriggerIn, () =>
         {
             if (!IsIn)
@@ -74,38 +74,38 @@ public sealed class InputForm : UIBase
         Show(null);
         OnSelect = null;
         SetEventTriggerOnClick(eventTriggerIn, null);
-        SetActive(goFilter, true);
-        SetActive(animOn, false);
+        goFilter.Active = true;
+        animOn.Active = false;
     }
 
     public IEnumerator In()
     {
         IsIn = true;
-        SetActive(animOn, false);
-        yield return anmInOut?.In();
+        animOn.Active = false;
+        yield return anmInOut.In();
     }
 
     public IEnumerator Out(bool bImmediate)
     {
         IsIn = false;
-        SetActive(animOn, current != null);
-        yield return anmInOut?.Out(bImmediate: bImmediate);
+        animOn.Active = current != null;
+        yield return anmInOut.Out(bImmediate: bImmediate);
     }
 
     /// <summary>Lowers a raised form with its replies, while its room leaves; the list's wallpaper comes down with it.</summary>
-    public Operation? Sink() => IsIn ? anmInOut?.Out() : null;
+    public Operation? Sink() => IsIn ? anmInOut.Out() : null;
 
     /// <summary>Switches the send button's light, and tells whether it was on.</summary>
     public bool SendOnEffect(bool enable)
     {
         var wasOn = goSendOn is { Active: true };
-        SetActive(goSendOn, enable);
+        goSendOn.Active = enable;
         return wasOn;
     }
 
     void DidChangeSelect(bool bSelect)
     {
-        SetActive(goSendOn, bSelect);
+        goSendOn.Active = bSelect;
         SetButtonInteractable(buttonSend, bSelect);
     }
 

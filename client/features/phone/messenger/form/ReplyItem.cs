@@ -9,14 +9,14 @@ public sealed class ReplyItem : UIBase
 {
     const float PriceWidth = 104;
 
-    public Button? button;
-    public ClipPlayer? anmPick;
-    public Text? textSelect,
-        textCost;
+    public required Button button;
+    public required ClipPlayer anmPick;
+    public required Text textCost;
+    public Text? textSelect;
     public RawPicture? imageStamp;
-    public Node? goCostRoot,
-        goSelect,
-        goMarkDone;
+    public required Node goCostRoot,
+        goSelect;
+    public Node? goMarkDone;
 
     /// <summary>The clips for being picked and for being passed over.</summary>
     public string clipPicked = "",
@@ -30,9 +30,9 @@ public sealed class ReplyItem : UIBase
     {
         Data = data;
         var showsPrice = data.IsPurchase && !(imageStamp != null && data.IsSelected);
-        SetActive(goCostRoot, showsPrice);
-        SetText(textCost, $"{data.PurchaseCost:#,0}");
-        SetActive(goSelect, data.IsSelected);
+        goCostRoot.Active = showsPrice;
+        textCost.Value = $"{data.PurchaseCost:#,0}";
+        goSelect.Active = data.IsSelected;
         SetActive(goMarkDone, data.IsPaid);
         SetButtonListener(button, onTap);
         if (imageStamp != null)
@@ -48,7 +48,7 @@ public sealed class ReplyItem : UIBase
     {
         var clip = isPicked ? clipPicked : clipNotPicked;
         if (clip != lastPlayAnimationName)
-            anmPick?.Play(clip);
+            anmPick.Play(clip);
         lastPlayAnimationName = clip;
     }
 }

@@ -7,11 +7,11 @@ using Reply = KITRA.Adv.Select.Data;
 /// <summary>One page of the reply form: written replies or stamps.</summary>
 public class ReplyView : UIBase
 {
-    public ReplyItem? itemTemplate;
+    public required ReplyItem itemTemplate;
 
     /// <summary>The question in the field, and in its place the picked reply's words.</summary>
-    public Text? textBeforeSelect,
-        textSelect;
+    public required Text textBeforeSelect;
+    public Text? textSelect;
 
     /// <summary>Items fill so many columns of the same width; 0 leaves their places to a group.</summary>
     public int columns;
@@ -27,7 +27,7 @@ public class ReplyView : UIBase
         this.onSend = onSend;
         this.didChangeSelect = didChangeSelect;
         RemoveAll();
-        SetActive(textBeforeSelect, true);
+        textBeforeSelect.Node.Active = true;
         SetActive(textSelect, false);
     }
 
@@ -40,7 +40,7 @@ public class ReplyView : UIBase
 
     public ReplyItem? AddItem(Reply data)
     {
-        if (Instantiate(itemTemplate, itemTemplate?.Node.Parent) is not { } item)
+        if (Instantiate(itemTemplate, itemTemplate.Node.Parent) is not { } item)
             return null;
         item.Node.Name = $"Reply{items.Count + 1}";
         item.Node.Active = true;
@@ -75,7 +75,7 @@ public class ReplyView : UIBase
             each.ShowPicked(each == item);
         if (textSelect != null)
         {
-            SetActive(textBeforeSelect, false);
+            textBeforeSelect.Node.Active = false;
             SetActive(textSelect, true);
             SetText(textSelect, item.Data?.ShownText);
         }

@@ -10,12 +10,12 @@ using VemraUtil.Scene;
 /// <summary>One past chat: it is replayed, or says why it cannot be.</summary>
 public sealed class HistoryListItem : UIBase
 {
-    public Button? button;
-    public Node? goUnlock,
+    public required Button button;
+    public required Node goUnlock,
         goLock,
         goMovieMark,
         goPhotoMark;
-    public Text? textTitle;
+    public required Text textTitle;
 
     public Action<int>? OnClick { get; set; }
 
@@ -23,11 +23,11 @@ public sealed class HistoryListItem : UIBase
     {
         var master = ResponseCache.MetaGetData?.GetChat(collectionId);
         SetText(textTitle, master?.title);
-        textTitle?.Alpha = bClear ? 1 : .6f;
-        SetActive(goMovieMark, master is { is_movie: not 0 });
-        SetActive(goPhotoMark, master is { is_photo: not 0 });
-        SetActive(goUnlock, bClear);
-        SetActive(goLock, !bClear);
+        textTitle.Alpha = bClear ? 1 : .6f;
+        goMovieMark.Active = master is { is_movie: not 0 };
+        goPhotoMark.Active = master is { is_photo: not 0 };
+        goUnlock.Active = bClear;
+        goLock.Active = !bClear;
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);

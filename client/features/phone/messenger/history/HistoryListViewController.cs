@@ -10,7 +10,7 @@ using VemraUtil.Animation;
 /// <summary>All chats of a room in the story's order, to be read again.</summary>
 public sealed class HistoryListViewController : UIBase
 {
-    public HistoryListItem? rowTemplate;
+    public required HistoryListItem rowTemplate;
 
     /// <summary>Where the how-to-get dialog opens.</summary>
     [Runtime]
@@ -51,7 +51,7 @@ public sealed class HistoryListViewController : UIBase
         {
             if (chat is { is_get: 0, is_clear: 0, is_lock: 0 } && !Collections.IsObtainable(chat.id))
                 continue;
-            if (Instantiate(rowTemplate, rowTemplate?.Node.Parent) is not { } item)
+            if (Instantiate(rowTemplate, rowTemplate.Node.Parent) is not { } item)
                 return;
             item.Node.Name = $"Past{items.Count + 1}";
             ListEntrance.Show(item.Node, items.Count);

@@ -16,7 +16,7 @@ public sealed class ChatIcon : UIBase
     const float UpperLeft = .375f;
 
     /// <summary>A copy of "ui/Face".</summary>
-    public Node? faceTemplate;
+    public required Node faceTemplate;
 
     public void Init(int[] charaIds)
     {

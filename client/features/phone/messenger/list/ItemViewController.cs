@@ -17,17 +17,17 @@ public sealed class ItemViewController : UIBase
 {
     const float PopSeconds = .3f;
 
-    public Button? button;
-    public RowLook? look;
-    public ChatIcon? icon;
-    public Node? goBadgeRoot,
+    public required Button button;
+    public required RowLook look;
+    public required ChatIcon icon;
+    public required Node goBadgeRoot,
         goArrow,
         goNozokiRoot,
         transTutorialMask;
-    public Text? textBadgeNum,
+    public required Text textBadgeNum,
         textRoomName,
         textMessage;
-    public BondsViewController? bonds;
+    public required BondsViewController bonds;
     public Color colorUnread,
         colorRoomNameOrig;
 
@@ -49,10 +49,10 @@ public sealed class ItemViewController : UIBase
             return;
         leftCharacters = [.. room.character.Where(member => member is { character_id: not 0, is_right: 0 })];
         var bond = leftCharacters is [var only] ? CharacterManager.GetById(only.character_id) : null;
-        SetActive(bonds, bond != null);
-        bonds?.Set(bond);
-        look?.SetPerson(bond?.CharaNo ?? 0);
-        SetActive(goNozokiRoot, room.IsNozoki);
+        bonds.Node.Active = bond != null;
+        bonds.Set(bond);
+        look.SetPerson(bond?.CharaNo ?? 0);
+        goNozokiRoot.Active = room.IsNozoki;
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
@@ -73,15 +73,15 @@ public sealed class ItemViewController : UIBase
         UnreadNum = TimelineData.GetUnreadNum();
         var isRead = CurrentChat.is_clear != 0 && CurrentChat.id == TimelineData.current_collection_id;
         ShowBadge(UnreadNum);
-        SetColor(textRoomName, isRead ? colorRoomNameOrig : colorUnread);
-        look?.SetLit(!isRead);
+        textRoomName.Color = isRead ? colorRoomNameOrig : colorUnread;
+        look.SetLit(!isRead);
     }
 
     void ShowBadge(int count)
     {
-        SetActive(goBadgeRoot, count != 0);
-        SetActive(goArrow, count == 0);
-        SetText(textBadgeNum, $"{count:#,0}");
+        goBadgeRoot.Active = count != 0;
+        goArrow.Active = count == 0;
+        textBadgeNum.Value = $"{count:#,0}";
     }
 
     /// <summary>Shows the count that the room had until now, and lets it swell and vanish.</summary>
@@ -102,7 +102,7 @@ public sealed class ItemViewController : UIBase
     void SetUserIcon(MasterSnsRoom.List room)
     {
         var members = leftCharacters.Length == 1 ? leftCharacters : room.character;
-        icon?.Init([.. members.OrderBy(member => member.sort_no).Select(member => member.character_id).Distinct()]);
+        icon.Init([.. members.OrderBy(member => member.sort_no).Select(member => member.character_id).Distinct()]);
     }
 
     void SetRoomName(MasterSnsRoom.List room) =>

@@ -11,11 +11,11 @@ public sealed class TopViewController : UIBase
 {
     const float BadgeStepSeconds = .08f;
 
-    public ItemViewController? barTemplate;
-    public AnimationInOut? anmInOut;
-    public ScrollView? scrollRect;
-    public BondsList? bondsList;
-    public Node? goParticle;
+    public required ItemViewController barTemplate;
+    public required AnimationInOut anmInOut;
+    public required ScrollView scrollRect;
+    public required BondsList bondsList;
+    public required Node goParticle;
 
     readonly List<ItemViewController> items = [];
 
@@ -23,14 +23,14 @@ public sealed class TopViewController : UIBase
     public AnimationInOut? AnmInOut => anmInOut;
     public BondsList? BondsList => bondsList;
 
-    protected override void OnCreate() => SetActive(goParticle, SaveData.Instance.userData.IsEffect);
+    protected override void OnCreate() => goParticle.Active = SaveData.Instance.userData.IsEffect;
 
     public void Prepare()
     {
         InitItem();
         for (var i = 0; i < items.Count; i++)
             ListEntrance.Show(items[i].Node, i);
-        scrollRect?.Vertical = !SceneChat.SceneChat.IsFirstLesson;
+        scrollRect.Vertical = !SceneChat.SceneChat.IsFirstLesson;
     }
 
     /// <summary>Builds all bars anew from the stored rooms.</summary>
@@ -40,7 +40,7 @@ public sealed class TopViewController : UIBase
         items.Clear();
         foreach (var room in ChatDataManager.Chat?.timeline_list ?? [])
         {
-            if (room is not { chat.Length: > 0 } || Instantiate(barTemplate, scrollRect?.Content) is not { } item)
+            if (room is not { chat.Length: > 0 } || Instantiate(barTemplate, scrollRect.Content) is not { } item)
                 continue;
             item.Node.Name = $"Room{room.id}";
             item.Node.Active = true;

@@ -11,20 +11,20 @@ public sealed class HeaderForAdv : UIBase
 {
     const float MaxWidth = 750 * 2.2166667f;
 
-    public Node? goNozoki,
+    public required Node goNozoki,
         transContent;
-    public Text? textTitle;
-    public Billing? billing;
-    public Button? buttonBack;
+    public required Text textTitle;
+    public required Billing billing;
+    public required Button buttonBack;
 
     public Action? OnShop { get; set; }
     public Action? OnReturnAdv { get; set; }
 
     public void Init(Sns snsData)
     {
-        SetActive(goNozoki, snsData.rightCharaId != 0);
+        goNozoki.Active = snsData.rightCharaId != 0;
         HeaderViewController.ShowRoomName(textTitle, snsData);
-        billing?.SetBuyListener(
+        billing.SetBuyListener(
             () =>
             {
                 Shop.option.OnFinish = () => OnReturnAdv?.Invoke();
@@ -33,16 +33,16 @@ public sealed class HeaderForAdv : UIBase
             },
             false
         );
-        SetActive(buttonBack, false);
+        buttonBack.Node.Active = false;
         SetSize();
     }
 
     /// <summary>Keeps the header within reach on very wide screens.</summary>
-    void SetSize() => transContent?.SizeDelta = new(-Math.Max(0, Node.Width - MaxWidth), 0);
+    void SetSize() => transContent.SizeDelta = new(-Math.Max(0, Node.Width - MaxWidth), 0);
 
     public void SetBackForAdv(Action act)
     {
-        SetActive(buttonBack, true);
+        buttonBack.Node.Active = true;
         SetButtonListener(buttonBack, act);
     }
 }

@@ -14,17 +14,17 @@ public sealed class Room : UIBase
 {
     const float FadeSeconds = .25f;
 
-    public Node? viewerTemplate;
+    public required Node viewerTemplate;
 
     /// <summary>Rises with the reply form.</summary>
-    public Node? wallpaper;
-    public Group? group;
-    public AnimationInOut? anmInOut,
+    public required Node wallpaper;
+    public required Group group;
+    public required AnimationInOut anmInOut,
         anmHistoryInOut;
-    public RawPicture? imageBg;
-    public HeaderForAdv? headerForAdv;
-    public TalkViewController? talkVC;
-    public HistoryListViewController? historyVC;
+    public required RawPicture imageBg;
+    public required HeaderForAdv headerForAdv;
+    public required TalkViewController talkVC;
+    public required HistoryListViewController historyVC;
 
     /// <summary>Seconds for which each member has had something to read, by character id.</summary>
     readonly Dictionary<int, float> unreadSeconds = [];
@@ -44,15 +44,15 @@ public sealed class Room : UIBase
 
     public Action? OnShop
     {
-        set => headerForAdv?.OnShop = value;
+        set => headerForAdv.OnShop = value;
     }
 
     public Action? OnReturnAdv
     {
-        set => headerForAdv?.OnReturnAdv = value;
+        set => headerForAdv.OnReturnAdv = value;
     }
 
-    protected override void OnCreate() => group?.BlocksTouches = false;
+    protected override void OnCreate() => group.BlocksTouches = false;
 
     // An app above hides the room, which ends its routines.
     protected override void OnEnable()
@@ -66,8 +66,8 @@ public sealed class Room : UIBase
 
     protected override void OnLateFrame()
     {
-        if (talkVC?.InputForm is { } form)
-            wallpaper?.Shift = form.Node.Shift;
+        if (talkVC.InputForm is { } form)
+            wallpaper.Shift = form.Node.Shift;
     }
 
     public void SetHeader(HeaderViewController header) => chatHeader = header;
@@ -81,11 +81,9 @@ public sealed class Room : UIBase
             PictureRequest.Load(snsData.bgImage, imageBg);
         else
             PictureRequest.Begin(imageBg);
-        SetActive(headerForAdv, !bSceneChat);
+        headerForAdv.Node.Active = !bSceneChat;
         if (!bSceneChat)
-            headerForAdv?.Init(snsData);
-        if (talkVC == null)
-            return;
+            headerForAdv.Init(snsData);
         talkVC.Init(snsData, () => Instantiate(viewerTemplate)?.Get<FullScreenViewMediaController>());
         talkVC.WillFullScreen += () => chatHeader?.Out();
         talkVC.DidFullScreen += () => chatHeader?.In();
@@ -93,8 +91,7 @@ public sealed class Room : UIBase
 
     public IEnumerator Open()
     {
-        if (talkVC?.canvasGroup is { } list)
-            Tween.Fade(list.Node, 1, FadeSeconds);
+        Tween.Fade(talkVC.canvasGroup.Node, 1, FadeSeconds);
         if (IsOpen)
             yield break;
         IsOpen = true;
@@ -111,8 +108,8 @@ public sealed class Room : UIBase
             yield break;
         bIn = true;
         HoldOverlays();
-        group?.BlocksTouches = true;
-        yield return anmInOut?.In();
+        group.BlocksTouches = true;
+        yield return anmInOut.In();
     }
 
     /// <summary>Also takes away a room that slid in but whose chat never began.</summary>
@@ -124,13 +121,13 @@ public sealed class Room : UIBase
         bIn = false;
         overlayHold?.Stop();
         coReadedLoop?.Stop();
-        talkVC?.SetReadedAll();
+        talkVC.SetReadedAll();
         WillClose?.Invoke();
-        var sinking = talkVC?.InputForm?.Sink();
-        yield return anmInOut?.Out();
+        var sinking = talkVC.InputForm?.Sink();
+        yield return anmInOut.Out();
         yield return sinking;
-        group?.BlocksTouches = false;
-        talkVC?.Clear();
+        group.BlocksTouches = false;
+        talkVC.Clear();
     }
 
     /// <summary>In a story: ends when the player asks to leave the chat.</summary>
@@ -138,8 +135,8 @@ public sealed class Room : UIBase
     {
         var isAsked = false;
         Action ask = () => isAsked = true;
-        headerForAdv?.SetBackForAdv(ask);
-        talkVC?.SetBackForAdv(ask);
+        headerForAdv.SetBackForAdv(ask);
+        talkVC.SetBackForAdv(ask);
         BackButtonManager.SetBackAction(ask);
         try
         {
@@ -155,23 +152,23 @@ public sealed class Room : UIBase
     /// <summary>Each member reads the newest entries after a delay of their own.</summary>
     IEnumerator ReadedLoop()
     {
-        while (this.Exists() && talkVC is { } talk)
+        while (this.Exists())
         {
             foreach (var user in snsData.users)
                 if (user.charaId != snsData.rightCharaId)
-                    CountReadTime(user, talk);
+                    CountReadTime(user);
             yield return null;
         }
     }
 
-    void CountReadTime(Sns.User user, TalkViewController talk)
+    void CountReadTime(Sns.User user)
     {
-        var seconds = user.lastReaded < talk.CurrentId ? unreadSeconds.GetValueOrDefault(user.charaId) + Clock.Delta : 0;
+        var seconds = user.lastReaded < talkVC.CurrentId ? unreadSeconds.GetValueOrDefault(user.charaId) + Clock.Delta : 0;
         if (seconds > ReadDelay(user.readSpeed))
         {
             seconds = 0;
-            user.lastReaded = talk.CurrentId;
-            talk.SetReaded(user.charaId);
+            user.lastReaded = talkVC.CurrentId;
+            talkVC.SetReaded(user.charaId);
         }
         unreadSeconds[user.charaId] = seconds;
     }

@@ -14,7 +14,7 @@ public sealed partial class TalkViewController : IWheel
     const float HistoryUpdateHeight = 128,
         PullToLoad = 20;
 
-    public Group? cgLoading;
+    public required Group cgLoading;
 
     Routine? loadingOlder;
 
@@ -91,13 +91,13 @@ public sealed partial class TalkViewController : IWheel
     void OnDrag(PointerEvent pointer)
     {
         scrollRect.OnDrag(pointer);
-        cgLoading?.Alpha = CanLoadPrev ? Math.Clamp(-Content.AnchoredPosition.Y / HistoryUpdateHeight, 0, 1) : 0;
+        cgLoading.Alpha = CanLoadPrev ? Math.Clamp(-Content.AnchoredPosition.Y / HistoryUpdateHeight, 0, 1) : 0;
     }
 
     void OnEndDrag(PointerEvent pointer)
     {
         scrollRect.OnEndDrag(pointer);
-        cgLoading?.Alpha = 0;
+        cgLoading.Alpha = 0;
         if (Content.AnchoredPosition.Y <= -PullToLoad)
             StartLoadPrev();
     }

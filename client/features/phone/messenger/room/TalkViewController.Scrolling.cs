@@ -14,12 +14,12 @@ public sealed partial class TalkViewController
         ScrollSeconds = .25f,
         CullMargin = 120;
 
-    public ScrollView scrollRect = null!;
-    public Node? transTalkList;
+    public required ScrollView scrollRect;
+    public required Node transTalkList;
 
     /// <summary>Over the list while the reply form is in: a tap there lowers the form.</summary>
-    public UIEventTrigger? eventTriggerOut;
-    public Graphic? graphicOut;
+    public required UIEventTrigger eventTriggerOut;
+    public required Graphic graphicOut;
 
     float selectMoveY;
     Vector2 culledAt;
@@ -66,7 +66,7 @@ public sealed partial class TalkViewController
             TapSound.Ensure(SeId.Cancel);
             StartRoutine(FormOut(false));
         });
-        inputForm?.StartSelect(() =>
+        inputForm.StartSelect(() =>
         {
             TapSound.Ensure(SeId.Select);
             StartRoutine(FormIn());
@@ -76,33 +76,32 @@ public sealed partial class TalkViewController
 
     public IEnumerator EndSelect(bool bImmediate)
     {
-        inputForm?.EndSelect();
+        inputForm.EndSelect();
         if (inputForm is { IsIn: true })
             yield return FormOut(bImmediate);
     }
 
     IEnumerator FormIn()
     {
-        yield return inputForm?.In();
-        SetActive(graphicOut, inputForm is { IsIn: true });
+        yield return inputForm.In();
+        graphicOut.Node.Active = inputForm is { IsIn: true };
     }
 
     IEnumerator FormOut(bool bImmediate)
     {
-        SetActive(graphicOut, false);
-        yield return inputForm?.Out(bImmediate);
+        graphicOut.Node.Active = false;
+        yield return inputForm.Out(bImmediate);
     }
 
     void ResetForm()
     {
-        SetActive(graphicOut, false);
-        inputForm?.Init();
+        graphicOut.Node.Active = false;
+        inputForm.Init();
     }
 
     protected override void OnLateFrame()
     {
-        if (inputForm != null && transTalkList != null)
-            transTalkList.Shift = new(0, selectMoveY * inputForm.Node.Shift.Y / selectScrollMax);
+        transTalkList.Shift = new(0, selectMoveY * inputForm.Node.Shift.Y / selectScrollMax);
         if (goWritingOutside is { Active: true } && !IsWaitSelect())
             goWritingOutside.Active = false;
         CullEntries();
@@ -120,7 +119,7 @@ public sealed partial class TalkViewController
         foreach (var item in items)
         {
             var depth = -item.Node.AnchoredPosition.Y;
-            SetActive(item.goBody, depth <= bottom && depth + item.Node.Height >= top);
+            item.goBody.Active = depth <= bottom && depth + item.Node.Height >= top;
         }
     }
 }

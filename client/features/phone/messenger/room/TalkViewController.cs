@@ -22,14 +22,14 @@ public sealed partial class TalkViewController : UIBase
     const float TypingPause = .5f,
         MediaTypingSeconds = 1;
 
-    public InputForm? inputForm;
-    public TalkItem? leftTemplate,
+    public required InputForm inputForm;
+    public required TalkItem leftTemplate,
         rightTemplate,
         directionTemplate;
-    public TalkItemBase? separatorTemplate;
-    public UIEventTrigger? eventTrigger;
-    public Node? goWritingOutside;
-    public Group? canvasGroup;
+    public required TalkItemBase separatorTemplate;
+    public required UIEventTrigger eventTrigger;
+    public required Node goWritingOutside;
+    public required Group canvasGroup;
 
     /// <summary>English needs more than twice as many letters to say the same.</summary>
     static float TypingSecondsPerLetter => SaveData.Language == LanguageId.English ? .02f : .05f;
@@ -66,7 +66,7 @@ public sealed partial class TalkViewController : UIBase
     /// <summary>Empties and hides the list, which the room fades in again for the next chat.</summary>
     public void Clear()
     {
-        canvasGroup?.Alpha = 0;
+        canvasGroup.Alpha = 0;
         DestroyAll();
         ResetForm();
     }
@@ -78,7 +78,7 @@ public sealed partial class TalkViewController : UIBase
     {
         items.ForEach(item => item.Node.Destroy());
         items.Clear();
-        SetActive(goWritingOutside, false);
+        goWritingOutside.Active = false;
         scrollRect.StopMovement();
         scrollRect.VerticalPosition = 0;
     }
@@ -181,9 +181,9 @@ public sealed partial class TalkViewController : UIBase
             yield break;
         AddItem(TalkSide.Left, id, charaId, name, false)?.SetWriting();
         yield return AutoScroll();
-        SetActive(goWritingOutside, IsWaitSelect());
+        goWritingOutside.Active = IsWaitSelect();
         yield return Main?.WaitForSecondsForChatWriting(time);
-        SetActive(goWritingOutside, false);
+        goWritingOutside.Active = false;
     }
 
     TalkItem? AddItem(TalkSide side, int id, int charaId, string name, bool bRestore)

@@ -40,7 +40,7 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
     protected PlaySetting CreateSetting()
     {
         scene.state.roomId = Played.topItemVC?.TimelineData.id ?? 0;
-        scene.advMenu?.IsDisableSkip = true;
+        scene.advMenu.IsDisableSkip = true;
         return new()
         {
             scenarioCode = Played.scenarioCode,
@@ -84,7 +84,7 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
         // A play that was still loading has hidden the overlay.
         LoadingManager.SetSimpleLoading(true);
         scene.roomObj.TalkVC?.InputForm?.SendOnEffect(false);
-        BehaviourBase.SetActive(scene.advMenu, false);
+        scene.advMenu.Node.Active = false;
         yield return Report(bHistory);
     }
 

@@ -22,16 +22,16 @@ public sealed class LoginBonusNormalController : LoginBonusController<LoginBonus
     IEnumerator WithSkip(IEnumerator step, Action skip)
     {
         UIBase.SetButtonListener(view.buttonSkip, skip, true);
-        BehaviourBase.SetActive(view.buttonSkip, true);
+        view.buttonSkip.Node.Active = true;
         yield return step;
-        BehaviourBase.SetActive(view.buttonSkip, false);
+        view.buttonSkip.Node.Active = false;
     }
 
     void SkipInProcess()
     {
         coInProcess?.Stop();
-        view.animInOut?.Stop();
-        view.animInOut?.In(bImmediate: true);
+        view.animInOut.Stop();
+        view.animInOut.In(bImmediate: true);
         foreach (var icon in loginBonusIcons.Values)
             icon.EndPop();
     }
@@ -41,7 +41,7 @@ public sealed class LoginBonusNormalController : LoginBonusController<LoginBonus
         coStampProcess?.Stop();
         if (!loginBonusIcons.TryGetValue(getNo, out var today))
             return;
-        view.cat?.Finish(today.Node);
+        view.cat.Finish(today.Node);
         ShowStamp(today.anim);
     }
 }
@@ -53,13 +53,14 @@ public sealed class LoginBonusPeriodSpecialController : LoginBonusController<Log
     {
         base.Setup(data);
         var hasPeriod = data.release != "" && data.close != "";
-        BehaviourBase.SetActive(view.textPeriod, hasPeriod);
+        view.textPeriod.Node.Active = hasPeriod;
         if (!hasPeriod)
             return;
         LoginBonusIcon.SetTextColor(view.textPeriod, data.text_period_color);
-        UIBase.SetText(
-            view.textPeriod,
-            LocalizeManager.Format("LOGINBONUS_PERIOD", TimeText.DayAndTime(data.Release), TimeText.DayAndTime(data.Close))
+        view.textPeriod.Value = LocalizeManager.Format(
+            "LOGINBONUS_PERIOD",
+            TimeText.DayAndTime(data.Release),
+            TimeText.DayAndTime(data.Close)
         );
     }
 
@@ -94,7 +95,7 @@ public sealed class LoginBonusDaySpecialController : LoginBonusController<LoginB
     {
         if (loginBonusIcons.Count == 0)
             yield break;
-        yield return view.cat?.Stamp(loginBonusIcons.Values.ElementAt(loginBonusIcons.Count / 2).Node);
+        yield return view.cat.Stamp(loginBonusIcons.Values.ElementAt(loginBonusIcons.Count / 2).Node);
         SePlayer.PlaySE(SeId.LoginBonusStamp, false);
         var stamps = loginBonusIcons.Values.Select(icon => PlayStamp(icon.anim)).ToList();
         yield return stamps[0];
@@ -122,7 +123,7 @@ public sealed class LoginBonusVipController : LoginBonusController<LoginBonusVip
     protected override void ShowPattern(Texture? texture)
     {
         base.ShowPattern(texture);
-        BehaviourBase.SetActive(view.lightObj, texture == null);
+        view.lightObj.Active = texture == null;
     }
 
     protected override IEnumerator ComeIn()
@@ -134,6 +135,6 @@ public sealed class LoginBonusVipController : LoginBonusController<LoginBonusVip
 
     IEnumerator CurtainProcess()
     {
-        yield return view.vipCurtain?.Play();
+        yield return view.vipCurtain.Play();
     }
 }

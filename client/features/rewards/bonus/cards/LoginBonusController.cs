@@ -114,8 +114,8 @@ public abstract class LoginBonusController<TView>
         if (data.IsBgEffectOn)
             LoginBonusEffectGenerator.Generate(data.effect_type, data.texture, view.transParentEffect);
         CreateIcons(data, [.. data.reward.OrderBy(reward => reward.reward_no)]);
-        UIBase.SetText(view.textTouch, LocalizeManager.Get("LOGINBONUS_BUTTON_CONTINUE"));
-        BehaviourBase.SetActive(view.touchScreenObj, false);
+        view.textTouch.Value = LocalizeManager.Get("LOGINBONUS_BUTTON_CONTINUE");
+        view.touchScreenObj.Active = false;
     }
 
     static Action<Texture?> ShowIn(RawPicture? image)
@@ -126,8 +126,8 @@ public abstract class LoginBonusController<TView>
 
     protected virtual void ShowPattern(Texture? texture)
     {
-        UIBase.SetTexture(view.imageCMSPattern, texture);
-        BehaviourBase.SetActive(view.imageCMSPattern, texture != null);
+        view.imageCMSPattern.Texture = texture;
+        view.imageCMSPattern.Node.Active = texture != null;
     }
 
     protected abstract void CreateIcons(Bonus data, Bonus.Reward[] rewards);
@@ -166,7 +166,7 @@ public abstract class LoginBonusController<TView>
     {
         foreach (var (index, icon) in loginBonusIcons.Values.Index())
             icon.PopIn(index);
-        yield return view.animInOut?.In();
+        yield return view.animInOut.In();
     }
 
     protected virtual IEnumerator Stamp(Bonus data) => WaitFor(coStampProcess = Start(StampProcess(data)));
@@ -175,7 +175,7 @@ public abstract class LoginBonusController<TView>
     {
         if (!loginBonusIcons.TryGetValue(data.get_no, out var today))
             yield break;
-        yield return view.cat?.Stamp(today.Node);
+        yield return view.cat.Stamp(today.Node);
         SePlayer.PlaySE(SeId.LoginBonusStamp, false);
         yield return PlayStamp(today.anim);
     }
@@ -185,9 +185,9 @@ public abstract class LoginBonusController<TView>
         isTouch = false;
         UIBase.SetButtonListener(view.buttonTouch, continueAction, true);
         BackButtonManager.SetBackAction(continueAction);
-        BehaviourBase.SetActive(view.touchScreenObj, true);
+        view.touchScreenObj.Active = true;
         yield return Wait.Until(() => isTouch);
         BackButtonManager.DelItemBackAction(continueAction);
-        BehaviourBase.SetActive(view.touchScreenObj, false);
+        view.touchScreenObj.Active = false;
     }
 }

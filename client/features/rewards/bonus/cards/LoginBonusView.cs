@@ -8,45 +8,45 @@ using VemraUtil.Animation;
 /// <summary>What every stamp card has. A kind without a speaker has no message box.</summary>
 public abstract class LoginBonusView : UIBase
 {
-    public AnimationInOut? animInOut;
-    public Canvas? canvasBG,
+    public required AnimationInOut animInOut;
+    public required Canvas canvasBG,
         canvas2D;
-    public RawPicture? imageBg,
+    public required RawPicture imageBg,
         imageCMSPattern,
         imageTitle;
-    public Node? touchScreenObj,
+    public required Node touchScreenObj,
         transParentEffect;
-    public Button? buttonTouch;
-    public Text? textTouch;
+    public required Button buttonTouch;
+    public required Text textTouch;
     public TouchMessageBoxUI? messageBox;
-    public StampCat? cat;
+    public required StampCat cat;
 
     public void ShowCanvases(bool isShown)
     {
-        SetActive(canvasBG, isShown);
-        SetActive(canvas2D, isShown);
+        canvasBG.Node.Active = isShown;
+        canvas2D.Node.Active = isShown;
     }
 }
 
 /// <summary>The card of every week: one row of days.</summary>
 public sealed class LoginBonusNormalView : LoginBonusView
 {
-    public Node? parentTrans;
-    public Button? buttonSkip;
+    public required Node parentTrans;
+    public required Button buttonSkip;
 }
 
 /// <summary>The members' card, behind a curtain.</summary>
 public sealed class LoginBonusVipView : LoginBonusView
 {
-    public Node? parentTrans,
+    public required Node parentTrans,
         lightObj;
-    public VipCurtain? vipCurtain;
+    public required VipCurtain vipCurtain;
 }
 
 /// <summary>A card that runs for some days, with someone who presents it.</summary>
 public sealed class LoginBonusPeriodSpecialView : LoginBonusView
 {
-    public Text? textPeriod;
+    public required Text textPeriod;
 
     /// <summary>By the number of rewards.</summary>
     public LoginBonusItemSet?[] itemSets = [];
@@ -55,7 +55,7 @@ public sealed class LoginBonusPeriodSpecialView : LoginBonusView
 /// <summary>A card whose rewards all come on one day.</summary>
 public sealed class LoginBonusDaySpecialView : LoginBonusView
 {
-    public LoginBonusItemSet? item01Set,
+    public required LoginBonusItemSet item01Set,
         item03Set,
         item05Set,
         item07Set;
@@ -70,11 +70,11 @@ public sealed class LoginBonusItemSet : UIBase
 /// <summary>The curtain that parts before the members' card.</summary>
 public sealed class VipCurtain : UIBase
 {
-    public AnimationInOut? animInOut;
+    public required AnimationInOut animInOut;
 
     public IEnumerator Play()
     {
         Node.Active = true;
-        yield return animInOut?.In();
+        yield return animInOut.In();
     }
 }

@@ -18,16 +18,16 @@ public sealed class StampCat : Component
     /// <summary>Where the stamp lies on a field, as a share of its size from the middle.</summary>
     static readonly Vector2 StampPlace = new(.27f, .3f);
 
-    public ClipPlayer? clips;
+    public required ClipPlayer clips;
 
     /// <summary>Her head is behind the card and her paws are before it.</summary>
-    public Node behind = null!,
-        before = null!,
-        leg = null!,
-        glow = null!;
+    public required Node behind,
+        before,
+        leg,
+        glow;
 
     /// <summary>Her arm, from short to long.</summary>
-    public Node[] arms = null!;
+    public required Node[] arms;
 
     /// <summary>She comes up over the field; otherwise she stays where she is and stretches.</summary>
     public bool walks;
@@ -36,7 +36,7 @@ public sealed class StampCat : Component
     public IEnumerator Stamp(Node field)
     {
         GoTo(field);
-        clips?.Play("Rise");
+        clips.Play("Rise");
         yield return Wait.Seconds(RiseSeconds);
 
         var way = before.ToLocal(field.ToWorld(field.Size * StampPlace)) - leg.AnchoredPosition;
@@ -53,7 +53,7 @@ public sealed class StampCat : Component
         leg.Scale = stretched * Folded;
         leg.Active = true;
         yield return Tween.Scale(leg, stretched, ReachSeconds);
-        clips?.Play("Pleased");
+        clips.Play("Pleased");
         Tween
             .Scale(leg, stretched * Folded, PressSeconds, Curve.Names["fall"], PressSeconds)
             .OnFinished(() => leg.Active = false);
@@ -64,7 +64,7 @@ public sealed class StampCat : Component
     {
         GoTo(field);
         leg.Active = false;
-        clips?.Play("Pleased");
+        clips.Play("Pleased");
     }
 
     void GoTo(Node field)

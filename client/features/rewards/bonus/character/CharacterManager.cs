@@ -11,9 +11,9 @@ public sealed class CharacterManager : BehaviourBase
 {
     const int TextureSize = 2048;
 
-    public LayeredCharacter? characterPrefab;
-    public Node? rectTransPos;
-    public Button? buttonChara;
+    public required LayeredCharacter characterPrefab;
+    public required Node rectTransPos;
+    public required Button buttonChara;
 
     LayeredCharacter? emotePlayer;
     LipSync? emoteLipSynch;
@@ -23,7 +23,7 @@ public sealed class CharacterManager : BehaviourBase
     public IEnumerator Load(int charaId, int costumeID)
     {
         UnloadCharacter();
-        if (rectTransPos == null || Instantiate(characterPrefab, rectTransPos) is not { } player)
+        if (Instantiate(characterPrefab, rectTransPos) is not { } player)
             yield break;
         emotePlayer = player;
         yield return ResponseCache.GetMasterCollection(costumeID) is { } costume
@@ -43,7 +43,7 @@ public sealed class CharacterManager : BehaviourBase
 
     public void UnloadCharacter()
     {
-        SetActive(buttonChara, false);
+        buttonChara.Node.Active = false;
         if (!emotePlayer.Exists())
             return;
         EmotePlayerBase.UnLoadEmoteCharacterData(emotePlayer);
@@ -76,7 +76,7 @@ public sealed class CharacterManager : BehaviourBase
     }
 
     /// <summary>While shown, a tap on the person does not go on to the next card.</summary>
-    public void SetTouchable(bool isTouchable) => SetActive(buttonChara, isTouchable);
+    public void SetTouchable(bool isTouchable) => buttonChara.Node.Active = isTouchable;
 
     public IEnumerator WaitForClick()
     {

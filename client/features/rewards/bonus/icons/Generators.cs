@@ -37,15 +37,15 @@ public sealed class LoginBonusIconGenerator : BehaviourSingleton<LoginBonusIconG
             LoginBonusLoader.LoadRichIconBgImage(look.rich_icon_outline_image, texture => background.Show(texture));
         else if (!data.IsRich && look.icon_outline_image != "")
             LoginBonusLoader.LoadIconBgImage(look.icon_outline_image, texture => background.Show(texture));
-        SetActive(icon.textNo, isViewRewardNo);
-        SetActive(icon.noNumberMark, !isViewRewardNo);
-        UIBase.SetText(icon.textNo, data.reward_no.ToString("#,0"));
+        icon.textNo.Node.Active = isViewRewardNo;
+        icon.noNumberMark.Active = !isViewRewardNo;
+        icon.textNo.Value = data.reward_no.ToString("#,0");
         LoginBonusIcon.SetTextColor(icon.textNo, look.text_no_color);
         LoginBonusIcon.SetOutlineColor(icon.textNo, look.text_no_outline_color);
         LoginBonusIcon.SetTextColor(icon.textNum, look.text_num_color);
         LoginBonusIcon.SetOutlineColor(icon.textNum, look.text_num_outline_color);
         // Gives neighbouring days different stamp angles.
-        icon.stamps?.Rotation = data.reward_no * 17 % 31 - 15;
+        icon.stamps.Rotation = data.reward_no * 17 % 31 - 15;
     }
 
     void SetupReward(LoginBonusIcon icon, Bonus.Reward data)
@@ -56,14 +56,14 @@ public sealed class LoginBonusIconGenerator : BehaviourSingleton<LoginBonusIconG
             SetupItem(icon, item.item_id, item.count);
         else if (data.reward_collection is [var collection, ..])
         {
-            SetActive(icon.collectionIcon, true);
-            icon.collectionIcon?.Init(collection.collection_id);
+            icon.collectionIcon.Node.Active = true;
+            icon.collectionIcon.Init(collection.collection_id);
         }
     }
 
     void SetupItem(LoginBonusIcon icon, int itemId, int count)
     {
-        UIBase.SetText(icon.textNum, LocalizeManager.Format("LOGINBONUS_ICON_GETNUM", count.ToString("#,0")));
+        icon.textNum.Value = LocalizeManager.Format("LOGINBONUS_ICON_GETNUM", count.ToString("#,0"));
         if (ResponseCache.GetMasterItem(itemId) is not { } master)
             return;
         if (master.item_type != (int)ItemType.CardFragment)

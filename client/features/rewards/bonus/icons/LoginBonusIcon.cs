@@ -12,20 +12,20 @@ public sealed class LoginBonusIcon : UIBase
         PopDelay = .2f,
         PopStep = .04f;
 
-    public AnimationBase? anim;
+    public required AnimationBase anim;
 
     /// <summary>All that is drawn, at the size of the artwork.</summary>
-    public Node body = null!;
-    public RawPicture? imageBg,
+    public required Node body;
+    public required RawPicture imageBg,
         imageIconItem;
-    public Text? textNo,
+    public required Text textNo,
         textNum;
-    public Node? imageIconItemDefaultObj,
+    public required Node imageIconItemDefaultObj,
         cardSTrans,
         imageBgBlack,
         noNumberMark,
         stamps;
-    public ItemSUI? collectionIcon;
+    public required ItemSUI collectionIcon;
 
     Vector2 fullScale = Vector2.One;
     Action<AnimationBase?>? showPastStamp;
@@ -49,7 +49,7 @@ public sealed class LoginBonusIcon : UIBase
     /// <summary>Stamped, and paler than today.</summary>
     public void ShowAsPast(Action<AnimationBase?> showStamp)
     {
-        SetActive(imageBgBlack, true);
+        imageBgBlack.Active = true;
         showPastStamp = showStamp;
     }
 

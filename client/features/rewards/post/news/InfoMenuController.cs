@@ -15,16 +15,16 @@ public sealed class InfoMenuController : UIBase
 {
     [Runtime]
     public Action<Info.List>? ViewInfo;
-    public InfoBar? infoBarPrefab;
-    public ScrollView scrollRect = null!;
-    public KITRA.Modal.Button? buttonOpenAllInfo;
-    public Text? textNone;
+    public required InfoBar infoBarPrefab;
+    public required ScrollView scrollRect;
+    public required KITRA.Modal.Button buttonOpenAllInfo;
+    public required Text textNone;
 
     readonly List<InfoBar> list = [];
     ToggleMenu? infoToggleMenu;
 
     protected override void OnCreate() =>
-        buttonOpenAllInfo?.Init(LocalizeManager.Get("POST_BUTTON_READED_ALL_INFO"), ReadedAllInfo, false);
+        buttonOpenAllInfo.Init(LocalizeManager.Get("POST_BUTTON_READED_ALL_INFO"), ReadedAllInfo, false);
 
     protected override void OnEnable()
     {
@@ -63,8 +63,8 @@ public sealed class InfoMenuController : UIBase
     void UpdateView()
     {
         var unread = UnreadInfoCount();
-        SetActive(textNone, list.Count == 0);
-        buttonOpenAllInfo?.ButtonInteractable = unread > 0;
+        textNone.Node.Active = list.Count == 0;
+        buttonOpenAllInfo.ButtonInteractable = unread > 0;
         infoToggleMenu?.BadgeNum = unread;
     }
 

@@ -11,17 +11,17 @@ public sealed class InfoBar : UIBase
 {
     [Runtime]
     public Action<InfoBar>? OnOpen;
-    public KITRA.Modal.Button? buttonOpen;
-    public Picture? imageUnread;
-    public EmojiText? textTitleInfo;
-    public Text? textUpdateTime;
+    public required KITRA.Modal.Button buttonOpen;
+    public required Picture imageUnread;
+    public required EmojiText textTitleInfo;
+    public required Text textUpdateTime;
     public Color unreadColorInfoTitle = Color.White;
     Color initTextTitleColor;
     bool isRead;
 
     public Info.List? Info { get; private set; }
 
-    protected override void OnCreate() => buttonOpen?.Init(GetTitleText(), () => OnOpen?.Invoke(this), false);
+    protected override void OnCreate() => buttonOpen.Init(GetTitleText(), () => OnOpen?.Invoke(this), false);
 
     string GetTitleText() =>
         Info == null || !textTitleInfo.Exists()
@@ -36,7 +36,7 @@ public sealed class InfoBar : UIBase
             initTextTitleColor = textTitleInfo.Color;
             textTitleInfo.Value = GetTitleText();
         }
-        SetText(textUpdateTime, TimeText.DayAndTime(info.UpdateTime));
+        textUpdateTime.Value = TimeText.DayAndTime(info.UpdateTime);
         IsRead = info.is_new != 1;
     }
 
@@ -48,7 +48,7 @@ public sealed class InfoBar : UIBase
             isRead = value;
             if (imageUnread.Exists())
                 imageUnread.Enabled = !value;
-            SetColor(textTitleInfo, value ? initTextTitleColor : unreadColorInfoTitle);
+            textTitleInfo.Color = value ? initTextTitleColor : unreadColorInfoTitle;
         }
     }
 }
@@ -59,10 +59,10 @@ public sealed class BannerBar : UIBase
     [Runtime]
     public Action<Info.Url>? OnOpen;
     public KITRA.Modal.Button? button;
-    public RawPicture? imageBanner;
-    public Node? goMarkNew,
+    public required RawPicture imageBanner;
+    public required Node goMarkNew,
         goLimitRoot;
-    public Text? textLimitDate;
+    public required Text textLimitDate;
 
     public void Init(Info.Url data)
     {
@@ -72,28 +72,28 @@ public sealed class BannerBar : UIBase
             () =>
             {
                 OnOpen?.Invoke(data);
-                SetActive(goMarkNew, false);
+                goMarkNew.Active = false;
             },
             false
         );
-        SetActive(imageBanner, false);
+        imageBanner.Node.Active = false;
         GeneralImageManager.Load(
             "LinkBanner/" + data.image,
             texture =>
             {
                 if (texture == null || !imageBanner.Exists())
                     return;
-                SetTexture(imageBanner, texture);
-                SetActive(imageBanner, true);
+                imageBanner.Texture = texture;
+                imageBanner.Node.Active = true;
             },
             GeneralImageManager.LoadType.LoadOrDownload,
             "",
             false,
             null
         );
-        SetActive(goMarkNew, data.IsNew);
-        SetActive(goLimitRoot, data.end != "");
+        goMarkNew.Active = data.IsNew;
+        goLimitRoot.Active = data.end != "";
         if (data.end != "")
-            SetText(textLimitDate, TimeText.Fill("TITLE_SITE_LIMITDATE", data.End));
+            textLimitDate.Value = TimeText.Fill("TITLE_SITE_LIMITDATE", data.End);
     }
 }

@@ -11,8 +11,8 @@ using Info = KITRA.Network.Response.Info;
 /// <summary>The links tab. It is filled while hidden.</summary>
 public sealed class SiteMenuController : UIBase
 {
-    public BannerBar? bannerBarPrefab;
-    public Text? textNone;
+    public required BannerBar bannerBarPrefab;
+    public required Text textNone;
 
     readonly List<BannerBar> list = [];
     ToggleMenu? siteToggle;
@@ -28,7 +28,7 @@ public sealed class SiteMenuController : UIBase
         siteToggle = toggle;
         foreach (var link in InfoDataManager.UrlDatas)
         {
-            if (Instantiate(bannerBarPrefab, bannerBarPrefab?.Node.Parent) is not { } bar)
+            if (Instantiate(bannerBarPrefab, bannerBarPrefab.Node.Parent) is not { } bar)
                 break;
             bar.Node.Name = $"Link{link.id}";
             bar.Node.Active = true;
@@ -41,7 +41,7 @@ public sealed class SiteMenuController : UIBase
 
     void UpdateView()
     {
-        SetActive(textNone, list.Count == 0);
+        textNone.Node.Active = list.Count == 0;
         siteToggle?.BadgeNum = InfoDataManager.UrlDatas.Count(link => link.IsNew);
     }
 

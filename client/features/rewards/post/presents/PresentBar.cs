@@ -19,17 +19,17 @@ public sealed class PresentBar : UIBase
 
     [Runtime]
     public Action<PresentBar>? OnReceive;
-    public CardSUI? prefabCardS;
-    public CardPartsSUI? prefabCardPartsS;
-    public ItemSUI? prefabItemS;
-    public Node? cardUIRoot,
+    public required CardSUI prefabCardS;
+    public required CardPartsSUI prefabCardPartsS;
+    public required ItemSUI prefabItemS;
+    public required Node cardUIRoot,
         iconItem,
         lightStamp;
-    public Text? textNameItem,
+    public required Text textNameItem,
         textTitle,
         textLimitSate;
-    public KITRA.Modal.Button? buttonReceive;
-    public AnimationBase? anim;
+    public required KITRA.Modal.Button buttonReceive;
+    public required AnimationBase anim;
     public Color urgentColor;
 
     DateTime? limit;
@@ -38,7 +38,7 @@ public sealed class PresentBar : UIBase
     public PresentData Present { get; private set; } = null!;
 
     /// <summary>What its reward flies from.</summary>
-    public Node Tile => cardUIRoot is { Children.Count: > 0 } cards ? cards : iconItem!;
+    public Node Tile => cardUIRoot is { Children.Count: > 0 } cards ? cards : iconItem;
 
     public void Initialize(PresentData present)
     {
@@ -48,11 +48,11 @@ public sealed class PresentBar : UIBase
 
     protected override void OnCreate()
     {
-        buttonReceive?.Init(LocalizeManager.Get("POST_BUTTON_RECEIVE_ITEM"), () => OnReceive?.Invoke(this), false);
+        buttonReceive.Init(LocalizeManager.Get("POST_BUTTON_RECEIVE_ITEM"), () => OnReceive?.Invoke(this), false);
         if (Present?.Data is not { } data)
             return;
         SetText(textNameItem, ShowReward(data));
-        SetText(textTitle, data.message);
+        textTitle.Value = data.message;
         SetLimitTimeText();
     }
 
@@ -70,12 +70,12 @@ public sealed class PresentBar : UIBase
     /// <summary>Stamped lightly while the server has not answered yet.</summary>
     public void ShowAsked(bool isAsked)
     {
-        SetActive(lightStamp, isAsked);
-        buttonReceive?.ButtonInteractable = !isAsked;
+        lightStamp.Active = isAsked;
+        buttonReceive.ButtonInteractable = !isAsked;
     }
 
     /// <summary>Gets its stamp, slides out and is destroyed.</summary>
-    public void Leave() => anim?.Play("Leave", Node.Destroy);
+    public void Leave() => anim.Play("Leave", Node.Destroy);
 
     /// <summary>Makes the icon and returns the reward's name.</summary>
     string? ShowReward(Present.List data)
@@ -116,8 +116,8 @@ public sealed class PresentBar : UIBase
         if (now == shownLimit)
             return;
         shownLimit = now;
-        SetText(textLimitSate, left == null ? LocalizeManager.Get(now.Key) : LocalizeManager.FormatPlural(now.Key, now.Count));
+        textLimitSate.Value = left == null ? LocalizeManager.Get(now.Key) : LocalizeManager.FormatPlural(now.Key, now.Count);
         if (left is { Days: < 1 })
-            SetColor(textLimitSate, urgentColor);
+            textLimitSate.Color = urgentColor;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class PresentMenuController
         if (list.Count == 0)
             TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.PostReceive, true);
         else
-            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent?.Node));
+            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent.Node));
     }
 
     void EndFirstGuideStep()
@@ -61,7 +61,7 @@ public sealed partial class PresentMenuController
 
     void Tutorial27_1_1()
     {
-        if (!isWayHomeDue || header == null)
+        if (!isWayHomeDue)
             return;
         header.headerCommon.SetHomeButton(TutorialManager.RemoveAll, true, true);
         PointAt(header.headerCommon.ButtonHome?.Node, ArrowDir.TopRight);

@@ -18,8 +18,8 @@ using PresentData = KITRA.Data.PresentDataManager.PresentData;
 // A chosen present is stamped lightly at once; what was in it comes with the server's answer.
 public sealed partial class PresentMenuController
 {
-    public HeaderUI? header;
-    public Engine.Button? skipButton;
+    public required HeaderUI header;
+    public required Engine.Button skipButton;
 
     Routine? CutInCoroutine;
 
@@ -100,7 +100,7 @@ public sealed partial class PresentMenuController
 
     IEnumerator ShowResult(PresentResult.List[] results)
     {
-        postman?.HandOver();
+        postman.HandOver();
         CardResult[] cards = [.. results.Select(result => result.card_result).Where(card => card.card_id > 0)];
         foreach (var card in cards)
             Analytics.GetCard(card.card_id);
@@ -141,8 +141,8 @@ public sealed partial class PresentMenuController
 
     void SetCutInMode(bool isOn)
     {
-        SetActive(skipButton, isOn);
-        SetActive(header, !isOn);
+        skipButton.Node.Active = isOn;
+        header.Node.Active = !isOn;
         PhoneUIManager.Instance?.IsActiveUI = !isOn;
     }
 

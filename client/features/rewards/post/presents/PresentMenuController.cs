@@ -14,13 +14,13 @@ public sealed partial class PresentMenuController : UIBase
     const float RowPitch = 104,
         GapClosingSeconds = .24f;
 
-    public PresentBar? presentBarPrefab;
-    public KITRA.Modal.Button? buttonReceiveAllPresent,
+    public required PresentBar presentBarPrefab;
+    public required KITRA.Modal.Button buttonReceiveAllPresent,
         buttonReceiveExceptApPresent;
-    public Node? objectReceiveExceptApPresentCheck;
-    public ScrollView scrollRect = null!;
-    public Text? textNone;
-    public Postman? postman;
+    public required Node objectReceiveExceptApPresentCheck;
+    public required ScrollView scrollRect;
+    public required Text textNone;
+    public required Postman postman;
 
     readonly List<PresentData> list = [];
     readonly Dictionary<PresentData, PresentBar> bars = [];
@@ -30,10 +30,10 @@ public sealed partial class PresentMenuController : UIBase
 
     protected override void OnCreate()
     {
-        buttonReceiveAllPresent?.Init(LocalizeManager.Get("POST_BUTTON_RECEIVE_ALL_ITEM"), ReceiveAllPresent, false);
-        buttonReceiveExceptApPresent?.Init(
+        buttonReceiveAllPresent.Init(LocalizeManager.Get("POST_BUTTON_RECEIVE_ALL_ITEM"), ReceiveAllPresent, false);
+        buttonReceiveExceptApPresent.Init(
             LocalizeManager.Get("POST_SWITCH_BUTTON_EXCLUDE_AP_ITEM"),
-            () => SetActive(objectReceiveExceptApPresentCheck, !IsExceptAp),
+            () => objectReceiveExceptApPresentCheck.Active = !IsExceptAp,
             false
         );
         scrollRect.Changed.Add(_ => ShowRowsInView());
@@ -88,9 +88,9 @@ public sealed partial class PresentMenuController : UIBase
     void UpdateView()
     {
         ShowNone(list.Count == 0);
-        buttonReceiveAllPresent?.ButtonInteractable = list.Count > asked.Count;
+        buttonReceiveAllPresent.ButtonInteractable = list.Count > asked.Count;
         presentToggle?.BadgeNum = list.Count;
-        postman?.ShowLetters(list.Count > 0);
+        postman.ShowLetters(list.Count > 0);
         SetHeight(list.Count * RowPitch);
         ShowRowsInView();
         foreach (var (index, present) in list.Index())

@@ -18,8 +18,8 @@ public sealed partial class CardDetail
     const float StillFadeSeconds = .25f,
         GrowSeconds = .32f;
 
-    public StillObjS stillObj = null!;
-    public Node pictureRoot = null!;
+    public required StillObjS stillObj;
+    public required Node pictureRoot;
 
     Routine? sharing;
 
@@ -30,7 +30,7 @@ public sealed partial class CardDetail
     public void GrowFrom(Top.CardView view)
     {
         // The tile's picture is there already, while the row's own would come a few frames late.
-        if (view.imageCardStory!.Texture is { } texture)
+        if (view.imageCardStory.Texture is { } texture)
             PictureRequest.Begin(imageCardStory, defaultImage).Show(texture);
         var tile = view.Node;
         var centre = pictureRoot.ToWorld(pictureRoot.Rect.Centre);
@@ -64,7 +64,7 @@ public sealed partial class CardDetail
             Tween.Fade(stillObj.Node, 0, StillFadeSeconds);
             yield return Wait.UnscaledSeconds(StillFadeSeconds);
         }
-        SetActive(stillObj, false);
+        stillObj.Node.Active = false;
     }
 
     void OnShare()
@@ -84,7 +84,7 @@ public sealed partial class CardDetail
         }
         if (choice == ContactsShareModal.Choice.Movie)
             yield return MovieShare.CardMovieShare(card.CardCode, 0, MovieShare.cardShareType.MovieStill, null);
-        else if (choice == ContactsShareModal.Choice.Picture && imageCardStory?.Texture != null)
+        else if (choice == ContactsShareModal.Choice.Picture && imageCardStory.Texture != null)
             using (new Hold(Off.Taps))
                 yield return VemraUtil.Share.Share.ShareTexture(
                     imageCardStory.Node,

@@ -24,12 +24,12 @@ public sealed partial class CardDetail : UIBase
     [Runtime]
     public Action<string>? OnHashtag;
     public MessageBar[] messageBars = [];
-    public Text? textCharaName,
+    public required Text textCharaName,
         textGood,
         textStoryName;
-    public RawPicture? imageCharaIcon,
+    public required RawPicture imageCharaIcon,
         imageCardStory;
-    public Node? defaultIcon,
+    public required Node defaultIcon,
         goMemoryIcon,
         goEndMark,
         defaultImage,
@@ -37,12 +37,12 @@ public sealed partial class CardDetail : UIBase
         goMarkNew,
         goBadge,
         goMarkMovieStill;
-    public BondsViewController? bondsViewController;
-    public LikeToggle toggleFavorite = null!;
-    public KITRA.Modal.Button? buttonShare,
+    public required BondsViewController bondsViewController;
+    public required LikeToggle toggleFavorite;
+    public required KITRA.Modal.Button buttonShare,
         buttonBondsList;
-    public Graphic? imageBondsList;
-    public TextButton hashtagTemplate = null!;
+    public required Graphic imageBondsList;
+    public required TextButton hashtagTemplate;
 
     readonly List<TextButton> buttonHashtags = [];
     Color colorBondsListOrigin;
@@ -52,21 +52,21 @@ public sealed partial class CardDetail : UIBase
 
     protected override void OnCreate()
     {
-        buttonBondsList?.SetButtonListener(() => OnBondsList?.Invoke(), false);
-        buttonShare?.SetButtonListener(OnShare, false);
-        colorBondsListOrigin = imageBondsList?.Color ?? Color.White;
+        buttonBondsList.SetButtonListener(() => OnBondsList?.Invoke(), false);
+        buttonShare.SetButtonListener(OnShare, false);
+        colorBondsListOrigin = imageBondsList.Color;
     }
 
     public void Init(CardData card)
     {
         CardData = card;
         var record = card.responseCard;
-        SetActive(stillObj, false);
-        SetActive(goEndMark, card.Story(messageBars.Length - 1) == null);
-        SetText(textStoryName, card.CardName);
-        SetActive(goMarkMovieStill, card.IsMovieStill);
-        SetActive(goMarkComplete, record.IsComplete());
-        SetActive(goMarkNew, record.IsNew && !record.IsComplete());
+        stillObj.Node.Active = false;
+        goEndMark.Active = card.Story(messageBars.Length - 1) == null;
+        textStoryName.Value = card.CardName;
+        goMarkMovieStill.Active = card.IsMovieStill;
+        goMarkComplete.Active = record.IsComplete();
+        goMarkNew.Active = record.IsNew && !record.IsComplete();
         toggleFavorite.Init(record, () => SetLikeText(record.good_count));
         SetLikeText(record.good_count);
         UpdateCostNumAll();
@@ -75,7 +75,7 @@ public sealed partial class CardDetail : UIBase
         SceneManager.StartCoroutineByInstance(card.SetTexture(imageCardStory, defaultImage));
     }
 
-    void SetLikeText(int count) => SetText(textGood, LocalizeManager.FormatPlural("CARDSTORY_DETAIL_LIKE", count));
+    void SetLikeText(int count) => textGood.Value = LocalizeManager.FormatPlural("CARDSTORY_DETAIL_LIKE", count);
 
     void SetHashtags(CardData card)
     {
@@ -98,9 +98,9 @@ public sealed partial class CardDetail : UIBase
         var bond = card.masterCharaCard == null ? null : CharacterManager.GetById(card.masterCharaCard.chara_id);
         var person =
             card.masterCharaCard == null ? null : ResponseCache.MetaGetData?.GetCharacterFromId(card.masterCharaCard.chara_id);
-        SetActive(goMemoryIcon, card.masterCharaCard == null);
-        SetActive(bondsViewController, bond != null);
-        bondsViewController?.Set(bond);
+        goMemoryIcon.Active = card.masterCharaCard == null;
+        bondsViewController.Node.Active = bond != null;
+        bondsViewController.Set(bond);
         SetText(textCharaName, card.masterCharaCard == null ? LocalizeManager.Get("CARDSTORY_QZDTIMES") : person?.title);
         if (person == null)
             PictureRequest.Begin(imageCharaIcon, defaultIcon);
@@ -113,7 +113,7 @@ public sealed partial class CardDetail : UIBase
     {
         if (CardData is not { } card)
             return;
-        SetActive(goBadge, card.IsOpenable1());
+        goBadge.Active = card.IsOpenable1();
         for (var index = 0; index < messageBars.Length; index++)
             SetStory(index);
     }
@@ -133,9 +133,9 @@ public sealed partial class CardDetail : UIBase
             ListEntrance.Show(bar.Node, index);
     }
 
-    public void SetBondsListOpenColor() => SetColor(imageBondsList, BondsListOpen);
+    public void SetBondsListOpenColor() => imageBondsList.Color = BondsListOpen;
 
-    public void ResetBondsListColor() => SetColor(imageBondsList, colorBondsListOrigin);
+    public void ResetBondsListColor() => imageBondsList.Color = colorBondsListOrigin;
 
     public Node GetFirstMoreRt() => messageBars[0].GetMoreRt();
 }

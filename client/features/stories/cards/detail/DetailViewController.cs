@@ -21,11 +21,11 @@ public sealed class DetailViewController : SlidingList
 
     [Runtime]
     public Action? OnTop;
-    public Text? textNone,
+    public required Text textNone,
         textFavoriteNone;
-    public AnimationInOut anmInOut = null!;
-    public CardDetail rowTemplate = null!;
-    public KITRA.Modal.Button? buttonScrollTop;
+    public required AnimationInOut anmInOut;
+    public required CardDetail rowTemplate;
+    public required KITRA.Modal.Button buttonScrollTop;
     public BondsList? bondsList;
 
     /// <summary>The rows in view, in the order in which they came.</summary>
@@ -38,7 +38,7 @@ public sealed class DetailViewController : SlidingList
     /// <summary>Set by every fill; the owner clears it while the list is not in front.</summary>
     public bool IsStillUpdatable { get; set; }
 
-    protected override void OnCreate() => buttonScrollTop?.SetButtonListener(() => OnTop?.Invoke(), false);
+    protected override void OnCreate() => buttonScrollTop.SetButtonListener(() => OnTop?.Invoke(), false);
 
     protected override void OnFrame()
     {
@@ -65,8 +65,8 @@ public sealed class DetailViewController : SlidingList
             position
         );
         rows.FirstOrDefault()?.RaiseBars();
-        SetActive(textNone, currentCards.Count == 0 && tab != (int)TabWindow.TabKind.Favorite);
-        SetActive(textFavoriteNone, currentCards.Count == 0 && tab == (int)TabWindow.TabKind.Favorite);
+        textNone.Node.Active = currentCards.Count == 0 && tab != (int)TabWindow.TabKind.Favorite;
+        textFavoriteNone.Node.Active = currentCards.Count == 0 && tab == (int)TabWindow.TabKind.Favorite;
     }
 
     void RemoveAll()

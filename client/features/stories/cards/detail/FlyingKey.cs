@@ -11,7 +11,7 @@ public sealed class FlyingKey : UIBase
     const float FlightSeconds = .4f,
         ArcWidth = 90;
 
-    public ClipPlayer anim = null!;
+    public required ClipPlayer anim;
 
     public IEnumerator Fly(Node from, Node to)
     {

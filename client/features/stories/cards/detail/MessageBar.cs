@@ -12,11 +12,11 @@ public sealed class MessageBar : UIBase
         TooDear = new(1, 0, 0);
 
     /// <summary>The same button twice: gold for a story that waits to be read, plain otherwise.</summary>
-    public KITRA.Modal.Button buttonUnread = null!,
-        buttonMore = null!;
-    public Node? goCostRoot,
+    public required KITRA.Modal.Button buttonUnread,
+        buttonMore;
+    public required Node goCostRoot,
         goBlackFilter;
-    public Text? textName,
+    public required Text textName,
         textMessage,
         textCostNum;
     public Color colorCostNumOrigin,
@@ -50,21 +50,21 @@ public sealed class MessageBar : UIBase
 
         SetText(textName, master?.messenger);
         SetText(textMessage, master?.title);
-        SetText(textCostNum, $"{master?.cost_item_count:#,0}");
-        SetColor(textName, isReadable ? colorTextNameOrigin : LockedName);
-        SetColor(textMessage, isReadable ? colorTextMessageOrigin : LockedTitle);
-        SetColor(textCostNum, isAffordable ? colorCostNumOrigin : TooDear);
-        SetActive(goCostRoot, hasPrice);
-        SetActive(goBlackFilter, isBlocked);
-        SetActive(buttonUnread, isWaiting);
-        SetActive(buttonMore, !isWaiting);
+        textCostNum.Value = $"{master?.cost_item_count:#,0}";
+        textName.Color = isReadable ? colorTextNameOrigin : LockedName;
+        textMessage.Color = isReadable ? colorTextMessageOrigin : LockedTitle;
+        textCostNum.Color = isAffordable ? colorCostNumOrigin : TooDear;
+        goCostRoot.Active = hasPrice;
+        goBlackFilter.Active = isBlocked;
+        buttonUnread.Node.Active = isWaiting;
+        buttonMore.Node.Active = !isWaiting;
 
         var button = isWaiting ? buttonUnread : buttonMore;
         button.Init(LocalizeManager.Get("CARDSTORY_DETAIL_MORE"), onMore, false);
         button.ButtonInteractable = !isBlocked;
         // The label makes room for the price.
         var label = button.Text!.Node;
-        label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot!.Width : 0) };
+        label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot.Width : 0) };
     }
 
     public Node GetMoreRt() => buttonUnread.Node.Active ? buttonUnread.Node : buttonMore.Node;

@@ -11,9 +11,9 @@ public sealed class SortModal : ReusableModal
     public Action? OnChange;
 
     /// <summary>In the order of <see cref="CardOrder.FilterType"/> and <see cref="CardOrder.SortType"/>.</summary>
-    public KITRA.Common.Tab.TabViewController filters = null!,
-        sorts = null!;
-    public KITRA.Modal.Button? buttonOk;
+    public required KITRA.Common.Tab.TabViewController filters,
+        sorts;
+    public required KITRA.Modal.Button buttonOk;
 
     CardOrder.FilterType filterType;
     CardOrder.SortType sortType;
@@ -27,7 +27,7 @@ public sealed class SortModal : ReusableModal
         sorts.OnSelect = index => sortType = (CardOrder.SortType)index;
         filters.SetSelect((int)filterType, true);
         sorts.SetSelect((int)sortType, true);
-        buttonOk?.SetButtonListener(Apply);
+        buttonOk.SetButtonListener(Apply);
         return Run();
     }
 

@@ -16,8 +16,8 @@ public sealed class UnlockInfoModal : ReusableModal
 {
     [Runtime]
     public Action<int>? OnHowToGet;
-    public UnlockInfoCharaBonds charaBondsPrefab = null!;
-    public UnlockInfoCard cardBarPrefab = null!;
+    public required UnlockInfoCharaBonds charaBondsPrefab;
+    public required UnlockInfoCard cardBarPrefab;
 
     readonly List<Component> rows = [];
 
@@ -66,10 +66,10 @@ public sealed class UnlockInfoModal : ReusableModal
 /// <summary>A card that is needed, with the way to find it.</summary>
 public sealed class UnlockInfoCard : UIBase
 {
-    public Text? textCardName;
-    public CardSUI? cardS;
-    public Node? goUnlockRoot;
-    public KITRA.Modal.Button? buttonHowToGet;
+    public required Text textCardName;
+    public required CardSUI cardS;
+    public required Node goUnlockRoot;
+    public required KITRA.Modal.Button buttonHowToGet;
 
     CardStory.List.Story.NeedCard needCard = new();
 
@@ -80,37 +80,37 @@ public sealed class UnlockInfoCard : UIBase
         var name = master?.GetCharaCard(need.id)?.card_name ?? master?.GetMemoryCard(need.id)?.card_name;
         SetText(textCardName, name);
         if (name != null)
-            cardS?.InitCatalogue(need.id, 1);
-        buttonHowToGet?.SetButtonListener(onHowToGet, false);
+            cardS.InitCatalogue(need.id, 1);
+        buttonHowToGet.SetButtonListener(onHowToGet, false);
         UpdateCard();
     }
 
     public void UpdateCard()
     {
-        SetActive(buttonHowToGet, needCard.is_get == 0);
-        SetActive(goUnlockRoot, needCard.is_get != 0);
+        buttonHowToGet.Node.Active = needCard.is_get == 0;
+        goUnlockRoot.Active = needCard.is_get != 0;
     }
 }
 
 /// <summary>A bond level that is needed.</summary>
 public sealed class UnlockInfoCharaBonds : UIBase
 {
-    public RawPicture? imageCharaIcon;
-    public Node? goLock,
+    public required RawPicture imageCharaIcon;
+    public required Node goLock,
         goUnlock;
-    public Text? textBondLv,
+    public required Text textBondLv,
         textName;
 
     public void Init(MasterCardStory.List.Story.Character need)
     {
         var bond = CharacterManager.GetById(need.id);
         var isMet = bond?.Ll >= need.need_ll;
-        SetActive(goLock, !isMet);
-        SetActive(goUnlock, isMet);
-        SetText(textBondLv, $"{need.need_ll:#,0}");
+        goLock.Active = !isMet;
+        goUnlock.Active = isMet;
+        textBondLv.Value = $"{need.need_ll:#,0}";
         if (bond?.MasterCharacter is not { } person)
             return;
-        SetText(textName, LocalizeManager.Format("CARDSTORY_COND_BOND", person.title, bond.Ll, need.need_ll));
+        textName.Value = LocalizeManager.Format("CARDSTORY_COND_BOND", person.title, bond.Ll, need.need_ll);
         PictureRequest.Load(person.SnsIconPath, imageCharaIcon);
     }
 }

@@ -12,8 +12,8 @@ public sealed class HeaderViewController : UIBase
     [Runtime]
     public Action? OnHome,
         OnPrevApp;
-    public HeaderCommon headerCommon = null!;
-    public TitleBase title = null!;
+    public required HeaderCommon headerCommon;
+    public required TitleBase title;
 
     public Node? transBackScreen => title.ButtonBackScreen?.Node;
 

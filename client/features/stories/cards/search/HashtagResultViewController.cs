@@ -11,10 +11,10 @@ public sealed class HashtagResultViewController : CardGroupList
     [Runtime]
     public Action? OnSort,
         OnTop;
-    public AnimationInOut AnmInOut = null!;
-    public TextButton buttonSortFilter = null!;
-    public KITRA.Modal.Button buttonTop = null!;
-    public Text? textNone;
+    public required AnimationInOut AnmInOut;
+    public required TextButton buttonSortFilter;
+    public required KITRA.Modal.Button buttonTop;
+    public required Text textNone;
 
     CardOrder order = new();
 
@@ -31,13 +31,13 @@ public sealed class HashtagResultViewController : CardGroupList
     public void UpdateList()
     {
         Show(order.groups);
-        SetActive(textNone, order.groups.Count == 0);
+        textNone.Node.Active = order.groups.Count == 0;
     }
 
     /// <summary>Gives way to the details, which bring their own button to the top.</summary>
     public void SetCovered(bool isCovered, bool bImmediate)
     {
-        SetActive(buttonTop, !isCovered);
+        buttonTop.Node.Active = !isCovered;
         if (isCovered)
             AnmInOut.Out(null, bImmediate);
         else

@@ -22,11 +22,11 @@ public sealed class HashtagViewController : UIBase
     /// <summary>The card whose details were opened; null when they have been closed.</summary>
     [Runtime]
     public Action<CardData?>? DidSelectDetail;
-    public AnimationInOut AnmInOut = null!;
-    public TextInput inputField = null!;
-    public Text? textSearchNum;
-    public HashtagResultViewController resultVC = null!;
-    public DetailViewController detailVC = null!;
+    public required AnimationInOut AnmInOut;
+    public required TextInput inputField;
+    public required Text textSearchNum;
+    public required HashtagResultViewController resultVC;
+    public required DetailViewController detailVC;
 
     readonly CardOrder order = new();
     HeaderViewController? header;
@@ -51,7 +51,7 @@ public sealed class HashtagViewController : UIBase
     {
         this.header = header;
         header.SetDetail(Back);
-        SetActive(detailVC, false);
+        detailVC.Node.Active = false;
         resultVC.SetCovered(false, true);
         OnHashtag(tag);
         if (card != null)
@@ -85,7 +85,7 @@ public sealed class HashtagViewController : UIBase
     {
         order.SetOrder(CardStoryData.All(), 0, lastTag);
         resultVC.Init(order);
-        SetText(textSearchNum, LocalizeManager.Format("CARDSTORY_SEARCH_RESULT", resultVC.CardCount));
+        textSearchNum.Value = LocalizeManager.Format("CARDSTORY_SEARCH_RESULT", resultVC.CardCount);
     }
 
     void OnSelectCard(CardData card, bool bImmediate, float position)
@@ -93,7 +93,7 @@ public sealed class HashtagViewController : UIBase
         if (bViewDetail)
             return;
         bViewDetail = true;
-        SetActive(detailVC, true);
+        detailVC.Node.Active = true;
         detailVC.SetItems(CardOrder.Filter(CardStoryData.All(), lastTag, CardOrder.CurrentFilterType), card, 0, position);
         resultVC.SetCovered(true, bImmediate);
         StartRoutine(detailVC.Open(bImmediate, card, resultVC.TileOf(card)));
@@ -119,6 +119,6 @@ public sealed class HashtagViewController : UIBase
     IEnumerator HideDetail()
     {
         yield return detailVC.Close();
-        SetActive(detailVC, false);
+        detailVC.Node.Active = false;
     }
 }

@@ -10,18 +10,18 @@ public sealed class CardView : UIBase
 {
     [Runtime]
     public Action<CardData>? OnSelect;
-    public Button? button;
-    public RawPicture? imageCardStory;
-    public Node? defaultIcon,
+    public required Button button;
+    public required RawPicture imageCardStory;
+    public required Node defaultIcon,
         goBadge,
         goGlow,
         goMarkNew,
         goComplete,
         goMarkMovieStill;
     public Picture[] goProgresses = [];
-    public Sprite? pipOn,
+    public required Sprite pipOn,
         pipOff;
-    public LikeToggle toggleFavorite = null!;
+    public required LikeToggle toggleFavorite;
 
     public CardData? Card { get; private set; }
 
@@ -35,11 +35,11 @@ public sealed class CardView : UIBase
             OnSelect?.Invoke(card);
         });
         toggleFavorite.Init(record);
-        SetActive(goMarkMovieStill, card.IsMovieStill);
-        SetActive(goComplete, record.IsComplete());
-        SetActive(goMarkNew, record.IsNew && !record.IsComplete());
-        SetActive(goBadge, card.IsOpenable1());
-        SetActive(goGlow, card.IsOpenable1());
+        goMarkMovieStill.Active = card.IsMovieStill;
+        goComplete.Active = record.IsComplete();
+        goMarkNew.Active = record.IsNew && !record.IsComplete();
+        goBadge.Active = card.IsOpenable1();
+        goGlow.Active = card.IsOpenable1();
         foreach (var (index, pip) in goProgresses.Index())
         {
             SetActive(pip, card.Story(index) != null);

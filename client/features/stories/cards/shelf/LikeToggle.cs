@@ -7,24 +7,24 @@ using KITRA.Util.Sound;
 /// <summary>The heart with which a card is liked; it pops when it lights up.</summary>
 public sealed class LikeToggle : UIBase
 {
-    public Toggle toggle = null!;
-    public ClipPlayer? pop;
-    public Node? goOn,
+    public required Toggle toggle;
+    public required ClipPlayer pop;
+    public required Node goOn,
         goSparks;
 
     public void Init(CardStory.List record, Action? onChanged = null)
     {
         toggle.SetSilently(record.IsLike);
-        SetActive(goOn, record.IsLike);
-        SetActive(goSparks, false);
+        goOn.Active = record.IsLike;
+        goSparks.Active = false;
         SetToggleListener(toggle, isLiked =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             record.IsLike = isLiked;
-            SetActive(goOn, isLiked);
-            SetActive(goSparks, isLiked);
+            goOn.Active = isLiked;
+            goSparks.Active = isLiked;
             if (isLiked)
-                pop?.Play("Pop");
+                pop.Play("Pop");
             onChanged?.Invoke();
         });
     }

@@ -11,7 +11,7 @@ public abstract class SlidingList : UIBase
     const float SlideSeconds = .25f,
         LookAhead = 50;
 
-    public ScrollView scrollRect = null!;
+    public required ScrollView scrollRect;
     public float topPadding,
         spacing;
 

@@ -25,9 +25,9 @@ public sealed class TabWindow : UIBase
     public Action? OnTop,
         OnTabOn,
         OnTabOff;
-    public TopScrollViewController scrollViewOrig = null!;
-    public KITRA.Modal.Button buttonScrollTop = null!;
-    public Text? textNone,
+    public required TopScrollViewController scrollViewOrig;
+    public required KITRA.Modal.Button buttonScrollTop;
+    public required Text textNone,
         textFavoriteNone;
 
     readonly DoubleBuffer<TopScrollViewController> buffScrollView = new();
@@ -66,15 +66,15 @@ public sealed class TabWindow : UIBase
     public void SetVisible(bool flag)
     {
         SetActive(buffScrollView.Current, flag);
-        SetActive(buttonScrollTop, flag);
+        buttonScrollTop.Node.Active = flag;
         ShowEmptyText();
     }
 
     void ShowEmptyText()
     {
         var isEmpty = buffScrollView.Current is { ItemCount: 0, Node.Active: true };
-        SetActive(textNone, isEmpty && CurrentViewTab != (int)TabKind.Favorite);
-        SetActive(textFavoriteNone, isEmpty && CurrentViewTab == (int)TabKind.Favorite);
+        textNone.Node.Active = isEmpty && CurrentViewTab != (int)TabKind.Favorite;
+        textFavoriteNone.Node.Active = isEmpty && CurrentViewTab == (int)TabKind.Favorite;
     }
 
     public IEnumerator ResetScrollPos() => buffScrollView.Current.ResetScrollPos();

@@ -18,7 +18,7 @@ public sealed partial class TopViewController
     [Runtime]
     public Action? DidOpenDetail,
         WillCloseDetail;
-    public DetailViewController detailViewOrig = null!;
+    public required DetailViewController detailViewOrig;
 
     readonly DoubleBuffer<DetailViewController> buffDetail = new();
 

@@ -19,12 +19,12 @@ public sealed partial class TopViewController : UIBase
     public Action? OnSort,
         OnTop,
         OnChangeTab;
-    public AnimationInOut AnmInOut = null!,
-        anmInOutTab = null!;
-    public KITRA.Common.Tab.TabViewController tabVC = null!;
-    public TabWindow tabWindow = null!;
-    public TextButton buttonSortFilter = null!;
-    public ScrollView tabScroll = null!;
+    public required AnimationInOut AnmInOut,
+        anmInOutTab;
+    public required KITRA.Common.Tab.TabViewController tabVC;
+    public required TabWindow tabWindow;
+    public required TextButton buttonSortFilter;
+    public required ScrollView tabScroll;
 
     /// <summary>The positions in the bar that have a tab.</summary>
     int[] shownTabs = [];

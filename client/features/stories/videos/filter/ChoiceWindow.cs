@@ -8,15 +8,15 @@ using KITRA.Modal;
 /// <summary>A small window with a few lines, one of them ticked; choosing one closes it.</summary>
 public sealed class ChoiceWindow : ReusableModal
 {
-    public Text? textTitle;
-    public ToggleFilter toggleFilterPrefab = null!;
+    public required Text textTitle;
+    public required ToggleFilter toggleFilterPrefab;
 
     readonly List<ToggleFilter> items = [];
 
     /// <summary>Ends when the window has closed. Run it on the screen, not on the window.</summary>
     public IEnumerator Open(string title, IEnumerable<(string Text, bool IsOn)> lines, Action<int> onSelect)
     {
-        SetText(textTitle, title);
+        textTitle.Value = title;
         RemoveAllItems();
         foreach (var (index, line) in lines.Index())
         {
@@ -49,11 +49,11 @@ public sealed class ChoiceWindow : ReusableModal
 /// <summary>A line of a <see cref="ChoiceWindow"/>.</summary>
 public sealed class ToggleFilter : TextButton
 {
-    public Node? goOn;
+    public required Node goOn;
 
     public bool IsOn
     {
-        set => SetActive(goOn, value);
+        set => goOn.Active = value;
     }
 
     public void Init(string title, bool bOn, Action onSelect)

@@ -32,7 +32,7 @@ public sealed class FilterWindow : UIBase
 /// <summary>Names the category that is shown, and opens the window.</summary>
 public sealed class FilterButton : TextButton
 {
-    public Node? transIconArrow,
+    public required Node transIconArrow,
         goIconFilterOn;
 
     public void Init(FilterWindow window) =>
@@ -49,7 +49,7 @@ public sealed class FilterButton : TextButton
         SetWindowOpen(false);
     }
 
-    public void SetFilterOn(bool flag) => SetActive(goIconFilterOn, flag);
+    public void SetFilterOn(bool flag) => goIconFilterOn.Active = flag;
 
-    void SetWindowOpen(bool open) => transIconArrow?.Scale = new(open ? -1 : 1, 1);
+    void SetWindowOpen(bool open) => transIconArrow.Scale = new(open ? -1 : 1, 1);
 }

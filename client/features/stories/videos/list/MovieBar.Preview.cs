@@ -15,8 +15,8 @@ public sealed partial class MovieBar
         RetrySeconds = 2;
     const int PreviewTries = 3;
 
-    public MovieView imageMovie = null!;
-    public Node? goPreview;
+    public required MovieView imageMovie;
+    public required Node goPreview;
 
     MoviePlayer? moviePlayer;
     Routine? coLoop;
@@ -26,7 +26,7 @@ public sealed partial class MovieBar
 
     void DisposeMoviePlayer()
     {
-        SetActive(goPreview, false);
+        goPreview.Active = false;
         moviePlayer?.Dispose();
         moviePlayer = null;
     }
@@ -79,7 +79,7 @@ public sealed partial class MovieBar
             if (player.IsSeeking || player.Error != "")
                 yield break;
             player.Play();
-            SetActive(goPreview, true);
+            goPreview.Active = true;
             do
             {
                 imageMovie.Alpha = (float)

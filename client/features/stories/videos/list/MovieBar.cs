@@ -16,9 +16,9 @@ public sealed partial class MovieBar : UIBase
 
     [Runtime]
     public Action<MovieData>? OnSelect;
-    public Button? button;
-    public RawPicture? imageThumbnail;
-    public Node? goDefaultImage,
+    public required Button button;
+    public required RawPicture imageThumbnail;
+    public required Node goDefaultImage,
         goMarkVip,
         goLockVip,
         goFrameNormal,
@@ -26,10 +26,10 @@ public sealed partial class MovieBar : UIBase
         goMarkNew,
         goMarkHot,
         goPublicLimitRoot;
-    public Text? textEpisodeTitle,
+    public required Text textEpisodeTitle,
         textCategory,
         textPublicLimit;
-    public Slider? sliderSeek;
+    public required Slider sliderSeek;
 
     MovieData movieData = null!;
 
@@ -49,15 +49,15 @@ public sealed partial class MovieBar : UIBase
             SePlayer.PlaySE(SeId.Select, false);
             OnSelect?.Invoke(movie);
         });
-        SetActive(goFrameNormal, !record.IsVip);
-        SetActive(goFrameVip, record.IsVip);
-        SetActive(goMarkVip, record.IsVip);
-        SetActive(goLockVip, IsLocked(movie));
-        SetActive(goMarkNew, master.IsNew);
-        SetActive(goMarkHot, master.IsRecommended);
+        goFrameNormal.Active = !record.IsVip;
+        goFrameVip.Active = record.IsVip;
+        goMarkVip.Active = record.IsVip;
+        goLockVip.Active = IsLocked(movie);
+        goMarkNew.Active = master.IsNew;
+        goMarkHot.Active = master.IsRecommended;
         textEpisodeTitle.SetShortened(master.title.Replace(' ', '\u00A0'));
         SetText(textCategory, movie.Category?.title);
-        SetActive(sliderSeek, record.progress > 0);
+        sliderSeek.Node.Active = record.progress > 0;
         SetSliderValue(sliderSeek, record.progress / 100f);
         withdrawal = master.end_notice == "" || master.end == "" ? null : (master.EndNotice, master.End);
         shownSeconds = -1;
@@ -75,16 +75,14 @@ public sealed partial class MovieBar : UIBase
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, (long)((withdrawal?.End - GameTimer.Now)?.TotalSeconds ?? 0)));
         var isShown = GameTimer.Now >= withdrawal?.Notice && left.Days < NoticeDays;
-        SetActive(goPublicLimitRoot, isShown);
+        goPublicLimitRoot.Active = isShown;
         if (!isShown || shownSeconds == (long)left.TotalSeconds)
             return;
         shownSeconds = (long)left.TotalSeconds;
         var hours = (int)left.TotalHours;
-        SetText(
-            textPublicLimit,
+        textPublicLimit.Value =
             hours >= CountdownHours
                 ? LocalizeManager.FormatPlural("ZUDERIRIR_PUBLICLIMIT_DAYS", left.Days)
-                : LocalizeManager.Format("ZUDERIRIR_PUBLICLIMIT_TIME", $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}")
-        );
+                : LocalizeManager.Format("ZUDERIRIR_PUBLICLIMIT_TIME", $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}");
     }
 }

@@ -15,10 +15,10 @@ public sealed partial class ZuderIrirViewController
 {
     const float MusicFadeSeconds = .5f;
 
-    public ZuderIrirPlayer zuderIrirPlayer = null!;
+    public required ZuderIrirPlayer zuderIrirPlayer;
 
     /// <summary>Everything below the video player; hidden while that is open.</summary>
-    public Node? goListRoot;
+    public required Node goListRoot;
 
     float selectedVerticalPosition = 1;
 
@@ -67,12 +67,12 @@ public sealed partial class ZuderIrirViewController
     void HideList()
     {
         DestroyAllItems();
-        SetActive(goListRoot, false);
+        goListRoot.Active = false;
     }
 
     void ShowList()
     {
-        SetActive(goListRoot, true);
+        goListRoot.Active = true;
         InitItems(selectedVerticalPosition);
         // An app that opens over the film brings its own music.
         if (!AppSceneManager.IsLoading)

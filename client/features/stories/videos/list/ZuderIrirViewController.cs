@@ -22,14 +22,14 @@ public sealed partial class ZuderIrirViewController : UIBase
         TopPadding = 8,
         CellAspect = .432f;
 
-    public MovieBar movieBarPrefab = null!;
-    public Text? textNone;
-    public ScrollView scrollRect = null!;
-    public KITRA.Modal.Button buttonScrollTop = null!;
-    public FilterWindow filterWindow = null!;
-    public FilterButton buttonFilter = null!;
-    public TitleBase titleBase = null!;
-    public HeaderCommon headerCommon = null!;
+    public required MovieBar movieBarPrefab;
+    public required Text textNone;
+    public required ScrollView scrollRect;
+    public required KITRA.Modal.Button buttonScrollTop;
+    public required FilterWindow filterWindow;
+    public required FilterButton buttonFilter;
+    public required TitleBase titleBase;
+    public required HeaderCommon headerCommon;
 
     int currentCategoryId = MovieDataManager.CategoryId_All;
     SceneZuderIrir sceneZuderIrir = null!;
@@ -55,7 +55,7 @@ public sealed partial class ZuderIrirViewController : UIBase
     {
         if (builtWidth > 0 && builtWidth != scrollRect.Node.Width)
             InitItems(scrollRect.VerticalPosition);
-        SetActive(buttonScrollTop, scrollRect.Content!.AnchoredPosition.Y > 1);
+        buttonScrollTop.Node.Active = scrollRect.Content!.AnchoredPosition.Y > 1;
     }
 
     public void Prepare(SceneZuderIrir scene)
@@ -124,7 +124,7 @@ public sealed partial class ZuderIrirViewController : UIBase
         lazyScrollController.SetItem(items);
         scrollRect.StopMovement();
         scrollRect.Content!.Height = TopPadding + (movies.Count + Columns - 1) / Columns * (cell.Y + Spacing);
-        SetActive(textNone, movies.Count == 0);
+        textNone.Node.Active = movies.Count == 0;
 
         var wanted = movies.FindIndex(movie => movie.Data!.movie_id == SceneZuderIrir.InitMovieId);
         var way = scrollRect.Content.Height - scrollRect.Viewport.Height;

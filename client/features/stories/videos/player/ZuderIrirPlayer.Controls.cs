@@ -20,10 +20,10 @@ public sealed partial class ZuderIrirPlayer
         [LanguageId.Korean] = "kor",
     };
 
-    public UIEventTrigger? eventTrigger,
+    public required UIEventTrigger eventTrigger,
         eventTriggerBack,
         eventTriggerForward;
-    public ChoiceWindow playerOption = null!;
+    public required ChoiceWindow playerOption;
 
     static UserData Saved => SaveData.Instance.userData;
 

@@ -37,15 +37,15 @@ public sealed partial class ZuderIrirPlayer : UIBase
     /// <summary>Quality or subtitles have changed: the owner opens the video again at this percentage.</summary>
     [Runtime]
     public Action<int>? OnChangeQuality;
-    public AnimationInOut animInOut = null!;
-    public MovieView displayUGUI = null!;
-    public SubtitleView subtitlesUGUI = null!;
-    public ZuderIrirPlayerUI playerUI = null!;
+    public required AnimationInOut animInOut;
+    public required MovieView displayUGUI;
+    public required SubtitleView subtitlesUGUI;
+    public required ZuderIrirPlayerUI playerUI;
     public Text[] textWatermarks = [];
-    public Node? goRunningUI;
+    public required Node goRunningUI;
 
     /// <summary>The row's thumbnail, which stands for the video until its first picture.</summary>
-    public RawPicture? imagePoster;
+    public required RawPicture imagePoster;
 
     readonly MoviePlayer moviePlayer = new();
     MovieData movieData = null!;
@@ -141,11 +141,11 @@ public sealed partial class ZuderIrirPlayer : UIBase
         displayUGUI.Player = null;
         subtitlesUGUI.Player = null;
         playerUI.ResetSettings(moviePlayer, movieData.Master?.title);
-        SetActive(goRunningUI, true);
+        goRunningUI.Active = true;
         if (!bIn)
         {
             bIn = true;
-            SetActive(imagePoster, true);
+            imagePoster.Node.Active = true;
             PictureRequest.Load(movieData.Master!.ThumbnailImagePath, imagePoster);
             BackButtonManager.SetBackAction(Close);
             StartRoutine(WithoutTaps(animInOut.In()));
@@ -175,21 +175,21 @@ public sealed partial class ZuderIrirPlayer : UIBase
         SetSubtitle();
         moviePlayer.OnFinished = OnMovieEnd;
         moviePlayer.OnError = () => StartStream(Reload());
-        moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
-        moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
-        SetActive(goRunningUI, false);
+        moviePlayer.OnStalled = () => goRunningUI.Active = true;
+        moviePlayer.OnUnstalled = () => goRunningUI.Active = false;
+        goRunningUI.Active = false;
         isShown = true;
         if (!MediaPlayer.HasDecoder)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZUDERIRIR_NO_DECODER"));
         yield return moviePlayer.Play(null, displayUGUI, false);
-        SetActive(imagePoster, false);
+        imagePoster.Node.Active = false;
         DidOpen?.Invoke();
         yield return MoviePlayer.CheckExpire(movieData.Data!.cookie, () => StartStream(Reload()));
     }
 
     IEnumerator AskRetry()
     {
-        SetActive(goRunningUI, false);
+        goRunningUI.Active = false;
         var retry = false;
         var isTimeOut = moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut;
         var dialog = ModalManager.Open2Button(
@@ -214,7 +214,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
             yield return AskRetry();
             yield break;
         }
-        SetActive(goRunningUI, true);
+        goRunningUI.Active = true;
         yield return SendStart(movieData, progress);
         yield return Stream(progress);
     }

@@ -23,27 +23,27 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
 
     [Runtime]
     public Action<float>? OnSeek;
-    public AnimationInOut animInOut = null!;
-    public UIEventTrigger? eventTrigger,
+    public required AnimationInOut animInOut;
+    public required UIEventTrigger eventTrigger,
         eventTriggerBack,
         eventTriggerForward;
-    public Text? textName,
+    public required Text textName,
         textTime;
-    public KITRA.Modal.Button togglePlayPause = null!,
-        toggleVolume = null!,
-        buttonBack = null!,
-        buttonForward = null!,
-        buttonQuality = null!,
-        buttonSubtitle = null!,
-        buttonClose = null!,
-        buttonPlayStart = null!;
-    public Node? goPlay,
+    public required KITRA.Modal.Button togglePlayPause,
+        toggleVolume,
+        buttonBack,
+        buttonForward,
+        buttonQuality,
+        buttonSubtitle,
+        buttonClose,
+        buttonPlayStart;
+    public required Node goPlay,
         goPause,
         goSoundOn,
         goSoundOff,
         goSubtitleDisableFilter;
-    public SeekBar seekBar = null!;
-    public Slider sliderVolume = null!;
+    public required SeekBar seekBar;
+    public required Slider sliderVolume;
 
     MoviePlayer moviePlayer = new();
     float rested;
@@ -102,9 +102,9 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
 
     public void VisibleRestart(bool visible)
     {
-        SetActive(buttonPlayStart, visible);
-        SetActive(buttonForward, !visible);
-        SetActive(togglePlayPause, !visible);
+        buttonPlayStart.Node.Active = visible;
+        buttonForward.Node.Active = !visible;
+        togglePlayPause.Node.Active = !visible;
     }
 
     public void On()
@@ -131,9 +131,9 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
         var hasTracks = moviePlayer.MediaPlayer?.TextTracks.Count > 0;
         seekBar.SetPlayer(moviePlayer.MediaPlayer);
         buttonSubtitle.ButtonInteractable = hasTracks;
-        SetActive(goSubtitleDisableFilter, !hasTracks);
-        SetActive(goPause, moviePlayer.IsPlaying);
-        SetActive(goPlay, !moviePlayer.IsPlaying);
+        goSubtitleDisableFilter.Active = !hasTracks;
+        goPause.Active = moviePlayer.IsPlaying;
+        goPlay.Active = !moviePlayer.IsPlaying;
         ShowTimeLeft();
         // They stay after the end of the video.
         rested = Input.IsHeld() || buttonPlayStart.Node.Active ? 0 : rested + Clock.Delta;
@@ -148,7 +148,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
             return;
         shownSecondsLeft = seconds;
         var left = TimeSpan.FromSeconds(seconds);
-        SetText(textTime, LocalizeManager.Format("ZUDERIRIR_MOVIE_TIME_TEXT", left.Hours, left.Minutes, left.Seconds));
+        textTime.Value = LocalizeManager.Format("ZUDERIRIR_MOVIE_TIME_TEXT", left.Hours, left.Minutes, left.Seconds);
     }
 
     void SwitchSound()
@@ -176,8 +176,8 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
 
     void ShowSound()
     {
-        SetActive(goSoundOn, Saved.IsMovieSound);
-        SetActive(goSoundOff, !Saved.IsMovieSound);
+        goSoundOn.Active = Saved.IsMovieSound;
+        goSoundOff.Active = !Saved.IsMovieSound;
         sliderVolume.SetSilently(Saved.IsMovieSound ? Saved.MovieSoundVolume / 100f : 0);
     }
 }
