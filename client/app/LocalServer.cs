@@ -28,7 +28,7 @@ static class LocalServer
     /// <summary>Also tries again, after ending the last server and running the repair, if there is one.</summary>
     public static void Start(Action? repair = null)
     {
-        Platform.Account.Server = Options.Server?.Host ?? "";
+        Platform.Account.Server = Options.Server is { } shared ? $"{shared.Scheme}://{shared.Authority}" : "";
         var codes = OwnersCodes();
         start = Background.Run(async () =>
         {

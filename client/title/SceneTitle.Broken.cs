@@ -108,8 +108,8 @@ public sealed partial class SceneTitle
         }
     }
 
-    /// <summary>The server knows none of this device's codes. Who has played there decides whether to begin anew.</summary>
-    static IEnumerator TellOfNewAccount()
+    /// <summary>The server knows none of this device's codes. Who expected it to decides whether to begin anew.</summary>
+    static IEnumerator TellOfNewAccount(bool isExpected)
     {
         if (Files.Broken.FirstOrDefault(IsAccountFile) != null)
         {
@@ -117,7 +117,7 @@ public sealed partial class SceneTitle
             foreach (var file in Files.Broken.Where(IsAccountFile))
                 Files.ForgetBroken(file);
         }
-        if (!Platform.Account.HasSignedIn)
+        if (!isExpected)
             yield break;
         var beginsAnew = false;
         yield return WaitFor(

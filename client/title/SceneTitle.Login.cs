@@ -68,16 +68,34 @@ public sealed partial class SceneTitle
 
     // ---- platform account
 
+    /// <summary>The next login asks for the server's other address, although there is an account under this one.</summary>
+    public static bool AsksForOtherAddress { private get; set; }
+
     IEnumerator ConnectPf()
     {
         var device = ZorPlugin.GetAndroidIdHash();
         if (string.IsNullOrEmpty(device))
             yield return StopWith("TITLE_ANDROIDERROR0", Quit);
 
+        var account = Platform.Account;
+        var isExpected = account.HasSignedIn;
+        var candidates = account.Candidates;
+        if (account.OtherServers is { Count: > 0 } others && (!account.HasSignedIn || AsksForOtherAddress))
+        {
+            AsksForOtherAddress = false;
+            var choice = ModalOtherAddress.Ask(others);
+            yield return choice;
+            if (choice.Result<string>() is { } other)
+            {
+                isExpected = true;
+                candidates = [.. account.CodesOf(other), .. candidates];
+            }
+        }
+
         UserConnectPf api = null!;
         var isKnown = false;
         // A server that was started on the wrong folder for a while gave this device other codes than it knows now.
-        foreach (var codes in Platform.Account.Candidates)
+        foreach (var codes in candidates)
         {
             api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
             var post = api.post_data;
@@ -95,15 +113,15 @@ public sealed partial class SceneTitle
 
         if (api.Status == Status.Success)
         {
-            var account = api.response_data.pf_user;
-            if (account.status == RefusedForGood)
+            var answer = api.response_data.pf_user;
+            if (answer.status == RefusedForGood)
                 yield return StopWith("TITLE_ANDROIDERROR2", Quit);
-            if (account.status == RefusedOnce)
+            if (answer.status == RefusedOnce)
                 yield return StopWith("TITLE_ANDROIDERROR1", Quit);
-            if (!isKnown && account.auth_code != "")
-                yield return TellOfNewAccount();
-            yield return Keep(account.auth_code, ZorPlugin.SetAuthCodeRetry, "SetAuthCodeRetry", "TITLE_AUTHCODE_SAVE_FAILED");
-            yield return Keep(account.term_id, ZorPlugin.SetTermIdRetry, "SetTermIdRetry", "TITLE_TERMID_SAVE_FAILED");
+            if (!isKnown && answer.auth_code != "")
+                yield return TellOfNewAccount(isExpected);
+            yield return Keep(answer.auth_code, ZorPlugin.SetAuthCodeRetry, "SetAuthCodeRetry", "TITLE_AUTHCODE_SAVE_FAILED");
+            yield return Keep(answer.term_id, ZorPlugin.SetTermIdRetry, "SetTermIdRetry", "TITLE_TERMID_SAVE_FAILED");
         }
         TakeStatus((AppStatus)api.response_data.api_status.api_status);
     }

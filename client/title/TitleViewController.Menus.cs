@@ -13,6 +13,7 @@ using KITRA.Network.Api;
 using KITRA.Option.Modal;
 using KITRA.Tutorial;
 using KITRA.Util.SNS;
+using VemraUtil.Scene;
 
 public sealed partial class TitleViewController
 {
@@ -146,8 +147,16 @@ public sealed partial class TitleViewController
         menu.AddButton("TITLE_INHERIT_PASS", OpenModalCode);
         if (SaveData.Language == LanguageId.English && !TransferFiles.AreNeeded)
             menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
+        if (Platform.Account.OtherServers.Count > 0)
+            menu.AddButton("TITLE_INHERIT_ADDRESS", AskForOtherAddress);
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
+    }
+
+    static void AskForOtherAddress()
+    {
+        SceneTitle.AsksForOtherAddress = true;
+        SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 
     void TakeOverBySocialAccount() =>

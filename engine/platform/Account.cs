@@ -10,7 +10,9 @@ public readonly record struct SignIn(string AuthCode, string TermId);
 /// <summary>Who this installation is to the server. Each server has its own codes for it.</summary>
 public interface IAccount
 {
-    /// <summary>The machine of the server that the codes are for; empty for the game's own server.</summary>
+    const string UnknownServer = "?";
+
+    /// <summary>The server that the codes are for, as "https://host:8080"; empty for the game's own server.</summary>
     string Server { get; set; }
 
     /// <summary>Never empty. Setting gives an error code, 0 if all is well.</summary>
@@ -28,6 +30,15 @@ public interface IAccount
     /// <summary>The server has given out codes before.</summary>
     bool HasSignedIn { get; }
 
+    /// <summary>
+    /// The other shared servers, the latest used first: one of them may be this same one under another address. Older versions
+    /// noted only a server's machine, or nothing, which is <see cref="UnknownServer"/>.
+    /// </summary>
+    IReadOnlyList<string> OtherServers { get; }
+
+    /// <summary>The codes that another server gave out. Whoever reads them can play that account: only the player sends them here.</summary>
+    IReadOnlyList<SignIn> CodesOf(string server);
+
     /// <summary>Forgets the present account on this server.</summary>
     void Delete();
 }
@@ -36,9 +47,6 @@ public interface IAccount
 sealed class InstallationAccount : IAccount
 {
     const int NotKept = 1;
-
-    /// <summary>How many codes are kept for one server.</summary>
-    const int MostOfOneServer = 5;
 
     static readonly JsonSerializerOptions json = new()
     {
@@ -53,10 +61,10 @@ sealed class InstallationAccount : IAccount
         public int number;
         public string? device;
 
-        /// <summary>The latest used first.</summary>
+        /// <summary>The latest used first. None is ever dropped for being old: a server may come back.</summary>
         public List<Entry> accounts = [];
 
-        /// <summary>From when servers were not told apart: whose codes these are shows when a server knows them.</summary>
+        /// <summary>From when servers were not told apart.</summary>
         public string? auth_code,
             term_id;
     }
@@ -97,9 +105,9 @@ sealed class InstallationAccount : IAccount
     {
         get
         {
-            var all = Values.accounts.FindAll(IsHere).ConvertAll(entry => new SignIn(entry.auth_code, entry.term_id));
-            if (Values is { auth_code: { Length: > 0 } code, term_id: { } id })
-                all.Add(new(code, id));
+            List<SignIn> all = [.. CodesOf(Server)];
+            if (Server == "")
+                all.AddRange(CodesOf(IAccount.UnknownServer));
             all.Add(spare ??= new(NewCode(), NewCode()));
             return all;
         }
@@ -107,32 +115,44 @@ sealed class InstallationAccount : IAccount
 
     public bool HasSignedIn => Values.accounts.Exists(IsHere);
 
+    public IReadOnlyList<string> OtherServers =>
+        Server == ""
+            ? []
+            :
+            [
+                .. Values
+                    .accounts.Where(entry => entry.server != "" && !CodesOf(Server).Contains(CodesIn(entry)))
+                    .Select(entry => entry.server)
+                    .Distinct(),
+            ];
+
+    public IReadOnlyList<SignIn> CodesOf(string server) =>
+        Values.accounts.FindAll(entry => entry.server == server).ConvertAll(CodesIn);
+
+    static SignIn CodesIn(Entry entry) => new(entry.auth_code, entry.term_id);
+
     static string NewCode() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
     bool IsHere(Entry entry) => entry.server == Server;
 
+    /// <summary>From an older version: the first server that knows the codes gives them its address.</summary>
+    static bool LacksAddress(Entry entry) => entry.server != "" && !entry.server.Contains("://", StringComparison.Ordinal);
+
     public int SetAuthCode(string code)
     {
-        var present = Values.accounts.Find(IsHere);
-        if (present?.auth_code == code)
+        if (Values.accounts is [var latest, ..] && IsHere(latest) && latest.auth_code == code)
             return 0;
-        var entry = Values.accounts.Find(entry => IsHere(entry) && entry.auth_code == code);
-        if (entry != null)
-            Values.accounts.Remove(entry);
-        else if (Values.auth_code == code)
-        {
-            entry = new()
+        var known = Values.accounts.Find(entry => entry.auth_code == code);
+        Values.accounts.RemoveAll(entry => entry.auth_code == code && (IsHere(entry) || LacksAddress(entry)));
+        Values.accounts.Insert(
+            0,
+            new()
             {
                 server = Server,
                 auth_code = code,
-                term_id = Values.term_id ?? "",
-            };
-            Values.auth_code = null;
-            Values.term_id = null;
-        }
-        Values.accounts.Insert(0, entry ?? new() { server = Server, auth_code = code });
-        foreach (var old in Values.accounts.FindAll(IsHere).Skip(MostOfOneServer))
-            Values.accounts.Remove(old);
+                term_id = known?.term_id ?? "",
+            }
+        );
         return Save() ? 0 : NotKept;
     }
 
@@ -154,7 +174,7 @@ sealed class InstallationAccount : IAccount
         var present = AuthCode;
         spare = null;
         // A shared server may have been on another folder when it gave the other codes. One's own knows its only player.
-        Values.accounts.RemoveAll(entry => IsHere(entry) && (Server == "" || entry.auth_code == present));
+        Values.accounts.RemoveAll(entry => Server == "" ? IsHere(entry) : entry.auth_code == present);
         Save();
     }
 
@@ -164,7 +184,20 @@ sealed class InstallationAccount : IAccount
     static Content? Parse(byte[] bytes)
     {
         var content = JsonSerializer.Deserialize<Content>(bytes, json);
-        return content?.accounts.Contains(null!) == true ? throw new JsonException("an account is null") : content;
+        if (content?.accounts.Contains(null!) == true)
+            throw new JsonException("an account is null");
+        if (content is { auth_code: { Length: > 0 } code, term_id: { } id })
+            content.accounts.Add(
+                new()
+                {
+                    server = IAccount.UnknownServer,
+                    auth_code = code,
+                    term_id = id,
+                }
+            );
+        content?.auth_code = null;
+        content?.term_id = null;
+        return content;
     }
 
     /// <summary>Takes the newer file and writes the other anew from it.</summary>

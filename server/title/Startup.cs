@@ -43,7 +43,10 @@ static class Startup
             var device = call.Text("device_uuid");
             if (device.Length > LongestDevice)
                 throw new Refusal(Status.Ignore, "device_uuid is too long");
-            if (!call.Game.NewDevices.Take(call))
+            // A game that tries one old code after another takes up one place, not one for each.
+            var isAnotherTry =
+                device != "" && call.Database.Run("DELETE FROM device WHERE player IS NULL AND uuid = $1", device) > 0;
+            if (!isAnotherTry && !call.Game.NewDevices.Take(call))
                 throw new Refusal(Status.Retry, $"too many new devices from {call.Address}");
             auth = Sessions.NewCode();
             term = Sessions.NewCode();

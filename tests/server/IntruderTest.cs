@@ -83,11 +83,12 @@ public sealed class IntruderTest : ServerTest
             HttpStatusCode.RequestEntityTooLarge,
             null
         );
-        for (var i = 0; i < 60; i++)
-            (await Connect(10)).ShouldBe(1);
-        (await Connect(10)).ShouldBe(-2);
+        for (var i = 1; i <= 60; i++)
+            (await Connect(i)).ShouldBe(1);
+        (await Connect(61)).ShouldBe(-2);
+        (await Connect(60)).ShouldBe(1); // the same device tries other codes
         Clock.Now += TimeSpan.FromHours(1);
-        (await Connect(10)).ShouldBe(1);
+        (await Connect(61)).ShouldBe(1);
     }
 
     [Fact]

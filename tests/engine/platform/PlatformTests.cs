@@ -214,35 +214,78 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Platform.Account.AuthCode.ShouldBe(code);
     }
 
-    [Fact]
-    public void Each_server_has_its_own_codes_and_knows_them_again_after_it_has_given_others()
-    {
-        var account = Platform.Account;
-        void Take(string server, string codes)
-        {
-            account.Server = server;
-            account.SetAuthCode(codes).ShouldBe(0);
-            account.SetTermId(codes + "'s id").ShouldBe(0);
-        }
-        // From before servers were told apart.
-        File.WriteAllText(Path.Combine(folder, "installation.json"), """{"auth_code":"old","term_id":"old's id","device":"d"}""");
-        account.AuthCode.ShouldBe("old");
+    const string Friend = "http://friend:8080",
+        Moved = "https://friend:8080";
 
-        account.Server = "friend";
-        account.HasSignedIn.ShouldBeFalse();
-        Take("friend", "first");
-        Take("friend", "second");
-        Take("", "old");
+    /// <summary>As the login does with a server's answer.</summary>
+    static void Take(string server, string codes)
+    {
+        Platform.Account.Server = server;
+        Platform.Account.SetAuthCode(codes).ShouldBe(0);
+        Platform.Account.SetTermId(codes + "'s id").ShouldBe(0);
+    }
+
+    static string[] Codes(IEnumerable<SignIn> codes) => [.. codes.Select(one => one.AuthCode)];
+
+    [Fact]
+    public void Each_server_has_its_own_codes_and_none_is_ever_dropped()
+    {
+        for (var i = 1; i <= 7; i++)
+            Take(Friend, $"code {i}");
+        Take("", "own");
         Restart();
-        account = Platform.Account;
-        account.AuthCode.ShouldBe("old");
-        account.DeviceHash.ShouldBe("d");
-        account.Server = "friend";
-        account.Candidates.SkipLast(1).ShouldBe([new("second", "second's id"), new("first", "first's id")]);
-        Take("friend", "first");
-        account.AuthCode.ShouldBe("first");
+        var account = Platform.Account;
+        Codes(account.Candidates.SkipLast(1)).ShouldBe(["own"]);
+        account.OtherServers.ShouldBeEmpty();
+        account.Server = Friend;
+        Codes(account.Candidates.SkipLast(1)).ShouldBe([.. Enumerable.Range(1, 7).Reverse().Select(i => $"code {i}")]);
+
+        Take(Friend, "code 1");
+        account.Candidates[0].ShouldBe(new("code 1", "code 1's id"));
         account.Delete();
-        account.Candidates.SkipLast(1).ShouldBe([new("second", "second's id")]);
+        Codes(account.Candidates).ShouldNotContain("code 1");
+    }
+
+    [Fact]
+    public void Codes_of_one_address_reach_another_only_by_name_and_then_belong_to_both()
+    {
+        Take(Friend, "code");
+        var account = Platform.Account;
+        account.Server = Moved;
+        (account.HasSignedIn, account.Candidates.Count).ShouldBe((false, 1));
+        account.OtherServers.ShouldBe([Friend]);
+        Codes(account.CodesOf(Friend)).ShouldBe(["code"]);
+
+        Take(Moved, "code");
+        account.OtherServers.ShouldBeEmpty();
+        account.Server = Friend;
+        account.AuthCode.ShouldBe("code");
+    }
+
+    [Theory]
+    [InlineData("""{"auth_code":"old","term_id":"old's id","device":"d"}""", IAccount.UnknownServer, "old")]
+    [InlineData(
+        """{"number":3,"device":"d","accounts":[{"server":"friend","auth_code":"old","term_id":"old's id"}]}""",
+        "friend",
+        null
+    )]
+    public void Codes_from_before_addresses_were_kept_get_one_from_the_server_that_knows_them(
+        string file,
+        string named,
+        string? own
+    )
+    {
+        File.WriteAllText(Path.Combine(folder, "installation.json"), file);
+        var account = Platform.Account;
+        account.DeviceHash.ShouldBe("d");
+        Codes(account.Candidates.SkipLast(1)).ShouldBe(own == null ? [] : [own]);
+        account.Server = Friend;
+        account.Candidates.Count.ShouldBe(1);
+        account.OtherServers.ShouldBe([named]);
+        Take(Friend, "old");
+        Restart();
+        Platform.Account.Server = Moved;
+        Platform.Account.OtherServers.ShouldBe([Friend]);
     }
 
     [Theory]
