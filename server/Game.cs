@@ -35,7 +35,10 @@ sealed class Game
     }
 
     /// <summary>New accounts cost nothing but the server's disk.</summary>
-    public Quota NewDevices { get; } = new(60);
+    public Quota NewDevices { get; } = new(60, TimeSpan.FromHours(1));
+
+    /// <summary>Wrong passwords and linked sign-ins.</summary>
+    public Quota WrongSignIns { get; } = new(10, TimeSpan.FromDays(1));
 
     /// <summary>Draws and drops; used on the ledger's thread only.</summary>
     public required Random Random { get; init; }

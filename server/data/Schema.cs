@@ -84,6 +84,8 @@ static class Schema
         ],
         // These links were names that anybody could have typed, and led nowhere.
         ["DELETE FROM takeover WHERE type > 1"],
+        // Wrong passwords are counted against the address that they came from, or a stranger could keep an owner out.
+        ["DROP TABLE takeover_try"],
     ];
 
     /// <summary>No newer version has written the file.</summary>

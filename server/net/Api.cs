@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.AspNetCore.Connections;
@@ -42,10 +44,17 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         ?? $"{http.Request.Scheme}://{(http.Request.Host.HasValue ? http.Request.Host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
 
     /// <summary>Whose call it is, as far as a stranger can be told apart. Only a proxy of ours is believed when it names another.</summary>
-    string AddressOf(HttpContext http) =>
-        game.Options.PublicUrl != null && http.Request.Headers["X-Forwarded-For"] is [.., { } last]
-            ? last.Split(',')[^1].Trim()
-            : http.Connection.RemoteIpAddress?.ToString() ?? "";
+    string AddressOf(HttpContext http)
+    {
+        const int homeBytes = 8;
+        var address = http.Connection.RemoteIpAddress;
+        if (game.Options.PublicUrl != null && http.Request.Headers["X-Forwarded-For"] is [.., { } last])
+            IPAddress.TryParse(last.Split(',')[^1].Trim(), out address);
+        // With IPv6 a home has so many addresses that only their common beginning tells it apart.
+        return address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
+            ? Convert.ToHexString(address.GetAddressBytes(), 0, homeBytes)
+            : address?.ToString() ?? "";
+    }
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
     sealed class EncipheredMasters
@@ -146,11 +155,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return Envelope.Write(game, Status.Reboot);
         try
         {
-            var isCounted = Routes.Beforehand.TryGetValue(path, out var first);
-            if (isCounted)
-                await ledger.Run(database => WriteDown(first!, makeCall(database)));
             var answer =
-                !isCounted && path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
+                path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
                     ? read
                     : await ledger.Run(database => Act(handler, makeCall(database)));
             Caretaker?.AfterCall(path);
@@ -165,18 +171,6 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             game.Options.ReportRefusal?.Invoke($"{path} was refused: {refusal.Message}");
             return Envelope.Write(game, refusal.Status);
         }
-    }
-
-    static bool WriteDown(Action<Call> first, Call call)
-    {
-        call.CheckHeader();
-        call.Player = Sessions.Find(call);
-        if (Replies.Find(call) != null)
-            return false;
-        Days.Begin(call);
-        first(call);
-        call.Player.Save();
-        return true;
     }
 
     /// <summary>
@@ -215,7 +209,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         if (isRepeated)
             return bytes;
         call.Player.Save();
-        if (!call.Player.HasStored && !Routes.Beforehand.ContainsKey(call.Path))
+        if (!call.Player.HasStored)
             return bytes;
         Replies.Keep(call, bytes);
         call.Game.Clock.Keep(call.Database);

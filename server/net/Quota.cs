@@ -1,24 +1,31 @@
 namespace GameServer;
 
-/// <summary>Lets each network address do something only so often an hour. A restart begins the hour anew.</summary>
-sealed class Quota(int most)
+/// <summary>Lets each network address do only so many things in a period. A restart begins the period anew.</summary>
+sealed class Quota(int most, TimeSpan period)
 {
-    readonly Dictionary<string, int> taken = [];
+    readonly Dictionary<string, HashSet<string>> done = [];
     readonly Lock gate = new();
     DateTimeOffset end;
 
-    public bool Take(Call call)
+    /// <summary>False if that would be too many. The same thing again costs nothing.</summary>
+    public bool Take(Call call, string thing)
     {
         lock (gate)
         {
             if (call.Now >= end)
             {
-                taken.Clear();
-                end = call.Now.AddHours(1);
+                done.Clear();
+                end = call.Now + period;
             }
-            var count = taken.GetValueOrDefault(call.Address) + 1;
-            taken[call.Address] = count;
-            return count <= most;
+            if (!done.TryGetValue(call.Address, out var things))
+                done[call.Address] = things = [];
+            return things.Contains(thing) || (things.Count < most && things.Add(thing));
         }
+    }
+
+    public void GiveBack(Call call, string thing)
+    {
+        lock (gate)
+            done.GetValueOrDefault(call.Address)?.Remove(thing);
     }
 }

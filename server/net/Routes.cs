@@ -11,13 +11,6 @@ static class Routes
     /// <summary>Calls that come before a session exists.</summary>
     public static readonly HashSet<string> Open = ["system/getUrl", "user/connectPf", "user/login"];
 
-    /// <summary>What is written down before the call is carried out, and stays when it is refused.</summary>
-    public static readonly Dictionary<string, Action<Call>> Beforehand = new(StringComparer.Ordinal)
-    {
-        ["user/getTakeoverCodeOther"] = Takeovers.CountTry,
-        ["user/inputTakeoverCode"] = Takeovers.CountTry,
-    };
-
     /// <summary>Calls that bring what a story has kept; all others are small.</summary>
     public static readonly HashSet<string> Large = ["scenario/break", "scenario/end"];
 

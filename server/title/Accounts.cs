@@ -12,7 +12,6 @@ static class Accounts
     [
         "DELETE FROM device WHERE player = $1",
         "DELETE FROM takeover WHERE player = $1",
-        "DELETE FROM takeover_try WHERE player = $1",
         "DELETE FROM friend WHERE player = $1 OR other = $1",
         "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
         "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1",

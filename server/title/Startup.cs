@@ -46,9 +46,9 @@ static class Startup
             // A game that tries one old code after another takes up one place, not one for each.
             var isAnotherTry =
                 device != "" && call.Database.Run("DELETE FROM device WHERE player IS NULL AND uuid = $1", device) > 0;
-            if (!isAnotherTry && !call.Game.NewDevices.Take(call))
-                throw new Refusal(Status.Retry, $"too many new devices from {call.Address}");
             auth = Sessions.NewCode();
+            if (!isAnotherTry && !call.Game.NewDevices.Take(call, auth))
+                throw new Refusal(Status.Retry, $"too many new devices from {call.Address}");
             term = Sessions.NewCode();
             call.Database.Run("DELETE FROM device WHERE player IS NULL AND made < $1", (call.Now - UnusedKept).UtcTicks);
             call.Database.Run(

@@ -43,14 +43,14 @@ public sealed class IntruderTest : ServerTest
     }
 
     [Fact]
-    public async Task Many_accounts_together_get_only_ten_guesses_a_day_at_one_password()
+    public async Task Many_accounts_of_one_address_get_only_ten_guesses_a_day_and_keep_no_owner_out()
     {
         using var victim = Client();
         var code = (string)(await victim.Login())["takeover"]!["list"]![0]!["code"]!;
         await victim.Do("user/updateTakeoverPassword", new { password = "0473" });
-        async Task<int> Guess(string password)
+        async Task<int> Guess(string password, int machine = 1)
         {
-            using var guesser = Client();
+            using var guesser = new PlainClient(Host.BaseUrl, machine: machine);
             await guesser.Login();
             var answer = await guesser.Send(
                 "user/getTakeoverCodeOther",
@@ -66,6 +66,7 @@ public sealed class IntruderTest : ServerTest
         for (var i = 0; i < 10; i++)
             (await Guess($"000{i}")).ShouldBe(0);
         (await Guess("0473")).ShouldBe(-9);
+        (await Guess("0473", machine: 2)).ShouldBe(2);
         Clock.Now += TimeSpan.FromDays(1);
         (await Guess("0473")).ShouldBe(2);
     }
@@ -134,7 +135,14 @@ public sealed class IntruderTest : ServerTest
         {
             var line = new Socket(SocketType.Stream, ProtocolType.Tcp);
             line.Bind(new IPEndPoint(new IPAddress([127, 0, 0, machine]), 0));
-            await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+            try
+            {
+                await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+            }
+            catch (SocketException)
+            {
+                // The server may hang up before the caller knows that it was through.
+            }
             return line;
         }
 
@@ -153,21 +161,32 @@ public sealed class IntruderTest : ServerTest
     }
 
     [Fact]
-    public async Task Only_the_digest_of_a_sign_in_moves_its_link()
+    public async Task A_linked_sign_in_stays_with_its_owner_and_is_not_found_by_trying()
     {
         using PlainClient owner = Client(),
-            again = Client();
+            other = new(Host.BaseUrl, machine: 2);
         object Link(string code) => new { takeover_type = 2, takeover_code = code };
+        async Task<int> Try(string call, string code) => PlainClient.Status(await other.Send(call, Link(code)));
         var digest = new string('a', 64);
         await owner.Login();
-        await again.Login();
+        await other.Login();
         PlainClient.Status(await owner.Send("user/updateTakeoverCode", Link("mira"))).ShouldBe(-9);
         await owner.Do("user/updateTakeoverCode", Link(digest));
 
-        var found = (await again.Do("user/getTakeoverCodeOther", Link(digest)))["takeover_status"]!;
+        var found = (await other.Do("user/getTakeoverCodeOther", Link(digest)))["takeover_status"]!;
         ((int)found["status"]!).ShouldBe(2);
-        await again.Do("user/updateTakeoverCode", Link(digest));
-        ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe("");
+        (await Try("user/updateTakeoverCode", digest)).ShouldBe(-9);
+        ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe(digest);
+
+        // That was one try; whoever looks a free one up and links it then needs one for both.
+        for (var i = 1; i < 10; i++)
+        {
+            var free = digest[..^1] + i;
+            (await Try("user/getTakeoverCodeOther", free)).ShouldBe(1);
+            (await Try("user/updateTakeoverCode", free)).ShouldBe(1);
+        }
+        (await Try("user/updateTakeoverCode", digest[..^1] + "b")).ShouldBe(-9);
+        (await Try("user/getTakeoverCodeOther", digest[..^1] + "b")).ShouldBe(-9);
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
@@ -10,15 +12,26 @@ namespace Tests.Server;
 /// <summary>Speaks the game's protocol with nothing but an HTTP client, a cipher and JSON, as any other client could.</summary>
 /// <param name="baseUrl">Where the server is.</param>
 /// <param name="trusted">The server's own certificate, if it speaks TLS.</param>
-sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null) : IDisposable
+/// <param name="machine">The last number of the loopback address that it calls from.</param>
+sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int machine = 1) : IDisposable
 {
-    HttpClient http = Connect(baseUrl, trusted);
+    HttpClient http = Connect(baseUrl, trusted, machine);
 
-    static HttpClient Connect(string url, X509Certificate2? trusted) =>
+    static HttpClient Connect(string url, X509Certificate2? trusted, int machine) =>
         new(
-            new HttpClientHandler
+            new SocketsHttpHandler
             {
-                ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown?.Thumbprint == trusted?.Thumbprint,
+                SslOptions =
+                {
+                    RemoteCertificateValidationCallback = (_, shown, _, _) => shown?.GetCertHashString() == trusted?.Thumbprint,
+                },
+                ConnectCallback = async (call, cancel) =>
+                {
+                    var line = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                    line.Bind(new IPEndPoint(new IPAddress([127, 0, 0, (byte)machine]), 0));
+                    await line.ConnectAsync(call.DnsEndPoint, cancel);
+                    return new NetworkStream(line, ownsSocket: true);
+                },
             }
         )
         {
@@ -30,7 +43,7 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null) : IDi
     public void Retarget(string url)
     {
         http.Dispose();
-        http = Connect(url, trusted);
+        http = Connect(url, trusted, machine);
     }
 
     public string AuthCode = "",

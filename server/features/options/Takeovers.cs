@@ -4,9 +4,9 @@ using System.Text;
 namespace GameServer;
 
 /// <summary>
-/// Moving an account to another device by its code and a password, or by a linked sign-in. Passwords are kept as slow hashes,
-/// and a wrong one costs a try of the day, both the guesser and the account aimed at. A sign-in's id is a digest that only
-/// its owner can make, so whoever brings it has the right to the account and to the link.
+/// Moving an account to another device by its code and a password, or by a linked sign-in. Passwords are kept as slow hashes.
+/// A sign-in's id is a digest that only its owner can make, so whoever brings it has the right to the account. What is wrong
+/// costs the address that it came from a try of the day.
 /// </summary>
 static class Takeovers
 {
@@ -85,48 +85,31 @@ static class Takeovers
                 : call.Text("takeover_code").Trim()
         );
 
-    /// <summary>
-    /// Counts a try before it is made, against the guesser and, as accounts are free, against the account aimed at too.
-    /// A right one is given back.
-    /// </summary>
-    public static void CountTry(Call call)
-    {
-        var owner = Holder(call);
-        if (owner == call.Player.Id)
-            return;
-        if (Today.Of(call)["takeover"]++ >= TriesPerDay)
-            throw new Refusal(Status.Ignore, "too many tries today");
-        if (owner == 0)
-            return;
-        var tries = call.Database.One<int>(
-            """
-            INSERT INTO takeover_try VALUES ($1, $2, 1)
-            ON CONFLICT DO UPDATE SET count = iif(day = $2, count + 1, 1), day = $2 RETURNING count
-            """,
-            owner,
-            call.Now.UtcTicks / TimeSpan.TicksPerDay
-        );
-        if (tries > TriesPerDay)
-            throw new Refusal(Status.Ignore, "too many tries for this account today");
-    }
-
-    /// <summary>The account a code leads to, or 0. <see cref="CountTry"/> has counted the try.</summary>
+    /// <summary>The account a code leads to, or 0, which costs the caller's address one of the day's tries.</summary>
     static int Owner(Call call)
     {
         var owner = Holder(call);
         if (owner == call.Player.Id)
             return owner;
-        if (call.Int("takeover_type") == ByCode)
+        var isCode = call.Int("takeover_type") == ByCode;
+        // Each password is a try of its own; a sign-in that is asked for again tells nothing new.
+        var attempt = isCode ? Sessions.NewCode() : call.Text("takeover_code");
+        CountTry(call, attempt);
+        if (isCode)
         {
             var password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner);
             if (!IsRight(password, call.Text("password")))
                 return 0;
         }
-        if (owner == 0)
-            return 0;
-        Today.Of(call)["takeover"]--;
-        call.Database.Run("UPDATE takeover_try SET count = count - 1 WHERE player = $1", owner);
+        if (owner != 0)
+            call.Game.WrongSignIns.GiveBack(call, attempt);
         return owner;
+    }
+
+    static void CountTry(Call call, string attempt)
+    {
+        if (!call.Game.WrongSignIns.Take(call, attempt))
+            throw new Refusal(Status.Ignore, $"too many wrong sign-ins from {call.Address} today");
     }
 
     static Answer Look(Call call)
@@ -180,9 +163,14 @@ static class Takeovers
         var code = call.Text("takeover_code").Trim();
         if (code != "" && !(code.Length == DigestLength && code.All(char.IsAsciiHexDigitLower)))
             throw new Refusal(Status.Ignore, "the code is no sign-in's digest");
-        call.Database.Run("DELETE FROM takeover WHERE type = $1 AND (player = $2 OR code = $3)", type, call.Player.Id, code);
-        if (code != "")
-            call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
+        call.Database.Run("DELETE FROM takeover WHERE type = $1 AND player = $2", type, call.Player.Id);
+        if (code == "")
+            return [];
+        // Whether somebody holds it must not be found out by trying.
+        CountTry(call, code);
+        if (Holder(call) != 0)
+            throw new Refusal(Status.Ignore, "another player holds this sign-in");
+        call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
         return [];
     }
 }

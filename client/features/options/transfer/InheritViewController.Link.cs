@@ -12,7 +12,7 @@ public sealed partial class InheritViewController
 {
     void OnTakeOver(TakeoverType type, string id, Action didInherit) => StartRoutine(UpdateTakeoverCode(type, id, didInherit));
 
-    /// <summary>Links the social account; one that another player holds is asked about first.</summary>
+    /// <summary>Links the social account, unless another player holds it.</summary>
     static IEnumerator UpdateTakeoverCode(TakeoverType type, string id, Action didInherit)
     {
         var query = new UserGetTakeoverCodeOther { post_data = { takeover_code = id, takeover_type = (int)type } };
@@ -22,19 +22,14 @@ public sealed partial class InheritViewController
 
         if (query.response_data.takeover_status.status == (int)TakeoverStatus.OtherCode)
         {
-            var isConfirmed = false;
-            var question = ModalManager.Open2Button(
+            ModalManager.Open1Button(
                 Size.S,
                 "",
                 LocalizeManager.Get("OPTION_INHERIT_CONFIRM_TEXT"),
                 LocalizeManager.Get("OPTION_INHERIT_CONFIRM_CANCEL"),
-                null,
-                LocalizeManager.Get("OPTION_INHERIT_CONFIRM_OK"),
-                () => isConfirmed = true
+                null
             );
-            yield return Wait.While(() => question.Exists());
-            if (!isConfirmed)
-                yield break;
+            yield break;
         }
 
         var link = new UserUpdateTakeoverCode { post_data = { takeover_code = id, takeover_type = (int)type } };
