@@ -17,6 +17,7 @@ head_line() { sed -n "s/^# $2: *//p" "$root/tests/$1.drive"; }
 
 # start_server DATA: a shared server on a free port, which it leaves in $port. It ends with this process.
 start_server() {
+  : >"$1/server.log"
   TZ=UTC "$(built server GameServer)" --port 0 --data "$1/shared" --profile played --date "$tour_date" --seed 1 >"$1/server.log" 2>&1 &
   trap "kill $!" EXIT
   until port="$(sed -nE 's/^listening on .*:([0-9]+).*/\1/p' "$1/server.log")" && [ -n "$port" ]; do

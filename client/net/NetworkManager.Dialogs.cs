@@ -13,10 +13,14 @@ public partial class NetworkManager
     public static INetworkDialogs Dialogs { get; set; } = new NetworkDialogs();
 
     /// <summary>One network dialog at a time, texts by key; ends when it was tapped or has gone.</summary>
-    public static IEnumerator OpenModal(string title, string text, string buttonText)
+    /// <param name="title">Its title.</param>
+    /// <param name="text">What has happened; may name the server's address as {0}.</param>
+    /// <param name="buttonText">Its only button.</param>
+    /// <param name="address">That address.</param>
+    public static IEnumerator OpenModal(string title, string text, string buttonText, string address = "")
     {
         yield return Wait.While(() => modalObj is { IsFinished: false });
-        var mine = Dialogs.Open(title, text, buttonText);
+        var mine = Dialogs.Open(title, text, buttonText, address);
         modalObj = mine;
         using (new Hold(Off.Loading))
             yield return mine;
@@ -58,10 +62,10 @@ public partial class NetworkManager
 public interface INetworkDialogs
 {
     /// <summary>
-    /// Opens a one-button dialog over everything, texts by localisation key. It must take taps and the back key where a
+    /// Opens a one-button dialog over everything, texts by localisation key, {0} in them being the address. It must take taps and the back key where a
     /// screen has switched input off or the loading overlay lies over it. Finished once it was tapped or has gone.
     /// </summary>
-    IOperation Open(string title, string text, string buttonText);
+    IOperation Open(string title, string text, string buttonText, string address);
 
     /// <summary>Takes the open dialog away without its action.</summary>
     void Close();

@@ -76,7 +76,7 @@ public partial class NetworkManager
         if (request.IsNetworkError || request.IsHttpError)
         {
             Report($"[NetworkManager.Request] Error api={name} request.error={request.Error} responseCode={request.Status}");
-            yield return RequestError(queue, q, Status.NetworkError, request.Status);
+            yield return RequestError(queue, q, Status.NetworkError, request.Status, request.Unreached);
             yield break;
         }
         if (answer.Failure != null)

@@ -83,10 +83,18 @@ public partial class NetworkManager
             );
     }
 
-    /// <summary>Sends a failed call again up to ten times, then asks the player or ends it.</summary>
-    IEnumerator RequestError(List<ApiQueue> queue, ApiQueue q, Status error, long responseCode)
+    /// <summary>Sends a failed call again up to ten times if that may help, then asks the player or ends it.</summary>
+    IEnumerator RequestError(
+        List<ApiQueue> queue,
+        ApiQueue q,
+        Status error,
+        long responseCode,
+        Unreached unreached = Unreached.No
+    )
     {
         RevertLogs(q);
+        if (!q.api.IsNoRetry && unreached is Unreached.Untrusted or Unreached.Silent)
+            q.retryCount = RetryCountMax;
         var isLast = q.retryCount >= RetryCountMax;
         if (!isLast && !q.api.IsNoRetry)
         {
@@ -107,7 +115,21 @@ public partial class NetworkManager
         if (error == Status.Timeout)
             yield return OpenModal("NETWORK_00014", "NETWORK_00015", "NETWORK_00016");
         else
-            yield return OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
+            yield return OpenModal("NETWORK_00017", ReasonOf(q.api, unreached), "NETWORK_00019", AddressOf(q.api));
         q.retryCount = 0;
     }
+
+    /// <summary>The game's own server has no address that the player could have got wrong.</summary>
+    static string ReasonOf(Api.Base api, Unreached unreached) =>
+        unreached switch
+        {
+            _ when Platform.Account.Server == "" => "NETWORK_00018",
+            Unreached.UnknownName => "NETWORK_UNKNOWN_NAME",
+            Unreached.Refused or Unreached.Silent => "NETWORK_NO_SERVER",
+            Unreached.Untrusted => "NETWORK_UNTRUSTED",
+            _ when api is SystemGetUrl => "NETWORK_OTHER_SERVER",
+            _ => "NETWORK_00018",
+        };
+
+    static string AddressOf(Api.Base api) => new Uri(Url(api)).GetLeftPart(UriPartial.Authority);
 }

@@ -2,6 +2,21 @@ using System.Text;
 
 namespace Engine;
 
+/// <summary>Why a server could not even be asked.</summary>
+public enum Unreached
+{
+    /// <summary>It was asked, or there is some other reason.</summary>
+    No,
+    UnknownName,
+    Refused,
+
+    /// <summary>For so long that another try would tell nothing new.</summary>
+    Silent,
+
+    /// <summary>This machine does not trust its certificate.</summary>
+    Untrusted,
+}
+
 /// <summary>One HTTP call. Set it up, <see cref="Send"/> it, poll <see cref="IsDone"/>; disposing aborts it.</summary>
 public sealed class WebRequest(string method, string url, byte[]? body = null) : IDisposable
 {
@@ -31,6 +46,8 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
 
     public string Error =>
         !IsDone ? "" : answer.Failure ?? (answer.Status >= 400 ? $"HTTP {answer.Status} {answer.Reason}".TrimEnd() : "");
+
+    public Unreached Unreached => IsDone ? answer.Unreached : Unreached.No;
 
     /// <summary>The HTTP status, 0 while there is none.</summary>
     public int Status => IsDone ? answer.Status : 0;

@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Security;
+using System.Security.Authentication;
 
 namespace Engine;
 
@@ -10,6 +12,7 @@ sealed class WebAnswer
     public int Status;
     public string Reason = "";
     public string? Failure;
+    public Unreached Unreached;
     public byte[] Body = [];
     public Dictionary<string, string> Headers = new(StringComparer.OrdinalIgnoreCase);
 }
@@ -29,6 +32,8 @@ static class WebTransport
             UseProxy = true,
             Proxy = new ProxyExceptLoopback(HttpClient.DefaultProxy),
             PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+            ConnectTimeout = TimeSpan.FromSeconds(15),
+            SslOptions = new() { RemoteCertificateValidationCallback = (_, _, _, errors) => IsTrusted(errors) },
         }
     )
     {
@@ -53,9 +58,7 @@ static class WebTransport
             await slots.WaitAsync(abort).ConfigureAwait(false);
             entered = true;
             using var request = Build(method, url, body(), headers);
-            using var response = await client
-                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort)
-                .ConfigureAwait(false);
+            using var response = await Send(request, abort).ConfigureAwait(false);
             foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
                 answer.Headers[name] = string.Join(", ", values);
             answer.Reason = response.ReasonPhrase ?? "";
@@ -68,7 +71,8 @@ static class WebTransport
         }
         catch (Exception e)
         {
-            answer.Failure = e.Message;
+            answer.Failure = e.InnerException is AuthenticationException reason ? reason.Message : e.Message;
+            answer.Unreached = ReasonOf(e);
         }
         finally
         {
@@ -85,6 +89,22 @@ static class WebTransport
         }
     }
 
+    /// <summary>Throws its reason instead of saying no, which would look like any other failure of the handshake.</summary>
+    static bool IsTrusted(SslPolicyErrors errors) => errors == SslPolicyErrors.None ? true : throw new UntrustedException(errors);
+
+    sealed class UntrustedException(SslPolicyErrors errors)
+        : AuthenticationException($"The certificate is not trusted: {errors}");
+
+    static Unreached ReasonOf(Exception failure) =>
+        failure switch
+        {
+            { InnerException: UntrustedException } => Unreached.Untrusted,
+            { InnerException: OperationCanceledException } => Unreached.Silent,
+            HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => Unreached.UnknownName,
+            HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => Unreached.Refused,
+            _ => Unreached.No,
+        };
+
     /// <summary>An answer whose body the caller reads as it comes; it disposes it.</summary>
     public static async Task<HttpResponseMessage> Open(
         string method,
@@ -94,7 +114,19 @@ static class WebTransport
     )
     {
         using var request = Build(method, url, null, headers);
-        return await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+        return await Send(request, abort).ConfigureAwait(false);
+    }
+
+    static async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken abort)
+    {
+        try
+        {
+            return await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException late) when (!abort.IsCancellationRequested)
+        {
+            throw new HttpRequestException(HttpRequestError.ConnectionError, "No connection came about in time.", late);
+        }
     }
 
     static HttpRequestMessage Build(string method, string url, byte[]? body, Dictionary<string, string> headers)

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
@@ -50,17 +48,11 @@ public sealed class ProtocolTest : ServerTest
     [Fact]
     public async Task With_a_certificate_everything_goes_over_tls()
     {
-        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
-        using var certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
-        var files = (Certificate: Path.Combine(Folder, "server.pem"), Key: Path.Combine(Folder, "key.pem"));
-        File.WriteAllText(files.Certificate, certificate.ExportCertificatePem());
-        File.WriteAllText(files.Key, key.ExportPkcs8PrivateKeyPem());
-
+        using var signed = SelfSigned.Make(Folder);
         await Host.StopAsync();
-        Host = await GameServer.Host.StartAsync(Options with { Certificate = files.Certificate, CertificateKey = files.Key });
+        Host = await GameServer.Host.StartAsync(Options with { Certificate = signed.File, CertificateKey = signed.KeyFile });
         Host.BaseUrl.ShouldStartWith("https://");
-        using var client = new PlainClient(Host.BaseUrl, certificate);
+        using var client = new PlainClient(Host.BaseUrl, signed.Certificate);
         (await client.Do("system/getUrl"))["url"]!["list"]!
             .AsArray()
             .ShouldAllBe(row => ((string)row!["url"]!).StartsWith(Host.BaseUrl));

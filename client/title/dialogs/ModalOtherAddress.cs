@@ -11,11 +11,11 @@ public sealed class ModalOtherAddress : ModalBase
     /// <summary>Half a row shows that there are more.</summary>
     const float HighestList = 272;
 
-    public Text? textPresent,
+    public required Text textPresent,
         textReadable;
-    public KITRA.Modal.Button? rowTemplate,
+    public required KITRA.Modal.Button rowTemplate,
         buttonNone;
-    public ScrollView? scroll;
+    public required ScrollView scroll;
     string? chosen;
     bool isAnswered;
 
@@ -41,14 +41,14 @@ public sealed class ModalOtherAddress : ModalBase
         SetActive(textReadable, !IsEnciphered(present) && addresses.Any(IsEnciphered));
         foreach (var address in addresses)
         {
-            var row = Instantiate(rowTemplate, scroll!.Content)!;
+            var row = Instantiate(rowTemplate, scroll.Content)!;
             var label = address == IAccount.UnknownServer ? LocalizeManager.Get("TITLE_ADDRESS_UNKNOWN") : address;
             row.Init(label, () => Answer(address));
             SetActive(row, true);
         }
-        scroll!.Node.Size = scroll.Node.Size with { Y = Math.Min(scroll.Content!.Height, HighestList) };
+        scroll.Node.Size = scroll.Node.Size with { Y = Math.Min(scroll.Content!.Height, HighestList) };
         var none = Platform.Account.HasSignedIn ? "TITLE_INHERIT_MISSMATCH_CANCEL" : "TITLE_ADDRESS_NONE";
-        buttonNone?.Init(LocalizeManager.Get(none), () => Answer(null));
+        buttonNone.Init(LocalizeManager.Get(none), () => Answer(null));
     }
 
     static bool IsEnciphered(string address) => address.StartsWith("https:", StringComparison.Ordinal);

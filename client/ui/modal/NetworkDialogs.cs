@@ -11,14 +11,14 @@ sealed class NetworkDialogs : INetworkDialogs
 {
     ModalCommon? open;
 
-    public IOperation Open(string title, string text, string buttonText)
+    public IOperation Open(string title, string text, string buttonText, string address)
     {
         // A screen may have switched input off.
         EventSystemInstance.EnabledForNetwork = true;
         open = ModalManager.Open1Button(
             Size.M,
             LocalizeManager.Get(title),
-            LocalizeManager.Get(text),
+            LocalizeManager.Format(text, address),
             LocalizeManager.Get(buttonText),
             () => EventSystemInstance.EnabledForNetwork = false
         );

@@ -16,7 +16,7 @@ public abstract class ClientStage : IAsyncLifetime
 {
     sealed class Stage : Component;
 
-    readonly string folder = Directory.CreateTempSubdirectory("client-test").FullName;
+    protected readonly string Folder = Directory.CreateTempSubdirectory("client-test").FullName;
     readonly Component stage;
     GameServer.Host host = null!;
 
@@ -27,9 +27,9 @@ public abstract class ClientStage : IAsyncLifetime
     protected virtual void WriteTables() => Server.SmallTables.Write(Tables);
 
     protected string ServerUrl => host.BaseUrl;
-    protected string Tables => Path.Combine(folder, "tables");
-    protected string Persistent => Path.Combine(folder, "client");
-    protected string Content => Path.Combine(folder, "content");
+    protected string Tables => Path.Combine(Folder, "tables");
+    protected string Persistent => Path.Combine(Folder, "client");
+    protected string Content => Path.Combine(Folder, "content");
 
     /// <summary>What was reported and counted, events as "name value…".</summary>
     protected readonly List<string> Logged = [];
@@ -60,7 +60,7 @@ public abstract class ClientStage : IAsyncLifetime
         host = await GameServer.Host.StartAsync(
             new()
             {
-                DataFolder = Path.Combine(folder, "server"),
+                DataFolder = Path.Combine(Folder, "server"),
                 ContentFolder = Content,
                 TablesFolder = Tables,
                 Seed = 1,
@@ -93,7 +93,7 @@ public abstract class ClientStage : IAsyncLifetime
         Log.Sink = sink;
         FrameLoop.Reset();
         await host.StopAsync();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 
@@ -198,6 +198,7 @@ sealed class RecordingDialogs : INetworkDialogs
     public int Returned,
         Most;
     public Action? OnOpen;
+    public string Address = "";
     int open;
 
     public void Close() { }
@@ -206,9 +207,10 @@ sealed class RecordingDialogs : INetworkDialogs
 
     public void ReturnToRoot() => Returned++;
 
-    public IOperation Open(string title, string text, string buttonText)
+    public IOperation Open(string title, string text, string buttonText, string address)
     {
         Opened.Add(text);
+        Address = address;
         Most = Math.Max(Most, ++open);
         OnOpen?.Invoke();
         return new Dialog(this, Clock.Frame);

@@ -197,6 +197,42 @@ public class TroubleTests : ClientStage
         }
     }
 
+    /// <summary>The player chose the address, and is told what is wrong with it until it is right.</summary>
+    [Fact]
+    public async Task A_shared_server_that_cannot_be_reached_is_named_with_the_reason()
+    {
+        using var signed = Server.SelfSigned.Make(Folder);
+        await using var untrusted = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = Path.Combine(Folder, "untrusted"),
+                TablesFolder = Tables,
+                ContentFolder = Content,
+                Townsfolk = false,
+                Certificate = signed.File,
+                CertificateKey = signed.KeyFile,
+            }
+        );
+        foreach (
+            var (address, reason) in new[]
+            {
+                ("http://127.0.0.1:1", "NETWORK_NO_SERVER"),
+                (untrusted.BaseUrl, "NETWORK_UNTRUSTED"),
+                (ServerUrl.Replace("http", "https"), "NETWORK_OTHER_SERVER"),
+                (untrusted.BaseUrl.Replace("https", "http"), "NETWORK_OTHER_SERVER"),
+            }
+        )
+        {
+            Platform.Account.Server = address.TrimEnd('/');
+            ServerConfig.UseServer(address);
+            Dialogs.Opened.Clear();
+            Dialogs.OnOpen = () => ServerConfig.UseServer(ServerUrl);
+            Send(new SystemGetUrl()).Status.ShouldBe(Status.Success);
+            Dialogs.Opened.ShouldBe([reason], address);
+            Dialogs.Address.ShouldBe(Platform.Account.Server);
+        }
+    }
+
     [Fact]
     public void Without_a_network_the_player_is_asked_until_it_is_back()
     {
