@@ -97,7 +97,7 @@ public sealed class Host : IAsyncDisposable
                 Devices.LetOwnerIn(database, options.OwnersCodes);
                 return 0;
             });
-            var api = new Api(game, ledger, new Cipher(settings.ApiKey));
+            var api = new Api(game, ledger, settings.ApiKey);
             web = Build(options, settings, game.ContentFolder, api);
             await web.StartAsync();
             var port = new Uri(

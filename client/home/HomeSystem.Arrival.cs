@@ -167,10 +167,10 @@ public sealed partial class HomeSystem
         LoadingManager.SetSimpleLoading(false);
     }
 
-    static CharacterSelectCollection.Collection[] EntriesOf(List<Call> calls) =>
-        [.. calls.Select(call => new CharacterSelectCollection.Collection { id = call.CollectionID })];
+    static CharacterSelectCollectionRequest.Collection[] EntriesOf(List<Call> calls) =>
+        [.. calls.Select(call => new CharacterSelectCollectionRequest.Collection { id = call.CollectionID })];
 
-    public static bool IsNeedGetPhone(IEnumerable<CharacterSelectCollection.Collection> collections) =>
+    public static bool IsNeedGetPhone(IEnumerable<CharacterSelectCollectionRequest.Collection> collections) =>
         PhoneDataManager.Phone?.history_list is not { } history
         || collections.Any(entry => history.All(row => row.id != entry.id));
 

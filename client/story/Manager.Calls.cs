@@ -17,7 +17,7 @@ public static partial class Manager
             yield break;
         int[] ids = ScenarioIdOf(prevChatScenarioCode) is { } previous ? [id, previous] : [id];
         var call = new ScenarioStart();
-        call.post_data.scenario = [.. ids.Select(each => new ScenarioStart.Scenario { scenario_id = each })];
+        call.post_data.scenario = [.. ids.Select(each => new ScenarioStartRequest.Scenario { scenario_id = each })];
         call.OnRequestFinish = _ =>
         {
             ScenarioSaveDataManager.Set(call.response_data.scenario_save);
@@ -26,7 +26,7 @@ public static partial class Manager
         call.Send(bAsync);
     }
 
-    public static IEnumerator ScenarioEndApi(string scenarioCode, ScenarioEnd.PostData post)
+    public static IEnumerator ScenarioEndApi(string scenarioCode, ScenarioEndRequest post)
     {
         if (ScenarioIdOf(scenarioCode) is not { } id)
             yield break;
@@ -34,7 +34,7 @@ public static partial class Manager
         yield return new ScenarioEnd { post_data = post }.Send(async: true);
     }
 
-    public static IEnumerator ScenarioBreakApi(string scenarioCode, ScenarioBreak.PostData post)
+    public static IEnumerator ScenarioBreakApi(string scenarioCode, ScenarioBreakRequest post)
     {
         if (ScenarioIdOf(scenarioCode) is not { } id)
             yield break;

@@ -10,8 +10,11 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_chara_card";
+        int IMaster.Key => card_id;
+
         public int card_id;
         public string card_code = "",
             card_name = "";
@@ -90,8 +93,11 @@ public class MasterMemoryCard : PagedTable<MasterMemoryCard.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_memory_card";
+        int IMaster.Key => card_id;
+
         public int card_id;
         public string card_code = "",
             card_name = "";
@@ -150,8 +156,11 @@ public class MasterMemoryCard : PagedTable<MasterMemoryCard.List>
 /// <summary>The pieces of which cards are made.</summary>
 public class MasterFragment : PlainTable<MasterFragment.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_fragment";
+        int IMaster.Key => item_id;
+
         public int item_id,
             card_id,
             card_type,

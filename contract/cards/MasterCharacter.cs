@@ -10,8 +10,11 @@ public class MasterCharacter : PlainTable<MasterCharacter.List>
 
     public List? GetFromId(int id) => byId.Find(list, id);
 
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_character";
+        int IMaster.Key => character_id;
+
         public int sec,
             character_id;
         public string title = "",

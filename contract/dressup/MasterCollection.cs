@@ -10,8 +10,11 @@ public class MasterCollection : PagedTable<MasterCollection.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_collection";
+        int IMaster.Key => collection_id;
+
         public int collection_id,
             collection_type;
         public string collection_code = "",
@@ -122,8 +125,11 @@ public class MasterStill : PlainTable<MasterStill.List>
 /// <summary>Still pictures that move.</summary>
 public class MasterMovieStill : PlainTable<MasterMovieStill.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_movie_still";
+        int IMaster.Key => collection_id;
+
         public int collection_id,
             movie_still_type;
     }

@@ -51,7 +51,7 @@ public enum GachaResultType
     Release,
 }
 
-/// <summary>The filter of a gacha's multi-draw.</summary>
+/// <summary>What a ten-draw contains at least. Specify: SSR, and a top card every so many ten-draws.</summary>
 public enum MultipulFilterType
 {
     SR = 1,

@@ -3,8 +3,11 @@ namespace KITRA.Network.Response;
 /// <summary>Events for a time.</summary>
 public class MasterEvent : PlainTable<MasterEvent.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_event";
+        int IMaster.Key => id;
+
         public int id;
         public string code = "";
         public int type,

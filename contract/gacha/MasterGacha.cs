@@ -10,8 +10,11 @@ public class MasterGacha : PagedTable<MasterGacha.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_gacha";
+        int IMaster.Key => gacha_id;
+
         public int gacha_id;
         public string gacha_code = "";
         public int gacha_type;
@@ -98,8 +101,11 @@ public class MasterBoxGacha : PagedTable<MasterBoxGacha.List>
 
     public List? GetBoxGacha(int boxGachaId) => list?.FirstOrDefault(x => x.box_gacha_id == boxGachaId);
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_box_gacha";
+        int IMaster.Key => box_gacha_id;
+
         public int box_gacha_id;
         public string box_gacha_code = "",
             name = "";

@@ -3,8 +3,11 @@ namespace KITRA.Network.Response;
 /// <summary>Every item.</summary>
 public class MasterItem : PlainTable<MasterItem.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_item";
+        int IMaster.Key => item_id;
+
         public int item_id;
         public string item_code = "";
         public int item_type;
@@ -40,8 +43,11 @@ public class MasterDebitCard : PlainTable<MasterDebitCard.List>
 /// <summary>Items that belong to an event.</summary>
 public class MasterEventItem : PlainTable<MasterEventItem.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_event_item";
+        int IMaster.Key => item_id;
+
         public int item_id,
             event_id;
     }
@@ -71,8 +77,11 @@ public class MasterSupportItem : PlainTable<MasterSupportItem.List>
 /// <summary>Items that a character can be given.</summary>
 public class MasterReactionItem : PlainTable<MasterReactionItem.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_reaction_item";
+        int IMaster.Key => item_id;
+
         public int item_id,
             type,
             special_type,

@@ -10,8 +10,11 @@ public class MasterMission : PagedTable<MasterMission.Tab>
         set => tab = value;
     }
 
-    public class Tab : PagedRow
+    public class Tab : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_mission";
+        int IMaster.Key => id;
+
         public string title = "";
         public int id;
         public string tab_code = "";

@@ -10,8 +10,11 @@ public partial class MasterChat : PagedTable<MasterChat.List>
         set => list = value;
     }
 
-    public partial class List : PagedRow
+    public partial class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_chat";
+        int IMaster.Key => collection_id;
+
         public int collection_id;
         public string title = "";
         public int scenario_id,

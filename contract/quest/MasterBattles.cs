@@ -10,8 +10,11 @@ public class MasterBattleStage : PagedTable<MasterBattleStage.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_battle_stage";
+        int IMaster.Key => id;
+
         public int id,
             cost_ap;
         public CharaIdList chara_id_list = new();

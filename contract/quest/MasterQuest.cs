@@ -51,8 +51,11 @@ public partial class MasterQuest : PagedTable<MasterQuest.List>
         }
     }
 
-    public partial class List : PagedRow
+    public partial class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_quest";
+        int IMaster.Key => quest_id;
+
         public int quest_id;
         public string quest_code = "";
         public int quest_type;

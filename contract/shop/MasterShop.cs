@@ -14,8 +14,11 @@ public partial class MasterShop : PlainTable<MasterShop.List>
     public ShopType GetShopType(int lineupId) =>
         (ShopType?)list?.Where(x => x.Get(lineupId) != null).MinBy(x => x.shop_type)?.shop_type ?? ShopType.Special;
 
-    public partial class List
+    public partial class List : IMaster
     {
+        static string IMaster.Table => "master_shop";
+        int IMaster.Key => shop_id;
+
         public int shop_id,
             shop_type;
         public string shop_title = "";
@@ -30,8 +33,11 @@ public partial class MasterShop : PlainTable<MasterShop.List>
 /// <summary>Sales for a time, and those that something the player did opens.</summary>
 public class MasterSale : PlainTable<MasterSale.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_sale";
+        int IMaster.Key => sale_id;
+
         public int sale_id;
         public string sale_code = "";
         public int sale_type,
@@ -70,8 +76,11 @@ public class MasterBanner : PlainTable<MasterBanner.List>
 /// <summary>How much a player of each age may spend.</summary>
 public class MasterAge : PlainTable<MasterAge.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_age";
+        int IMaster.Key => age_id;
+
         public int age_id,
             age,
             limited_pay;

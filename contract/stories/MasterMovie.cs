@@ -18,8 +18,11 @@ public class MasterMovie : PlainTable<MasterMovie.List>
         public int sort_no;
     }
 
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_movie";
+        int IMaster.Key => movie_id;
+
         public int movie_id;
         public string movie_code = "",
             title = "",

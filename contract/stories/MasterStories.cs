@@ -10,8 +10,11 @@ public class MasterScenario : PagedTable<MasterScenario.List>
         set => list = value;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_scenario";
+        int IMaster.Key => scenario_id;
+
         public int scenario_id;
         public string scenario_code = "";
     }
@@ -20,8 +23,11 @@ public class MasterScenario : PagedTable<MasterScenario.List>
 /// <summary>Phone calls.</summary>
 public class MasterPhone : PlainTable<MasterPhone.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_phone";
+        int IMaster.Key => collection_id;
+
         public int phone_id,
             character_id,
             collection_id,
@@ -33,8 +39,11 @@ public class MasterPhone : PlainTable<MasterPhone.List>
 /// <summary>Rooms of the messenger.</summary>
 public class MasterSnsRoom : PlainTable<MasterSnsRoom.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_sns_room";
+        int IMaster.Key => room_id;
+
         public int room_id;
         public string title = "";
         public Character[] character = [];
@@ -94,8 +103,11 @@ public class MasterCardStory : PagedTable<MasterCardStory.List>
         public int card_id;
     }
 
-    public class List : PagedRow
+    public class List : PagedRow, IMaster
     {
+        static string IMaster.Table => "master_card_story";
+        int IMaster.Key => card_id;
+
         public int card_id,
             card_type;
         public string title = "";

@@ -7,8 +7,11 @@ public class MasterSuggestion : PlainTable<MasterSuggestion.List>
 
     protected override void TakeExtras(MasterTable newer) => timing = ((MasterSuggestion)newer).timing;
 
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_suggestion";
+        int IMaster.Key => suggestion_id;
+
         public int suggestion_id,
             character_id,
             suggestion_code,

@@ -3,8 +3,11 @@ namespace KITRA.Network.Response;
 /// <summary>Weekly quests.</summary>
 public class MasterWeekQuest : PlainTable<MasterWeekQuest.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_week_quest";
+        int IMaster.Key => week_quest_id;
+
         public int week_quest_id,
             week_no,
             location_id,
@@ -21,8 +24,11 @@ public class MasterWeekQuest : PlainTable<MasterWeekQuest.List>
 /// <summary>Orders of the weekly quests.</summary>
 public class MasterOrder : PlainTable<MasterOrder.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_order";
+        int IMaster.Key => order_id;
+
         public int order_id;
         public string order_code = "",
             title = "";
@@ -36,8 +42,11 @@ public class MasterOrder : PlainTable<MasterOrder.List>
 /// <summary>Places of the weekly quests.</summary>
 public class MasterLocation : PlainTable<MasterLocation.List>
 {
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_location";
+        int IMaster.Key => location_id;
+
         public int location_id;
         public string location_code = "",
             title = "";
@@ -59,8 +68,11 @@ public class MasterJob : PlainTable<MasterJob.List>
             is_vip;
     }
 
-    public class List
+    public class List : IMaster
     {
+        static string IMaster.Table => "master_job";
+        int IMaster.Key => job_id;
+
         public int job_id;
         public string job_title = "",
             job_code = "",

@@ -79,18 +79,12 @@ sealed class TextConverter : JsonConverter<string>
         writer.WriteStringValue(value ?? "");
 }
 
-/// <summary>Dates never travel as such: an empty record stands in their place and is skipped when read.</summary>
+/// <summary>Dates travel as text in the form that the peer knows, which is up to the record.</summary>
 sealed class DateConverter : JsonConverter<DateTime>
 {
-    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
-    {
-        reader.Skip();
-        return default;
-    }
+    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw Refusal();
 
-    public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options)
-    {
-        writer.WriteStartObject();
-        writer.WriteEndObject();
-    }
+    public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => throw Refusal();
+
+    static NotSupportedException Refusal() => new("A DateTime cannot be stored or sent: keep it as text.");
 }

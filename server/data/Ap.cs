@@ -8,7 +8,8 @@ sealed class Ap
 
     static long Interval(Call call) => Interval(call.Game);
 
-    static long Interval(Game game) => TimeSpan.FromSeconds(Math.Max(1, game.Rules.Setting(SettingId.ApRecoverySec))).Ticks;
+    static long Interval(Game game) =>
+        TimeSpan.FromSeconds(Math.Max(1, game.Rules.Setting(ServerSettingType.ApRecoverySec))).Ticks;
 
     /// <summary>With those that have become due since the last call.</summary>
     public static int CountNow(Player player, Game game)

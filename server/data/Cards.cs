@@ -27,7 +27,7 @@ sealed class Cards
 
     /// <summary>An owned card by its id alone: the ids of the two kinds never meet.</summary>
     public Card Get(int cardId) =>
-        All.Find(card => card.row.card_id == cardId) ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
+        All.Find(card => card.row.card_id == cardId) ?? throw new Refusal(AppStatus.Ignore, $"card {cardId} is not owned");
 
     /// <summary>The same for a card that is about to change, so that the answer brings its new row.</summary>
     public Card Change(int cardId)
@@ -129,29 +129,14 @@ static class CardMath
             .. Sins.Names.Select(
                 (sin, i) =>
                     card.bonus[i]
-                    + Parameter(
+                    + CardCurve.LevelBaseParam(
                         master.Number("param_" + sin),
                         master.Number("max_param_" + sin),
                         level,
-                        CapOf(master.rarity),
+                        master.rarity,
                         cap
                     )
             ),
         ];
-    }
-
-    /// <summary>
-    /// Up to the normal cap a card grows to the given share of its range; the levels above add the rest. Single
-    /// precision and the order of the steps are those of the client, which shows the same numbers for cards not owned.
-    /// </summary>
-    static int Parameter(int low, int high, int level, int normal, int capPercent)
-    {
-        float range = high - low,
-            top = Math.Max(2, normal);
-        if (level <= normal)
-            return low + (level - 1) * (int)MathF.Floor(capPercent / 100f * range / (top - 1));
-        return low
-            + (int)MathF.Floor(capPercent / 100f * range)
-            + (level - normal) * (int)MathF.Floor((100 - capPercent) / 100f * range / top);
     }
 }

@@ -12,7 +12,7 @@ static class Growth
             return;
         Missions.Advance(call, Deed.PlayerLevel, () => user.level = level);
         call.Player.Get<Sales>().IsLevelUpDue = true;
-        user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(SettingId.SubscriptionBonusAp) : 0);
+        user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp) : 0);
         // A new level is a fresh start: the player may go on playing at once.
         var items = call.Player.Get<Items>();
         if (items.Count(ItemId.Ap) < user.max_ap)

@@ -53,7 +53,7 @@ sealed class Items
     public void Pay(int id, long count)
     {
         if (count < 0 || Count(id) < count)
-            throw new Refusal(Status.Ignore, $"not enough of item {id}");
+            throw new Refusal(AppStatus.Ignore, $"not enough of item {id}");
         var item = Touch(id);
         var free = (int)Math.Min(item.free_count, count);
         item.free_count -= free;

@@ -3,13 +3,6 @@ using System.Text.Json.Serialization;
 
 namespace GameServer;
 
-/// <summary>A row type of a master table, found by its id.</summary>
-interface IMaster
-{
-    static abstract string Table { get; }
-    int Key { get; }
-}
-
 /// <summary>The columns of the master tables that the rules read; clients get all of them.</summary>
 sealed class ItemMaster : IMaster
 {

@@ -146,7 +146,7 @@ sealed class Fragments
     public void Pay(int item, int count)
     {
         if (count < 0 || Count(item) < count)
-            throw new Refusal(Status.Ignore, $"not enough of fragment {item}");
+            throw new Refusal(AppStatus.Ignore, $"not enough of fragment {item}");
         if (count == 0)
             return;
         var fragment = All.Find(fragment => fragment.item_id == item)!;

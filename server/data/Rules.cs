@@ -2,27 +2,6 @@ using System.Text.Json;
 
 namespace GameServer;
 
-/// <summary>The settings that the server itself reads; setting.json holds them all.</summary>
-enum SettingId
-{
-    ApRecoverySec = 1,
-    ApRecoveryHc,
-    ScRecoveryHc,
-    ExpUpSc,
-    BattleResetHc,
-    ApCountByAd = 13,
-    AdDailyCount,
-    AdThresholdAd,
-    SubscriptionHcByContinue = 25,
-    SubscriptionBonusAp,
-    SubscriptionBonusExp,
-    BattleDairyCount = 32,
-    PlayCountByAd = 39,
-    WeekApRecoveryHc = 53,
-    WeekQuestSkipCost = 60,
-    EventBattleSkipCost = 62,
-}
-
 /// <summary>
 /// What only the server knows and a designer tunes: settings, drops, login bonuses, trees… One JSON file a subject, in
 /// the folder "server" beside the master tables, or beside the house's own tables when a set brings none.
@@ -50,7 +29,7 @@ sealed class Rules(string tablesFolder, string houseFolder)
 
     public List<SettingRow> Settings => Get<List<SettingRow>>("setting");
 
-    public int Setting(SettingId id) => Settings.Find(setting => setting.id == (int)id)?.value ?? 0;
+    public int Setting(ServerSettingType id) => Settings.Find(setting => setting.id == (int)id)?.value ?? 0;
 
     public sealed class SettingRow
     {

@@ -88,7 +88,7 @@ sealed class Tables
 
     /// <summary>The row that a request names; a request that names none is refused.</summary>
     public T Get<T>(int id)
-        where T : class, IMaster => Find<T>(id) ?? throw new Refusal(Status.Ignore, $"{T.Table} has no {id}");
+        where T : class, IMaster => Find<T>(id) ?? throw new Refusal(AppStatus.Ignore, $"{T.Table} has no {id}");
 
     public CardMaster? Card(int type, int id) => type == 2 ? Find<MemoryCardMaster>(id) : Find<CharaCardMaster>(id);
 

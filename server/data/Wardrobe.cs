@@ -49,7 +49,7 @@ sealed class Wardrobe
                 or CollectionType.Image
                 or CollectionType.Bgm
         )
-            call.Notices.Add(NoticeType.Collection);
+            call.Notices.Add(ToastType.Collection);
     }
 
     /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>

@@ -1,20 +1,5 @@
 namespace GameServer;
 
-/// <summary>The kinds of notice that the server knows by name.</summary>
-enum NoticeType
-{
-    Phone = 6,
-    CardFragment,
-    FreeGacha,
-    EventLast,
-    Job,
-    Collection,
-    Mission,
-    Announcement,
-    CountGacha = 16,
-    WeekQuest = 19,
-}
-
 /// <summary>Notices that the client raised in its notification shade; kept so that they come back on another day.</summary>
 sealed class Toasts
 {
@@ -42,32 +27,32 @@ sealed class Toasts
     public static object Record(Call call) =>
         Wire.List(
             call.Player.Get<Toasts>()
-                .All.Where(toast => Wire.Date(toast.limit_time) > call.Now && !IsSettled(call, (NoticeType)toast.type))
+                .All.Where(toast => Wire.Date(toast.limit_time) > call.Now && !IsSettled(call, (ToastType)toast.type))
         );
 
     /// <summary>What it tells of is over, or the player has seen to it.</summary>
-    static bool IsSettled(Call call, NoticeType type) =>
+    static bool IsSettled(Call call, ToastType type) =>
         type switch
         {
-            NoticeType.Phone => !Calls.HasUnheard(call),
-            NoticeType.CardFragment => !call
+            ToastType.Phone => !Calls.HasUnheard(call),
+            ToastType.CardFragment => !call
                 .Player.Look<Fragments>()
                 .All.Exists(scrap => scrap.have_num >= call.Game.Tables.Find<FragmentMaster>(scrap.item_id)?.need_num),
-            NoticeType.FreeGacha or NoticeType.CountGacha => !Gachas.HasFreeDraw(call),
-            NoticeType.EventLast => !call
+            ToastType.FreeGacha or ToastType.CountGacha => !Gachas.HasFreeDraw(call),
+            ToastType.EventLast => !call
                 .Game.Tables.All<EventMaster>()
                 .Exists(row => Events.HasTop(row) && Events.IsInTime(call, row) && Wire.Date(row.end) < call.Now.AddDays(1)),
-            NoticeType.Job => !call
+            ToastType.Job => !call
                 .Player.Look<Jobs>()
                 .All.Values.Any(job => job.workers.Count > 0 && job.end <= call.Now.UtcTicks),
-            NoticeType.Mission => !MissionState.All(call).Any(state => state.HasReward),
+            ToastType.Mission => !MissionState.All(call).Any(state => state.HasReward),
             _ => false,
         };
 
     static Answer Set(Call call)
     {
         if (call.Int("toast_type") is not (> 0 and <= 19 and var type))
-            throw new Refusal(Status.Ignore, "unknown kind of toast");
+            throw new Refusal(AppStatus.Ignore, "unknown kind of toast");
         var all = call.Player.Get<Toasts>().All;
         all.RemoveAll(toast => toast.type == type && toast.id == call.Int("toast_id"));
         all.Add(
@@ -89,7 +74,7 @@ sealed class Toasts
     {
         var all = call.Player.Get<Toasts>().All;
         all.RemoveAll(toast => toast.type == call.Int("toast_type") && toast.id == call.Int("toast_id"));
-        if (call.Int("toast_type") != (int)NoticeType.Announcement)
+        if (call.Int("toast_type") != (int)ToastType.Cms)
             return [];
         Set(call);
         all[^1].is_valid = 0;

@@ -9,7 +9,7 @@ using Microsoft.Data.Sqlite;
 namespace GameServer;
 
 /// <summary>The way of a call: read, find the player, act, keep the answer, write.</summary>
-sealed class Api(Game game, Ledger ledger, Cipher cipher)
+sealed class Api(Game game, Ledger ledger, string key)
 {
     public readonly Faults Faults = new();
     public readonly Caretaker? Caretaker = game.Options.IsPersonal ? new(game, ledger) : null;
@@ -25,9 +25,9 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             if (Routes.Large.Contains(path))
                 http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargeBodyLimit;
             using var document = await Read(http);
-            return cipher.Encrypt(
+            return Encipher(
                 document == null
-                    ? Envelope.Write(game, Status.Ignore)
+                    ? Envelope.Write(game, AppStatus.Ignore)
                     : await Act(handler, path, database => new Call(
                         game,
                         path,
@@ -38,6 +38,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
                     ))
             );
         });
+
+    byte[] Encipher(byte[] answer) => Crypt.TripleDES.Encrypt(key, answer);
 
     string BaseUrl(HttpContext http) =>
         game.Options.PublicUrl?.AbsoluteUri
@@ -70,9 +72,9 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         if (!Content.All.TryGetValue(path, out var reader))
             return null;
         if (path != "cdn/getData" || query.ContainsKey("key"))
-            return cipher.Encrypt(reader(game, query));
+            return Encipher(reader(game, query));
         return game.Remember(() => new EncipheredMasters())
-            .ByEdition.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
+            .ByEdition.Get(Content.Edition(game, query), () => Encipher(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>
@@ -105,7 +107,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             await Faults.Strike(http, fault);
             return;
         }
-        var body = fault?.status is { } status ? cipher.Encrypt(Envelope.Write(game, (Status)status)) : await answer(path);
+        var body = fault?.status is { } status ? Encipher(Envelope.Write(game, (AppStatus)status)) : await answer(path);
         if (body == null)
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
@@ -125,7 +127,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         await http.Request.Body.CopyToAsync(body);
         try
         {
-            var json = cipher.Decrypt(body.GetBuffer().AsSpan(0, (int)body.Length));
+            var json = Crypt.TripleDES.Decrypt(key, body.ToArray());
             ThrowIfNotUnicode(json);
             var document = JsonDocument.Parse(json);
             if (document.RootElement.ValueKind == JsonValueKind.Object)
@@ -152,7 +154,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     {
         // Starting over brings the player to the title, which names the trouble and offers a way on.
         if (Caretaker?.Trouble != null)
-            return Envelope.Write(game, Status.Reboot);
+            return Envelope.Write(game, AppStatus.Reboot);
         try
         {
             var answer =
@@ -164,7 +166,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         }
         catch (Exception failure) when (failure is SqliteException or StorageException && Caretaker?.Notice(failure) == true)
         {
-            return Envelope.Write(game, Status.Reboot);
+            return Envelope.Write(game, AppStatus.Reboot);
         }
         catch (Refusal refusal)
         {

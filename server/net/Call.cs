@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 
 namespace GameServer;
 
@@ -21,7 +22,7 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
     public DateTimeOffset Now { get; } = game.Clock.Now;
 
     /// <summary>Kinds of notice that the answer asks the client to raise.</summary>
-    public SortedSet<NoticeType> Notices { get; } = [];
+    public SortedSet<ToastType> Notices { get; } = [];
 
     /// <summary>Whether a time of the tables is on; an empty start or end leaves that side open.</summary>
     public bool IsWithin(string start, string end) => !(Wire.Date(start) > Now) && !(Wire.Date(end) <= Now);
@@ -38,20 +39,39 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
             Text(text);
     }
 
+    static readonly JsonSerializerOptions Body = new(Wire.Json)
+    {
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ContractRules.Apply, ContractRules.CheckLists } },
+    };
+
+    /// <summary>What the client sent; a body that does not fit is refused.</summary>
+    public T Read<T>()
+        where T : PostBase
+    {
+        try
+        {
+            return body.Deserialize<T>(Body)!;
+        }
+        catch (JsonException misfit)
+        {
+            throw new Refusal(AppStatus.Ignore, misfit.Message);
+        }
+    }
+
     /// <summary>A number field; absent counts as 0, anything that is no 32-bit number is refused.</summary>
     public int Int(string name) => Int(body, name);
 
     public static int Int(JsonElement record, string name) =>
         !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? 0
         : value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number
-        : throw new Refusal(Status.Ignore, $"{name} is no number");
+        : throw new Refusal(AppStatus.Ignore, $"{name} is no number");
 
     public string Text(string name) => Text(body, name);
 
     public static string Text(JsonElement record, string name) =>
         !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? ""
         : value.ValueKind == JsonValueKind.String ? value.GetString()!
-        : throw new Refusal(Status.Ignore, $"{name} is no text");
+        : throw new Refusal(AppStatus.Ignore, $"{name} is no text");
 
     public List<JsonElement> List(string name) => List(body, name);
 
@@ -60,7 +80,7 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
         if (!record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null)
             return [];
         if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() > 1000)
-            throw new Refusal(Status.Ignore, $"{name} is no list");
+            throw new Refusal(AppStatus.Ignore, $"{name} is no list");
         return [.. value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.Object)];
     }
 }

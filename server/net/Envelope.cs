@@ -6,17 +6,17 @@ namespace GameServer;
 static class Envelope
 {
     /// <summary>An answer that carries nothing but its status.</summary>
-    public static byte[] Write(Game game, Status status) => Write(game, status, game.Clock.Now, [], []);
+    public static byte[] Write(Game game, AppStatus status) => Write(game, status, game.Clock.Now, [], []);
 
     /// <summary>An answer that is the same for every player.</summary>
-    public static byte[] Write(Game game, Answer answer) => Write(game, Status.Success, game.Clock.Now, [], answer);
+    public static byte[] Write(Game game, Answer answer) => Write(game, AppStatus.Success, game.Clock.Now, [], answer);
 
     public static byte[] Write(Call call, Answer answer)
     {
         AddChanges(call, answer);
         return Write(
             call.Game,
-            IsOutdated(call) ? Status.MetaMismatch : Status.Success,
+            IsOutdated(call) ? AppStatus.MetaMismatch : AppStatus.Success,
             call.Now,
             Header(call),
             answer,
@@ -25,7 +25,7 @@ static class Envelope
     }
 
     public static byte[] Write(Game game, ReadOnlySpan<byte> tables) =>
-        Write(game, Status.Success, game.Clock.Now, [], [], tables);
+        Write(game, AppStatus.Success, game.Clock.Now, [], [], tables);
 
     /// <summary>A client in the middle of play holds older tables than ours: it fetches them, then goes on.</summary>
     static bool IsOutdated(Call call) =>
@@ -86,7 +86,7 @@ static class Envelope
 
     static byte[] Write(
         Game game,
-        Status status,
+        AppStatus status,
         DateTimeOffset now,
         Answer header,
         Answer answer,

@@ -15,7 +15,7 @@ static class Replies
             return null;
         var last = call.Database.One<int>("SELECT max(counter) FROM reply WHERE player = $1", call.Player.Id);
         if (call.Counter < last - Kept)
-            throw new Refusal(Status.RequestDuplicate, $"call {call.Counter} comes after {last}");
+            throw new Refusal(AppStatus.RequestDuplicate, $"call {call.Counter} comes after {last}");
         return call.Database.One<byte[]>(
             "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
             call.Player.Id,

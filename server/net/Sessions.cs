@@ -11,7 +11,7 @@ static class Sessions
         var session = call.Text("session_id");
         var player = session == "" ? null : call.Database.One<int?>("SELECT id FROM player WHERE session = $1", Hash(session));
         if (player == null || player != call.Int("player_id"))
-            throw new Refusal(Status.SessionExpired, "unknown session");
+            throw new Refusal(AppStatus.SessionExpired, "unknown session");
         return new Player(call.Database, player.Value);
     }
 

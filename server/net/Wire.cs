@@ -1,7 +1,9 @@
 using System.Buffers;
+using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace GameServer;
 
@@ -13,6 +15,7 @@ static class Wire
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ContractRules.Apply } },
     };
 
     [ThreadStatic]
@@ -52,6 +55,12 @@ static class Wire
 /// <summary>An answer's own records by key; the header is added when it is written.</summary>
 sealed class Answer : Dictionary<string, object>
 {
+    static readonly ConcurrentDictionary<Type, string> keys = new();
+
+    /// <summary>A record's key is the name of its type: a JobResult travels as "job_result".</summary>
+    public void Add(ResponseBase record) =>
+        this[keys.GetOrAdd(record.GetType(), type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name))] = record;
+
     /// <summary>The whole master data, which is too big to be built anew for each answer.</summary>
     public Tables.Edition? Tables { get; init; }
 }

@@ -16,7 +16,7 @@ static class Battles
 
     static BattleRules RulesOf(Call call) => call.Game.Rules.Get<BattleRules>("battle");
 
-    static StageMaster StageOf(Part part) => part.Stage ?? throw new Refusal(Status.Ignore, $"part {part.Id} has no battle");
+    static StageMaster StageOf(Part part) => part.Stage ?? throw new Refusal(AppStatus.Ignore, $"part {part.Id} has no battle");
 
     static Answer GetInfo(Call call)
     {
@@ -49,7 +49,7 @@ static class Battles
         var stage = StageOf(part);
         var save = call.Player.Get<Journey>().Current;
         if (save.id != part.Id || save.battle is Journey.Step.Won)
-            throw new Refusal(Status.Ignore, "start the part first");
+            throw new Refusal(AppStatus.Ignore, "start the part first");
         if (save.battle == Journey.Step.Running)
             return []; // taken up again after a break: it was paid for
 
@@ -58,7 +58,7 @@ static class Battles
             Teams.Keep(call, free);
         save.cards = Teams.CardsOf(call, save.team);
         if (save.cards.Count == 0)
-            throw new Refusal(Status.Ignore, "the team is empty");
+            throw new Refusal(AppStatus.Ignore, "the team is empty");
         save.cut = CutOf(call, part);
         Tries.Use(call, part, 1);
         // Parts not yet cleared cost nothing while a campaign says so.
@@ -71,7 +71,7 @@ static class Battles
         foreach (var item in save.items.Where(item => item > 0))
         {
             if (call.Game.Tables.Find<ItemMaster>(item)?.item_type != ItemType.Cheering)
-                throw new Refusal(Status.Ignore, $"item {item} does not help in battle");
+                throw new Refusal(AppStatus.Ignore, $"item {item} does not help in battle");
             call.Player.Get<Items>().Pay(item, 1);
         }
         save.battle = Journey.Step.Running;
@@ -89,9 +89,9 @@ static class Battles
             (call.Player.Get<User>().is_vip == 1 && part.Mode.vip_battle_cut_rate > 0)
             || (part.Mode.battle_cut_rate > 0 && part.Quest.quest_type <= ordinaryEvent);
         if ((cut == free && !isFree) || cut is < 0 or > paid)
-            throw new Refusal(Status.Ignore, "this battle cannot be skipped");
+            throw new Refusal(AppStatus.Ignore, "this battle cannot be skipped");
         if (cut == paid)
-            call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(SettingId.EventBattleSkipCost));
+            call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.EventBattleSkipCost));
         return cut;
     }
 
@@ -102,7 +102,7 @@ static class Battles
         var stage = StageOf(part);
         var save = journey.Current;
         if (save.id != part.Id || save.battle != Journey.Step.Running)
-            throw new Refusal(Status.Ignore, "no battle is running");
+            throw new Refusal(AppStatus.Ignore, "no battle is running");
 
         var stars = call.Int("result_type") == Won ? stage.StarsFor(call.Int("score")) : 0;
         save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
@@ -159,7 +159,7 @@ static class Battles
         var count = call.Int("count");
         var progress = call.Player.Get<Journey>()[part.Id];
         if (count is < 1 or > 99 || !progress.is_clear || progress.star < 2 || !QuestMap.IsOpen(call, part))
-            throw new Refusal(Status.Ignore, "this part cannot be cleared quickly");
+            throw new Refusal(AppStatus.Ignore, "this part cannot be cleared quickly");
         Tries.Use(call, part, count);
         Ap.Pay(call, stage.cost_ap * count);
         call.Player.Get<Journey>().RememberPlace(part);

@@ -68,9 +68,9 @@ static class Parts
         var part = QuestMap.Get(call, call.Int("part_id"));
         var progress = call.Player.Get<Journey>().Touch(part.Id);
         if (!QuestMap.IsOpen(call, part.Quest, part.Chapter, part.Mode))
-            throw new Refusal(Status.Ignore, $"the map of part {part.Id} is closed");
+            throw new Refusal(AppStatus.Ignore, $"the map of part {part.Id} is closed");
         if (progress.is_item_unlock || part.Node.unlock_item.Count == 0)
-            throw new Refusal(Status.Ignore, $"part {part.Id} needs no key");
+            throw new Refusal(AppStatus.Ignore, $"part {part.Id} needs no key");
         foreach (var key in part.Node.unlock_item)
             call.Player.Get<Items>().Pay(key.item_id, key.count);
         progress.is_item_unlock = true;
@@ -81,7 +81,7 @@ static class Parts
     {
         var part = QuestMap.Get(call, call.Int("part_id"));
         if (!QuestMap.IsOpen(call, part))
-            throw new Refusal(Status.Ignore, $"part {part.Id} is closed");
+            throw new Refusal(AppStatus.Ignore, $"part {part.Id} is closed");
         var journey = call.Player.Get<Journey>();
         journey.Touch(part.Id).is_play = true;
         journey.RememberPlace(part);
@@ -100,7 +100,7 @@ static class Parts
         var journey = call.Player.Get<Journey>();
         var part = QuestMap.Get(call, call.Int("part_id"));
         if (journey.Current.id != part.Id)
-            throw new Refusal(Status.Ignore, $"part {part.Id} is not in progress");
+            throw new Refusal(AppStatus.Ignore, $"part {part.Id} is not in progress");
         if (part.Stage == null)
             Clear(call, part.Id);
         journey.Current = new();

@@ -35,7 +35,7 @@ static class QuestMap
         );
 
     public static Part Get(Call call, int id) =>
-        All(call.Game).GetValueOrDefault(id) ?? throw new Refusal(Status.Ignore, $"there is no part {id}");
+        All(call.Game).GetValueOrDefault(id) ?? throw new Refusal(AppStatus.Ignore, $"there is no part {id}");
 
     /// <summary>A cleared part is enough, as for the client: the story after a duel may still be unread.</summary>
     public static bool IsPassed(Call call, int scenario) =>

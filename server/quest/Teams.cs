@@ -60,7 +60,7 @@ sealed class Teams
     {
         var no = Call.Int(team, "team_no");
         if (no is < 0 or > Count)
-            throw new Refusal(Status.Ignore, $"there is no team {no}");
+            throw new Refusal(AppStatus.Ignore, $"there is no team {no}");
         var name = Profile.Clean(Call.Text(team, "title"), 20);
         var cards = call.Player.Get<Cards>();
         List<int> Read(string field, int type)

@@ -37,7 +37,7 @@ static class Tries
         var progress = ProgressOf(call, part.Id);
         var limit = part.Mode.limit_count;
         if (limit > 0 && count > Left(progress, limit))
-            throw new Refusal(Status.Ignore, "no challenge left today");
+            throw new Refusal(AppStatus.Ignore, "no challenge left today");
         progress.day = Day(call);
         var ofToday = limit > 0 ? Math.Clamp(limit - progress.play_count, 0, count) : count;
         progress.play_count += ofToday;
@@ -68,13 +68,13 @@ static class Tries
         var part = QuestMap.Get(call, call.Int("part_id"));
         var count = call.Int("quantity");
         if (part.Mode.limit_count < 1 || count is < 1 or > 100)
-            throw new Refusal(Status.Ignore, "nothing to reset");
+            throw new Refusal(AppStatus.Ignore, "nothing to reset");
         var progress = ProgressOf(call, part.Id);
         var items = call.Player.Get<Items>();
         switch (call.Int("reset_cost_type"))
         {
             case premium:
-                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(SettingId.BattleResetHc));
+                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(ServerSettingType.BattleResetHc));
                 progress.add_play_count += count * part.Mode.limit_count;
                 break;
             case recovery:
@@ -85,31 +85,31 @@ static class Tries
                 progress.add_play_count += count * TriesPerTicket;
                 break;
             case ad:
-                WatchAd(call, "battle_ad", SettingId.BattleDairyCount);
-                progress.add_play_count += call.Game.Rules.Setting(SettingId.PlayCountByAd) is > 0 and var tries
+                WatchAd(call, "battle_ad", ServerSettingType.BattleDairyCount);
+                progress.add_play_count += call.Game.Rules.Setting(ServerSettingType.PlayCountByAd) is > 0 and var tries
                     ? tries
                     : part.Mode.limit_count;
                 break;
             default:
-                throw new Refusal(Status.Ignore, "unknown price");
+                throw new Refusal(AppStatus.Ignore, "unknown price");
         }
         return new() { ["part_result"] = Record(call, part) };
     }
 
     static Answer RecoverByAd(Call call)
     {
-        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(SettingId.AdThresholdAd))
-            throw new Refusal(Status.Ignore, "enough AP");
-        WatchAd(call, "ap_ad", SettingId.AdDailyCount);
-        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(SettingId.ApCountByAd));
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(ServerSettingType.AdThresholdAd))
+            throw new Refusal(AppStatus.Ignore, "enough AP");
+        WatchAd(call, "ap_ad", ServerSettingType.AdDailyCount);
+        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(ServerSettingType.ApCountByAd));
         return [];
     }
 
-    static void WatchAd(Call call, string kind, SettingId limit)
+    static void WatchAd(Call call, string kind, ServerSettingType limit)
     {
         var watched = AdsWatched(call);
         if (watched.GetValueOrDefault(kind) >= call.Game.Rules.Setting(limit))
-            throw new Refusal(Status.Ignore, "no ad left today");
+            throw new Refusal(AppStatus.Ignore, "no ad left today");
         watched[kind] = watched.GetValueOrDefault(kind) + 1;
     }
 
@@ -118,10 +118,10 @@ static class Tries
         var watched = AdsWatched(call);
         return new
         {
-            count = Math.Max(0, call.Game.Rules.Setting(SettingId.AdDailyCount) - watched.GetValueOrDefault("ap_ad")),
+            count = Math.Max(0, call.Game.Rules.Setting(ServerSettingType.AdDailyCount) - watched.GetValueOrDefault("ap_ad")),
             battle_count = Math.Max(
                 0,
-                call.Game.Rules.Setting(SettingId.BattleDairyCount) - watched.GetValueOrDefault("battle_ad")
+                call.Game.Rules.Setting(ServerSettingType.BattleDairyCount) - watched.GetValueOrDefault("battle_ad")
             ),
         };
     }

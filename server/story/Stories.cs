@@ -124,6 +124,6 @@ sealed class StoryRules
             && StoryPlaces.IsReached(call, scenario)
             && Of(call.Game, scenario).Find(point => point.id == id && point.kind == kind) is { } found
             ? (scenario, found)
-            : throw new Refusal(Status.Ignore, $"there is no {kind} {id}");
+            : throw new Refusal(AppStatus.Ignore, $"there is no {kind} {id}");
     }
 }

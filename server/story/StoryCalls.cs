@@ -35,7 +35,7 @@ static class StoryCalls
             .Distinct()
             .ToList();
         if (ids.Count == 0)
-            throw new Refusal(Status.Ignore, "no story named");
+            throw new Refusal(AppStatus.Ignore, "no story named");
         foreach (var id in ids)
             call.Game.Tables.Get<ScenarioMaster>(id);
         Step(call, ids[0], Journey.Step.Running);

@@ -51,7 +51,7 @@ static class Content
         var key = query["key"].ToString();
         return edition.Page(key, Number(query, "sec")) is { } page
             ? Envelope.Write(game, new Answer { [key] = page })
-            : Envelope.Write(game, Status.Ignore);
+            : Envelope.Write(game, AppStatus.Ignore);
     }
 
     public static Tables.Edition Edition(Game game, IQueryCollection query) => game.Tables.For(Number(query, "language_id"));

@@ -17,7 +17,7 @@ static class Login
         var database = call.Database;
         var auth = Sessions.Hash(call.Text("auth_code"));
         if (database.One<string>("SELECT term FROM device WHERE auth = $1", auth) != Sessions.Hash(call.Text("term_id")))
-            throw new Refusal(Status.UserRecreate, "unknown device");
+            throw new Refusal(AppStatus.UserRecreate, "unknown device");
 
         var known = database.One<int?>("SELECT player FROM device WHERE auth = $1", auth);
         if (known == null)

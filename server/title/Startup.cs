@@ -42,13 +42,13 @@ static class Startup
         {
             var device = call.Text("device_uuid");
             if (device.Length > LongestDevice)
-                throw new Refusal(Status.Ignore, "device_uuid is too long");
+                throw new Refusal(AppStatus.Ignore, "device_uuid is too long");
             // A game that tries one old code after another takes up one place, not one for each.
             var isAnotherTry =
                 device != "" && call.Database.Run("DELETE FROM device WHERE player IS NULL AND uuid = $1", device) > 0;
             auth = Sessions.NewCode();
             if (!isAnotherTry && !call.Game.NewDevices.Take(call, auth))
-                throw new Refusal(Status.Retry, $"too many new devices from {call.Address}");
+                throw new Refusal(AppStatus.Retry, $"too many new devices from {call.Address}");
             term = Sessions.NewCode();
             call.Database.Run("DELETE FROM device WHERE player IS NULL AND made < $1", (call.Now - UnusedKept).UtcTicks);
             call.Database.Run(

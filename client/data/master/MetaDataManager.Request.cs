@@ -129,17 +129,17 @@ public static partial class MetaDataManager
         yield return Outcome.True;
     }
 
-    static CdnGetData.Meta[] ChangeCdnGetDataMeta(Change change) =>
+    static CdnGetDataRequest.Meta[] ChangeCdnGetDataMeta(Change change) =>
         [new() { key = change.Key, page = [new() { sec = change.Sec, hash = change.Hash }] }];
 
-    static MetaGetData.Meta[] ChangeMetaGetDataMeta(List<Change> changes) =>
+    static MetaGetDataRequest.Meta[] ChangeMetaGetDataMeta(List<Change> changes) =>
         [
             .. changes
                 .GroupBy(change => change.Key)
-                .Select(table => new MetaGetData.Meta
+                .Select(table => new MetaGetDataRequest.Meta
                 {
                     key = table.Key,
-                    page = [.. table.Select(change => new MetaGetData.Page { sec = change.Sec, hash = change.Hash })],
+                    page = [.. table.Select(change => new MetaGetDataRequest.Page { sec = change.Sec, hash = change.Hash })],
                 }),
         ];
 

@@ -41,7 +41,9 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
 
     public class ExecuteTimeData : IJsonOnSerializing, IJsonOnDeserialized
     {
+        [JsonIgnore]
         public DateTime executeTime;
+
         public int totalExecuteCount;
 
         [JsonInclude]

@@ -22,7 +22,7 @@ public static class ZevevidaApiManager
     {
         yield return new CharacterSelectCollection
         {
-            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollection.Collection { id = id })] },
+            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
         }.Send(false);
     }
 
@@ -34,7 +34,7 @@ public static class ZevevidaApiManager
             post_data =
             {
                 character_id = id,
-                collection = [.. collections.Select(x => new CharacterSetCharacter.Collection { id = x })],
+                collection = [.. collections.Select(x => new CharacterSetCharacterRequest.Collection { id = x })],
             },
         };
         yield return api.Send(false);

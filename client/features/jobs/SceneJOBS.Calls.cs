@@ -25,7 +25,7 @@ public sealed partial class SceneJOBS
         var api = new InfoSetJob { post_data = { job_id = job_id } };
         api.post_data.character =
         [
-            .. characters.Where(id => id > 0).Select(id => new InfoSetJob.Character { character_id = id }),
+            .. characters.Where(id => id > 0).Select(id => new InfoSetJobRequest.Character { character_id = id }),
         ];
         if (api.post_data.character.Length == 0)
             yield break;

@@ -84,7 +84,7 @@ public static class ApiManager
         if (lineupIds is not { Count: > 0 })
             yield break;
         var api = new ShopSelect();
-        api.post_data.lineup = [.. lineupIds.Where(id => id > 0).Select(id => new ShopSelect.Lineup { lineup_id = id })];
+        api.post_data.lineup = [.. lineupIds.Where(id => id > 0).Select(id => new ShopSelectRequest.Lineup { lineup_id = id })];
         yield return api.Send(false);
         callback?.Invoke(api);
     }

@@ -68,7 +68,7 @@ public sealed partial class NoticeWidManager
             {
                 toast_type = (int)info.toast_type,
                 toast_id = info.toast_id,
-                ToastDatetime = info.noticeTime,
+                toast_datetime = info.noticeTime.ToDateText(),
             },
         };
         yield return api.Send(QueueType.Less);

@@ -27,7 +27,7 @@ public static partial class ApiManager
     public static IEnumerator QuestStartBattle(
         int part_id,
         int team_no,
-        QuestStartBattle.Item[] item,
+        QuestStartBattleRequest.Item[] item,
         bool isTeamModify,
         int total_parameter,
         TeamRow[]? team,
@@ -35,7 +35,7 @@ public static partial class ApiManager
         int tutorial_step,
         bool bAsync,
         int skipType,
-        QuestStartBattle.Campaign[]? campaign
+        QuestStartBattleRequest.Campaign[]? campaign
     )
     {
         var call = new QuestStartBattle { IsDisplayModalIfFailed = false };
@@ -62,29 +62,29 @@ public static partial class ApiManager
         yield return new Outcome(call.Status);
     }
 
-    public static QuestSetTeam.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) => Convert(team, row => new QuestSetTeam.Team
+    public static QuestSetTeamRequest.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) => Convert(team, row => new QuestSetTeamRequest.Team
         {
             team_no = row.no,
             title = row.name,
-            chara_card = [.. row.chara_id_list.Select((card, i) => new QuestSetTeam.CharaCard { no = i + 1, card_id = card.id })],
+            chara_card = [.. row.chara_id_list.Select((card, i) => new QuestSetTeamRequest.CharaCard { no = i + 1, card_id = card.id })],
             memory_card =
             [
-                .. row.memory_id_list.Select((card, i) => new QuestSetTeam.MemoryCard { no = i + 1, card_id = card.id }),
+                .. row.memory_id_list.Select((card, i) => new QuestSetTeamRequest.MemoryCard { no = i + 1, card_id = card.id }),
             ],
         });
 
-    public static QuestStartBattle.Team[]? CalcTeamInfo_QuestStartBattle(TeamRow[]? team) =>
-        Convert(team, row => new QuestStartBattle.Team
+    public static QuestStartBattleRequest.Team[]? CalcTeamInfo_QuestStartBattle(TeamRow[]? team) =>
+        Convert(team, row => new QuestStartBattleRequest.Team
         {
             team_no = row.no,
             title = row.name,
             chara_card =
             [
-                .. row.chara_id_list.Select((card, i) => new QuestStartBattle.CharaCard { no = i + 1, card_id = card.id }),
+                .. row.chara_id_list.Select((card, i) => new QuestStartBattleRequest.CharaCard { no = i + 1, card_id = card.id }),
             ],
             memory_card =
             [
-                .. row.memory_id_list.Select((card, i) => new QuestStartBattle.MemoryCard { no = i + 1, card_id = card.id }),
+                .. row.memory_id_list.Select((card, i) => new QuestStartBattleRequest.MemoryCard { no = i + 1, card_id = card.id }),
             ],
         });
 

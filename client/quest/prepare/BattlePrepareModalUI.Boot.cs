@@ -75,7 +75,7 @@ public sealed partial class BattlePrepareModalUI
         return ApiManager.QuestStartBattle(
             comaFixedInfo.stageID,
             TeamDataManager.useTeamNo,
-            [.. team.setCyalumes.Select(id => new QuestStartBattle.Item { item_id = id, count = 1 })],
+            [.. team.setCyalumes.Select(id => new QuestStartBattleRequest.Item { item_id = id, count = 1 })],
             SceneQuest.Option.isEditedRecommendTeam,
             unitTotalPowerValue,
             TeamDataManager.useTeamNo == 0 ? [team.team] : [],

@@ -174,9 +174,9 @@ public sealed partial class Main
             yield return endCall;
     }
 
-    ScenarioEnd.PostData EndRecord(ScriptData script, bool bMainScript)
+    ScenarioEndRequest EndRecord(ScriptData script, bool bMainScript)
     {
-        var post = new ScenarioEnd.PostData { progress = script.Progress, is_skip = IsSkipping ? 1 : 0 };
+        var post = new ScenarioEndRequest { progress = script.Progress, is_skip = IsSkipping ? 1 : 0 };
         if (PlaySetting.chatData is { } chat)
         {
             post.scenario_value = [ScenarioValueFactory.ScenarioEndChatData(chat)];
@@ -187,13 +187,13 @@ public sealed partial class Main
         if (bMainScript && PlaySetting.IsParameter)
             post.parameter =
             [
-                .. ChapterData.parameter.Datas.Select(entry => new ScenarioEnd.Parameter
+                .. ChapterData.parameter.Datas.Select(entry => new ScenarioEndRequest.Parameter
                 {
                     parameter_id = entry.parameterId,
                     value = entry.num,
                 }),
             ];
-        post.select = [.. SelectManager.SelectedId.Select(id => new ScenarioEnd.Select { select_id = id })];
+        post.select = [.. SelectManager.SelectedId.Select(id => new ScenarioEndRequest.Select { select_id = id })];
         return post;
     }
 

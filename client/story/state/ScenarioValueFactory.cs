@@ -8,10 +8,10 @@ public static class ScenarioValueFactory
 {
     public const string ChatDataKey = "ChatData";
 
-    public static ScenarioEnd.ScenarioValue ScenarioEndChatData(Data.ChatData.Data chatData) =>
+    public static ScenarioEndRequest.ScenarioValue ScenarioEndChatData(Data.ChatData.Data chatData) =>
         new() { key = ChatDataKey, value = Json.Write(chatData) };
 
-    public static ScenarioBreak.ScenarioValue ScenarioBreakChatData(Data.ChatData.Data chatData) =>
+    public static ScenarioBreakRequest.ScenarioValue ScenarioBreakChatData(Data.ChatData.Data chatData) =>
         new() { key = ChatDataKey, value = Json.Write(chatData) };
 
     /// <summary>Null without a record, and for a damaged one: the chat then starts anew.</summary>

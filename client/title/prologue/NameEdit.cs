@@ -144,7 +144,7 @@ public sealed class NameEdit : UIBase
             yield break;
         }
         ShowProgress(1, "LOADING_TEXT_SETUSERNAME");
-        var call = new UserSetUserName { post_data = { name = name, Birthday = birthday } };
+        var call = new UserSetUserName { post_data = { name = name, birthday = birthday.ToDateText() } };
         yield return call.Send(QueueType.Sync);
         LoadingManager.SetProgressCurrent(2);
         yield return call.Status == Status.Success ? Outcome.True : Outcome.False;

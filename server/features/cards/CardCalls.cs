@@ -60,12 +60,12 @@ static class CardCalls
         var card = call.Player.Get<Cards>().Change(call.Int("card_id"));
         var levels = call.Int("lv_count");
         if (levels < 1 || levels > card.row.max_level - card.row.level)
-            throw new Refusal(Status.Ignore, $"the card cannot rise by {levels} levels");
+            throw new Refusal(AppStatus.Ignore, $"the card cannot rise by {levels} levels");
 
         long exp = card.row.next_need_exp;
         for (var level = card.row.level + 1; level < card.row.level + levels; level++)
             exp += CardMath.NeedExp(call.Game, level);
-        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(SettingId.ExpUpSc) + 99) / 100);
+        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(ServerSettingType.ExpUpSc) + 99) / 100);
         card.row.level += levels;
         card.row.exp = 0;
         CardMath.Refresh(call.Game, card);
@@ -95,7 +95,7 @@ static class CardCalls
     {
         var cardId = call.Int("card_id");
         var fragment = call.Game.Tables.All<FragmentMaster>().Find(row => row.card_id == cardId)
-            ?? throw new Refusal(Status.Ignore, $"card {cardId} has no fragments");
+            ?? throw new Refusal(AppStatus.Ignore, $"card {cardId} has no fragments");
         call.Player.Get<Fragments>().Pay(fragment.item_id, fragment.need_num);
         call.Player.Get<Items>().Pay(ItemId.Money, fragment.need_money);
         var result = Rewards.GiveCard(call, fragment.card_type, cardId, 1);
@@ -106,7 +106,7 @@ static class CardCalls
         {
             var image = call.Int("image_no");
             if (image < 0 || image > card.row.max_image_no)
-                throw new Refusal(Status.Ignore, $"picture {image} is not open");
+                throw new Refusal(AppStatus.Ignore, $"picture {image} is not open");
             card.row.image_no = image;
         });
 

@@ -37,7 +37,7 @@ static class Exceeds
             || card.row.rank < master.rarity
             || card.row.level < card.row.max_level
         )
-            throw new Refusal(Status.Ignore, $"stage {id} cannot be opened");
+            throw new Refusal(AppStatus.Ignore, $"stage {id} cannot be opened");
 
         var stage = Stages(call.Game)[card.exceeds];
         var items = call.Player.Get<Items>();

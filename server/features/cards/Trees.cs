@@ -75,7 +75,7 @@ static class Trees
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         var node = NodesOf(call.Game, master).Find(node => node.no == id % IdsPerCard);
         if (node == null || !IsOpenable(card, node))
-            throw new Refusal(Status.Ignore, $"node {id} cannot be opened");
+            throw new Refusal(AppStatus.Ignore, $"node {id} cannot be opened");
 
         var items = call.Player.Get<Items>();
         items.Pay(ItemId.Money, Birthdays.GrowthPrice(call, node.money));

@@ -25,7 +25,7 @@ static class Dressup
         var wardrobe = call.Player.Get<Wardrobe>();
         var entry = call.Game.Tables.Get<CollectionMaster>(collection);
         if (!wardrobe.Has(collection) || !Wardrobe.IsFor(entry, character))
-            throw new Refusal(Status.Ignore, $"entry {collection} cannot be worn");
+            throw new Refusal(AppStatus.Ignore, $"entry {collection} cannot be worn");
         wardrobe.Wear(character, entry.collection_type, collection);
     }
 

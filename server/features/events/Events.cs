@@ -220,7 +220,7 @@ sealed partial class Events
                 || call.Game.Tables.Find<EventMaster>(id / 1000)?.type == Box
                 || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
             )
-                throw new Refusal(Status.Ignore, $"reward {id} is not earned");
+                throw new Refusal(AppStatus.Ignore, $"reward {id} is not earned");
             if (call.Now >= ClaimEndOf(call, call.Game.Tables.Get<EventMaster>(id / 1000)))
                 status = over;
             else if (mine.Received.Add(id))

@@ -143,7 +143,7 @@ sealed class Revivals
     {
         var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
         if (!CanComeBack(call, row) || IsRunning(call, row.id))
-            throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
+            throw new Refusal(AppStatus.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;
         if (!runs.TryGetValue(row.id, out var run))
         {
@@ -153,7 +153,7 @@ sealed class Revivals
         else if (Prices(call).FirstOrDefault(price => price.Item == call.Int("item_id")) is { Item: > 0 } price)
             call.Player.Get<Items>().Pay(price.Item, price.Count);
         else
-            throw new Refusal(Status.Ignore, "this is no way to pay");
+            throw new Refusal(AppStatus.Ignore, "this is no way to pay");
         run.count++;
         run.start = call.Now.UtcTicks;
         run.end = EndIfStartedNow(call, row).UtcTicks;

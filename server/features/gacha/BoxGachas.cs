@@ -120,12 +120,12 @@ sealed class BoxGachas
         var mine = call.Player.Get<BoxGachas>();
         var gacha = call.Game.Tables.All<BoxGachaMaster>().Find(gacha => gacha.box.Exists(box => box.box_id == id));
         if (gacha == null || mine.Current(gacha) is not { } box || box.box_id != id)
-            throw new Refusal(Status.Ignore, $"box {id} is not the current one");
+            throw new Refusal(AppStatus.Ignore, $"box {id} is not the current one");
         var eventId = gacha
             .cost.Select(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id ?? 0)
             .FirstOrDefault();
         if (eventId > 0 && !Events.IsRunning(call, eventId))
-            throw new Refusal(Status.Ignore, "the event is over");
+            throw new Refusal(AppStatus.Ignore, "the event is over");
         return (gacha, box, eventId);
     }
 
@@ -138,7 +138,7 @@ sealed class BoxGachas
         var count = call.Int("count");
         var stock = box.reward.Sum(mine.Left);
         if (count is < 1 or > MostAtOnce || count > stock)
-            throw new Refusal(Status.Ignore, $"{count} cannot be drawn");
+            throw new Refusal(AppStatus.Ignore, $"{count} cannot be drawn");
         foreach (var cost in gacha.cost)
             call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
 
@@ -205,7 +205,7 @@ sealed class BoxGachas
         var (gacha, box, eventId) = Find(call);
         var mine = call.Player.Get<BoxGachas>();
         if (box.reward.Exists(reward => reward.is_special != 0 && mine.Left(reward) > 0))
-            throw new Refusal(Status.Ignore, "special rewards are left");
+            throw new Refusal(AppStatus.Ignore, "special rewards are left");
         mine.Next(gacha, box);
         return new() { ["box_gacha"] = Record(call, eventId)! };
     }

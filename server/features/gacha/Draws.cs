@@ -15,8 +15,8 @@ static class Draws
     static int TicketRarity(GachaMaster.Mode mode) =>
         mode.gacha_mode_filter_type switch
         {
-            GachaTicket.Ssr => Ssr,
-            GachaTicket.Ur or GachaTicket.UrPlus => Ur,
+            GachaModeFilterType.SSR => Ssr,
+            GachaModeFilterType.UR or GachaModeFilterType.URPlus => Ur,
             _ => 0,
         };
 
@@ -24,9 +24,9 @@ static class Draws
     static int TenRarity(GachaMaster gacha) =>
         gacha.multipul_filter_type switch
         {
-            GachaPromise.Sr => Sr,
-            GachaPromise.Ssr or GachaPromise.TopCard => Ssr,
-            GachaPromise.Ur => Ur,
+            MultipulFilterType.SR => Sr,
+            MultipulFilterType.SSR or MultipulFilterType.Specify => Ssr,
+            MultipulFilterType.UR => Ur,
             _ => 0,
         };
 
@@ -38,7 +38,7 @@ static class Draws
 
     /// <summary>What a way to draw can give.</summary>
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, GachaMaster.Mode mode) =>
-        Pool(game, gacha, TicketRarity(mode), mode.gacha_mode_filter_type == GachaTicket.UrPlus);
+        Pool(game, gacha, TicketRarity(mode), mode.gacha_mode_filter_type == GachaModeFilterType.URPlus);
 
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, int rarity, bool plusOnly = false)
     {

@@ -1,24 +1,5 @@
 namespace GameServer;
 
-/// <summary>The special ticket that pays for a draw.</summary>
-enum GachaTicket
-{
-    None,
-    Ssr,
-    Ur,
-    UrPlus,
-}
-
-/// <summary>What a ten-draw contains at least. TopCard: SSR, and a top card every so many ten-draws.</summary>
-enum GachaPromise
-{
-    None,
-    Sr,
-    Ssr,
-    Ur,
-    TopCard,
-}
-
 sealed class GachaMaster : IMaster
 {
     public const int Tutorial = 1,
@@ -32,7 +13,7 @@ sealed class GachaMaster : IMaster
     public string gacha_code = "";
     public int gacha_type;
     public int sort_no;
-    public GachaPromise multipul_filter_type;
+    public MultipulFilterType multipul_filter_type;
     public int event_id;
     public List<Specify> specify = [];
     public List<Mode> mode = [];
@@ -49,7 +30,7 @@ sealed class GachaMaster : IMaster
         const int TenAtOnce = 2;
         public int mode_id;
         public int mode_type;
-        public GachaTicket gacha_mode_filter_type;
+        public GachaModeFilterType gacha_mode_filter_type;
         public int is_free;
         public List<Cost> cost = [];
         public int max_count;

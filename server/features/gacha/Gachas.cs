@@ -221,18 +221,18 @@ sealed class Gachas
     {
         var id = call.Int("mode_id");
         var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.mode.Exists(mode => mode.mode_id == id))
-            ?? throw new Refusal(Status.Ignore, $"there is no draw {id}");
+            ?? throw new Refusal(AppStatus.Ignore, $"there is no draw {id}");
         var mode = gacha.mode.Find(mode => mode.mode_id == id)!;
         var mine = call.Player.Get<Gachas>();
         RenewBirthday(call);
         if (!IsShown(call, gacha) || !mine.IsLeft(mode))
-            throw new Refusal(Status.Ignore, $"draw {id} is over");
+            throw new Refusal(AppStatus.Ignore, $"draw {id} is over");
 
         if (mode.is_free != 1)
             foreach (var cost in mode.cost)
                 call.Player.Get<Items>().Pay(cost.item_id, cost.need_count);
         else if (!mine.IsFreeAgain(call, mode))
-            throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
+            throw new Refusal(AppStatus.Ignore, $"draw {id} is not free yet");
         else if (!mode.IsCountFree)
             mine.FreeAgain[id] = call
                 .Now.AddMinutes(

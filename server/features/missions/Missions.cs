@@ -51,7 +51,7 @@ sealed class Missions
             deed != Deed.Login
             && open.Exists(one => !one.state.IsExpired && !one.state.IsLocked && one.state.IsReached(one.order))
         )
-            call.Notices.Add(NoticeType.Mission);
+            call.Notices.Add(ToastType.Mission);
     }
 
     static void AddUp(Call call, Deed deed, int times)
@@ -159,7 +159,7 @@ sealed class Missions
                     .FirstOrDefault(one => one.Order.order_id == id)
                     is { Order: not null } claim
                     ? claim
-                    : throw new Refusal(Status.Ignore, $"there is no order {id}")
+                    : throw new Refusal(AppStatus.Ignore, $"there is no order {id}")
             )
             .OrderBy(claim => (Deed)claim.Order.order_type == Deed.DailyOrders);
         foreach (var (state, order) in claims)
@@ -167,7 +167,7 @@ sealed class Missions
             if (state.IsReceived(order))
                 continue;
             if (state.IsLocked)
-                throw new Refusal(Status.Ignore, $"order {order.order_id} lies on a locked page");
+                throw new Refusal(AppStatus.Ignore, $"order {order.order_id} lies on a locked page");
             // An order that is not reached was a daily one, done before the day turned.
             if (state.IsExpired || !state.IsReached(order))
             {

@@ -54,7 +54,7 @@ static class Profile
     public static string Clean(string text, int room)
     {
         if (!IsSane(text, room))
-            throw new Refusal(Status.Ignore, "the text is far too long or no Unicode");
+            throw new Refusal(AppStatus.Ignore, "the text is far too long or no Unicode");
         var clean = new StringBuilder();
         foreach (var rune in text.Normalize().EnumerateRunes())
             if (
@@ -82,14 +82,14 @@ static class Profile
         var text = Clean(call.Text(field), room);
         return IsAllowed(call.Game, text, field == "introduction")
             ? text
-            : throw new Refusal(Status.Ignore, $"{field} holds forbidden words");
+            : throw new Refusal(AppStatus.Ignore, $"{field} holds forbidden words");
     }
 
     static Answer SetName(Call call)
     {
         var name = Allowed(call, "name", 12);
         if (name == "")
-            throw new Refusal(Status.Ignore, "a name is needed");
+            throw new Refusal(AppStatus.Ignore, "a name is needed");
         var user = call.Player.Get<User>();
         user.name = name;
         // The birthday is asked once; its year means nothing.
@@ -116,7 +116,7 @@ static class Profile
         var id = call.Int("collection_id");
         return call.Game.Tables.Get<CollectionMaster>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
             ? id
-            : throw new Refusal(Status.Ignore, $"{id} is not owned");
+            : throw new Refusal(AppStatus.Ignore, $"{id} is not owned");
     }
 
     static Answer GetIcons(Call call)

@@ -48,10 +48,10 @@ static class Takeovers
     {
         var password = call.Text("password");
         if (password.Length is < 4 or > 100)
-            throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
+            throw new Refusal(AppStatus.Ignore, "a password has 4 to 100 letters");
         // Hashing is slow, and all other players' writes wait for it.
         if (Today.Of(call)["password"]++ >= TriesPerDay)
-            throw new Refusal(Status.Ignore, "too many passwords today");
+            throw new Refusal(AppStatus.Ignore, "too many passwords today");
         var salt = RandomNumberGenerator.GetBytes(16);
         call.Database.Run(
             "UPDATE player SET password = $1 WHERE id = $2",
@@ -109,7 +109,7 @@ static class Takeovers
     static void CountTry(Call call, string attempt)
     {
         if (!call.Game.WrongSignIns.Take(call, attempt))
-            throw new Refusal(Status.Ignore, $"too many wrong sign-ins from {call.Address} today");
+            throw new Refusal(AppStatus.Ignore, $"too many wrong sign-ins from {call.Address} today");
     }
 
     static Answer Look(Call call)
@@ -146,7 +146,7 @@ static class Takeovers
                 call.Database.Run("UPDATE device SET player = $1 WHERE term = $2 AND player = $3", owner, term, call.Player.Id)
                 == 0
             )
-                throw new Refusal(Status.Ignore, "this is not the device's own terminal id");
+                throw new Refusal(AppStatus.Ignore, "this is not the device's own terminal id");
             call.Database.Run("DELETE FROM device WHERE player = $1 AND term <> $2", owner, term);
             var other = new Player(call.Database, owner);
             other.Get<UserConfig>().Take(call, "user_config");
@@ -159,17 +159,17 @@ static class Takeovers
     {
         var type = call.Int("takeover_type");
         if (type is <= ByCode or > LastType)
-            throw new Refusal(Status.Ignore, "this code cannot be changed");
+            throw new Refusal(AppStatus.Ignore, "this code cannot be changed");
         var code = call.Text("takeover_code").Trim();
         if (code != "" && !(code.Length == DigestLength && code.All(char.IsAsciiHexDigitLower)))
-            throw new Refusal(Status.Ignore, "the code is no sign-in's digest");
+            throw new Refusal(AppStatus.Ignore, "the code is no sign-in's digest");
         call.Database.Run("DELETE FROM takeover WHERE type = $1 AND player = $2", type, call.Player.Id);
         if (code == "")
             return [];
         // Whether somebody holds it must not be found out by trying.
         CountTry(call, code);
         if (Holder(call) != 0)
-            throw new Refusal(Status.Ignore, "another player holds this sign-in");
+            throw new Refusal(AppStatus.Ignore, "another player holds this sign-in");
         call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
         return [];
     }

@@ -1,14 +1,5 @@
 namespace GameServer;
 
-/// <summary>What another player is to the caller; rankings send it as a number.</summary>
-enum Friendship
-{
-    None,
-    Asked,
-    WasAsked,
-    Friends,
-}
-
 /// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
 static class Friends
 {
@@ -130,9 +121,9 @@ static class Friends
     public static Friendship With(Call call, int other)
     {
         bool Has(string rows) => call.Database.One<int>("SELECT count(*) FROM " + rows, call.Player.Id, other) > 0;
-        return Has("friend WHERE player = $1 AND other = $2") ? Friendship.Friends
-            : Has("friend_request WHERE sender = $1 AND receiver = $2") ? Friendship.Asked
-            : Has("friend_request WHERE sender = $2 AND receiver = $1") ? Friendship.WasAsked
+        return Has("friend WHERE player = $1 AND other = $2") ? Friendship.Friend
+            : Has("friend_request WHERE sender = $1 AND receiver = $2") ? Friendship.SendRequest
+            : Has("friend_request WHERE sender = $2 AND receiver = $1") ? Friendship.ReceiveRequest
             : Friendship.None;
     }
 
@@ -141,18 +132,18 @@ static class Friends
         var other = call.Int("friend_id");
         return other != call.Player.Id && call.Database.One<int>("SELECT count(*) FROM player WHERE id = $1", other) == 1
             ? other
-            : throw new Refusal(GameServer.Status.Ignore, $"there is no other player {other}");
+            : throw new Refusal(AppStatus.Ignore, $"there is no other player {other}");
     }
 
     static int Request(Call call, int other)
     {
-        if (With(call, other) == Friendship.Friends)
+        if (With(call, other) == Friendship.Friend)
             return 0;
         if (IsFull(call, call.Player))
             return MyFull;
         if (IsFull(call, new Player(call.Database, other)))
             return Full;
-        if (With(call, other) == Friendship.WasAsked)
+        if (With(call, other) == Friendship.ReceiveRequest)
             Befriend(call, other); // both want it
         else
             call.Database.Run(
@@ -170,12 +161,13 @@ static class Friends
     {
         var other = OtherOf(call);
         var friendship = With(call, other);
-        if (friendship is not (Friendship.WasAsked or Friendship.Friends))
-            throw new Refusal(GameServer.Status.Ignore, "no request to accept");
+        if (friendship is not (Friendship.ReceiveRequest or Friendship.Friend))
+            throw new Refusal(AppStatus.Ignore, "no request to accept");
         // Whoever asked back in the meantime is a friend already, while the list of requests still shows the other.
         var isFull =
-            friendship == Friendship.WasAsked && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
-        if (friendship == Friendship.WasAsked && !isFull)
+            friendship == Friendship.ReceiveRequest
+            && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
+        if (friendship == Friendship.ReceiveRequest && !isFull)
             Befriend(call, other);
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }

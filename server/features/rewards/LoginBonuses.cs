@@ -246,7 +246,7 @@ sealed class LoginBonuses
             || call.Player.Get<LoginBonuses>().Cards.GetValueOrDefault(id) is not { got: false } card
             || card.day != Today.Of(call).Day
         )
-            throw new Refusal(Status.Ignore, $"login bonus {id} has nothing today");
+            throw new Refusal(AppStatus.Ignore, $"login bonus {id} has nothing today");
         card.got = true;
         var results = rule
             .days.Where((_, index) => IsToday(rule, card, index))

@@ -34,25 +34,25 @@ static class Purchases
         mine.TurnMonth(call);
         var age = call.Game.Tables.Find<AgeMaster>(mine.Age) ?? call.Game.Tables.All<AgeMaster>().MinBy(age => age.age_id);
         if (yen < 0 || age is { limited_pay: > 0 } && (long)mine.PaySum + yen > age.limited_pay)
-            throw new Refusal(Status.OverPay, "over the month's limit");
+            throw new Refusal(AppStatus.OverPay, "over the month's limit");
     }
 
     static ShopMaster.Lineup Claim(Call call, string purchaseData, string transaction, bool isSubscription)
     {
         var lineup = Shops.Find(call, call.Int("lineup_id"));
         if (!IsSelling(call))
-            throw new Refusal(Status.Ignore, "this server takes no play money");
+            throw new Refusal(AppStatus.Ignore, "this server takes no play money");
         if (
             lineup.cost_type != ShopMaster.Lineup.Product
             || lineup.product_id != call.Text("product_id")
             || isSubscription != (lineup.subscription_type > 0)
         )
-            throw new Refusal(Status.Ignore, "this is no such product of the store");
+            throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
         if (transaction is "" or { Length: > 200 })
-            throw new Refusal(Status.Ignore, "no transaction");
+            throw new Refusal(AppStatus.Ignore, "no transaction");
         Receipt.Verify(call, purchaseData, lineup.product_id, transaction);
         if (!call.Player.Get<Shops>().Transactions.Add(transaction))
-            throw new Refusal(isSubscription ? Status.InterruptSubscription : Status.InterruptShop, "already granted");
+            throw new Refusal(isSubscription ? AppStatus.InterruptSubscription : AppStatus.InterruptShop, "already granted");
         return lineup;
     }
 
@@ -70,7 +70,7 @@ static class Purchases
         var token = call.Text("purchase_token");
         var lineup = Claim(call, call.Text("original_json"), token, isSubscription: true);
         var mine = call.Player.Get<Subscription>();
-        var result = Charge(call, lineup, mine.FreeTrial == Subscription.Trial.Before ? 0 : ShopRules.Of(call).YenOf(lineup));
+        var result = Charge(call, lineup, mine.FreeTrial == SubscriptionFreeStatus.Before ? 0 : ShopRules.Of(call).YenOf(lineup));
         mine.Join(call, lineup, token);
         return new() { ["shop_result"] = result, ["user"] = Wire.List(call.Player.Get<User>()) };
     }
@@ -99,7 +99,7 @@ static class Purchases
             !Subscription.IsVip(call)
             || Receipt.Read(call.Text("receipt"))?.purchaseToken != call.Player.Get<Subscription>().Token
         )
-            throw new Refusal(Status.RestoreInvalid, "no subscription to restore");
+            throw new Refusal(AppStatus.RestoreInvalid, "no subscription to restore");
         return new() { ["subscription_result"] = new { status = 1 }, ["user"] = Wire.List(call.Player.Get<User>()) };
     }
 }

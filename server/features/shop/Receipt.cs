@@ -26,13 +26,13 @@ sealed record Receipt(string? productId, string? purchaseToken, string? obfuscat
         var signature = HMACSHA256.HashData(Encoding.UTF8.GetBytes(call.Game.StoreKey), Encoding.UTF8.GetBytes(purchaseData));
         var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(signature));
         if (!CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(call.Text("signature"))))
-            throw new Refusal(Status.Ignore, "the store did not sign this receipt");
+            throw new Refusal(AppStatus.Ignore, "the store did not sign this receipt");
         if (
             Read(purchaseData) is not { } receipt
             || receipt.obfuscatedAccountId != $"{call.Player.Id}"
             || receipt.productId != productId
             || receipt.purchaseToken != transaction
         )
-            throw new Refusal(Status.Ignore, "the receipt is for another player, product or transaction");
+            throw new Refusal(AppStatus.Ignore, "the receipt is for another player, product or transaction");
     }
 }

@@ -36,7 +36,7 @@ sealed class Shops
         call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
 
     public static ShopMaster.Lineup Find(Call call, int id) =>
-        FindOrNull(call, id) ?? throw new Refusal(Status.ShopRefresh, $"nothing is sold as {id}");
+        FindOrNull(call, id) ?? throw new Refusal(AppStatus.ShopRefresh, $"nothing is sold as {id}");
 
     public static object Record(Call call)
     {
@@ -155,9 +155,10 @@ sealed class Shops
             money = 2;
         var type = call.Int("type");
         var count = call.Int("quantity");
-        var gain = (long)count * call.Game.Rules.Setting(type == ap ? SettingId.ApRecoveryHc : SettingId.ScRecoveryHc);
+        var gain =
+            (long)count * call.Game.Rules.Setting(type == ap ? ServerSettingType.ApRecoveryHc : ServerSettingType.ScRecoveryHc);
         if (type is not (ap or money) || count < 1 || gain > int.MaxValue)
-            throw new Refusal(Status.Ignore, "no such refill");
+            throw new Refusal(AppStatus.Ignore, "no such refill");
         call.Player.Get<Items>().Pay(ItemId.Premium, count);
         call.Player.Get<Items>().Add(type == ap ? ItemId.Ap : ItemId.Money, (int)gain);
         return [];
@@ -167,11 +168,11 @@ sealed class Shops
     {
         var lineup = Find(call, call.Int("lineup_id"));
         if (lineup.cost_type is not (ShopMaster.Lineup.Item or ShopMaster.Lineup.Free))
-            throw new Refusal(Status.Ignore, "this is paid in the store");
+            throw new Refusal(AppStatus.Ignore, "this is paid in the store");
         if (!Offer.Of(call, lineup).IsOn)
-            throw new Refusal(Status.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
+            throw new Refusal(AppStatus.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
         if (lineup.is_vip == 1 && !Subscription.IsVip(call))
-            throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is for subscribers");
+            throw new Refusal(AppStatus.ShopRefresh, $"lineup {lineup.lineup_id} is for subscribers");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);
         Give(call, lineup, isPaid: false);
@@ -187,7 +188,7 @@ sealed class Shops
         if (offer.IsOn)
         {
             if (!mine.IsLeft(call, lineup, offer))
-                throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
+                throw new Refusal(AppStatus.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
             mine.Bought[lineup.lineup_id] = mine.Count(lineup, offer) + 1;
             mine.Rounds[lineup.lineup_id] = offer.Round;
         }

@@ -3,16 +3,9 @@ namespace GameServer;
 /// <summary>The VIP subscription. It renews by itself until the store reports that it was cancelled.</summary>
 sealed class Subscription
 {
-    public enum Trial
-    {
-        Before,
-        Going,
-        After,
-    }
-
     public int Lineup { get; set; }
     public long End { get; set; }
-    public Trial FreeTrial { get; set; }
+    public SubscriptionFreeStatus FreeTrial { get; set; }
 
     /// <summary>The store's token of the purchase that runs.</summary>
     public string Token { get; set; } = "";
@@ -21,7 +14,7 @@ sealed class Subscription
 
     /// <summary>The experience that a subscriber gets on top; the setting is the whole, in per cent.</summary>
     public static int BonusExp(Call call, int exp) =>
-        IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(SettingId.SubscriptionBonusExp) - 100) / 100 : 0;
+        IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusExp) - 100) / 100 : 0;
 
     /// <summary>Renews the subscription for each period that has passed, or lets a cancelled one run out.</summary>
     public static void Lapse(Call call)
@@ -29,14 +22,14 @@ sealed class Subscription
         var user = call.Player.Get<User>();
         while (user.is_vip == 1 && call.Player.Get<Subscription>() is var mine && mine.End <= call.Now.UtcTicks)
         {
-            mine.FreeTrial = Trial.After;
+            mine.FreeTrial = SubscriptionFreeStatus.After;
             if (user.is_cancel == 0 && Shops.FindOrNull(call, mine.Lineup) is { } lineup && Purchases.IsSelling(call))
             {
                 mine.Renew(call, lineup);
                 continue;
             }
             user.is_vip = 0;
-            user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(SettingId.SubscriptionBonusAp));
+            user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
         }
     }
 
@@ -45,9 +38,9 @@ sealed class Subscription
     {
         var user = call.Player.Get<User>();
         if (user.is_vip == 0)
-            Ap.RaiseMaximum(call, call.Game.Rules.Setting(SettingId.SubscriptionBonusAp));
+            Ap.RaiseMaximum(call, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
         var from = new DateTimeOffset(Math.Max(End, call.Now.UtcTicks), TimeSpan.Zero);
-        FreeTrial = FreeTrial == Trial.Before ? Trial.Going : Trial.After;
+        FreeTrial = FreeTrial == SubscriptionFreeStatus.Before ? SubscriptionFreeStatus.Going : SubscriptionFreeStatus.After;
         Lineup = lineup.lineup_id;
         Token = token;
         user.is_vip = 1;
@@ -55,7 +48,9 @@ sealed class Subscription
         BeginPeriod(
             call,
             lineup,
-            FreeTrial == Trial.Going ? from.AddDays(ShopRules.Of(call).vip.trial_days) : PeriodAfter(from, lineup)
+            FreeTrial == SubscriptionFreeStatus.Going
+                ? from.AddDays(ShopRules.Of(call).vip.trial_days)
+                : PeriodAfter(from, lineup)
         );
         LoginBonuses.Stamp(call, daysAway: 0);
     }
@@ -72,7 +67,7 @@ sealed class Subscription
         var from = new DateTimeOffset(End, TimeSpan.Zero);
         if (Shops.MonthOf(from) == Shops.MonthOf(call.Now))
             call.Player.Get<Shops>().Spend(call, ShopRules.Of(call).YenOf(lineup));
-        Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(SettingId.SubscriptionHcByContinue));
+        Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue));
         BeginPeriod(call, lineup, PeriodAfter(from, lineup));
     }
 
@@ -80,7 +75,7 @@ sealed class Subscription
     {
         End = end.UtcTicks;
         call.Player.Get<User>().vip_expires_datetime = Wire.Date(end);
-        Shops.HandOver(call, lineup, isPaid: FreeTrial != Trial.Going);
+        Shops.HandOver(call, lineup, isPaid: FreeTrial != SubscriptionFreeStatus.Going);
     }
 
     static DateTimeOffset PeriodAfter(DateTimeOffset from, ShopMaster.Lineup lineup) =>

@@ -150,7 +150,7 @@ sealed class CardStories
             || !IsReady(call, story)
             || card!.story.Exists(earlier => earlier.no < story.no && !WasOpened(call, earlier))
         )
-            throw new Refusal(Status.Ignore, $"story {id} cannot be opened yet");
+            throw new Refusal(AppStatus.Ignore, $"story {id} cannot be opened yet");
         var save = call.Player.Get<Stories>().Touch(id);
         if (save.opened)
             return [];

@@ -60,7 +60,7 @@ sealed class Movies
     {
         var movie = Get(call);
         if (!movie.IsPublic(call.Now) || (IsForVip(call, movie) && !Subscription.IsVip(call)))
-            throw new Refusal(Status.Ignore, $"film {movie.movie_id} is not open to this player");
+            throw new Refusal(AppStatus.Ignore, $"film {movie.movie_id} is not open to this player");
         return Keep(call);
     }
 

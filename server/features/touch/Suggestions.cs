@@ -160,7 +160,7 @@ sealed class Suggestions
             // Somebody else may have moved into the room since the visit was announced.
             var isHome = row.scene_type == AtHome && AtHomeToday(call) != 0;
             if (!isHome && !(row.scene_type == InTutorial && !Tutorials.IsPrologueOver(call)))
-                throw new Refusal(Status.Ignore, "nobody has asked");
+                throw new Refusal(AppStatus.Ignore, "nobody has asked");
             if (isHome)
                 Today.Of(call)["met"] = 1;
             Begin(call, row);
@@ -183,7 +183,7 @@ sealed class Suggestions
         var mine = call.Player.Get<Suggestions>();
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
-            throw new Refusal(Status.Ignore, "no visit is running");
+            throw new Refusal(AppStatus.Ignore, "no visit is running");
         var result = new Dictionary<string, object>();
         if (call.Int("input_type") == UseItem)
             HandOver(call, row, result);

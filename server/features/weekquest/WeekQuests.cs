@@ -46,7 +46,9 @@ sealed class WeekQuests
     static int ApPrice(Call call) =>
         Math.Max(
             1,
-            RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(SettingId.WeekApRecoveryHc)
+            RulesOf(call).cheap_ap.IsOn(call)
+                ? RulesOf(call).cheap_ap_cost
+                : call.Game.Rules.Setting(ServerSettingType.WeekApRecoveryHc)
         );
 
     /// <summary>A place's first order comes from the student of that weekday, the next from two students further on.</summary>
@@ -77,7 +79,7 @@ sealed class WeekQuests
     public static void OnPartCleared(Call call, int part)
     {
         if (RulesOf(call).gates.ContainsValue(part) && HasNews(call))
-            call.Notices.Add(NoticeType.WeekQuest);
+            call.Notices.Add(ToastType.WeekQuest);
     }
 
     static bool HasNews(Call call) => call.Game.Tables.All<WeekQuestMaster>().Exists(quest => IsUnseen(call, quest));
@@ -150,7 +152,7 @@ sealed class WeekQuests
     {
         var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
         if (!IsOpen(call, quest.week_no) || !call.Player.Get<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type))
-            throw new Refusal(Status.Ignore, $"order {quest.week_quest_id} is closed today");
+            throw new Refusal(AppStatus.Ignore, $"order {quest.week_quest_id} is closed today");
         return quest;
     }
 
@@ -158,7 +160,7 @@ sealed class WeekQuests
     {
         var cost = (long)RulesOf(call).cost * count;
         if (ApLeft(call) < cost)
-            throw new Refusal(Status.Ignore, "not enough weekly AP");
+            throw new Refusal(AppStatus.Ignore, "not enough weekly AP");
         Today.Of(call)["week_ap"] += (int)cost;
     }
 
@@ -176,7 +178,7 @@ sealed class WeekQuests
         var mine = call.Player.Get<WeekQuests>();
         var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
         if (mine.Running != quest.week_quest_id)
-            throw new Refusal(Status.Ignore, "this order is not running");
+            throw new Refusal(AppStatus.Ignore, "this order is not running");
         mine.Running = 0;
         return Result(
             call,
@@ -194,10 +196,11 @@ sealed class WeekQuests
         var count = call.Int("count");
         var isVip = call.Int("skip_type") == vip && call.Player.Get<User>().is_vip == 1;
         if (count is < 1 or > 99 || !call.Player.Get<WeekQuests>().Cleared.Contains($"{quest.week_no}/{quest.difficulty_type}"))
-            throw new Refusal(Status.Ignore, "this order cannot be skipped");
+            throw new Refusal(AppStatus.Ignore, "this order cannot be skipped");
         PayAp(call, count);
         if (!isVip)
-            call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(SettingId.WeekQuestSkipCost));
+            call.Player.Get<Items>()
+                .Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(ServerSettingType.WeekQuestSkipCost));
         return Result(call, quest, RulesOf(call).full, count, isSkipped: true);
     }
 
@@ -250,7 +253,7 @@ sealed class WeekQuests
     {
         var count = call.Int("quantity");
         if (count < 1 || count > RulesOf(call).max_ap - ApLeft(call))
-            throw new Refusal(Status.Ignore, "nothing to recover");
+            throw new Refusal(AppStatus.Ignore, "nothing to recover");
         call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * ApPrice(call));
         Today.Of(call)["week_ap_bought"] += count;
         return new() { ["week_quest_map"] = Map(call) };

@@ -149,7 +149,9 @@ public partial class EveryEndpointTests : ClientStage
                 {
                     present =
                     [
-                        .. PresentDataManager.GetsByUnGetPresent().Select(x => new InfoGetPresent.Present { present_id = x.ID }),
+                        .. PresentDataManager
+                            .GetsByUnGetPresent()
+                            .Select(x => new InfoGetPresentRequest.Present { present_id = x.ID }),
                     ],
                 },
             }
@@ -268,7 +270,7 @@ public partial class EveryEndpointTests : ClientStage
                             chara_card =
                             [
                                 .. team.chara_id_list.Select(
-                                    (x, no) => new QuestSetTeam.CharaCard { no = no + 1, card_id = x.id }
+                                    (x, no) => new QuestSetTeamRequest.CharaCard { no = no + 1, card_id = x.id }
                                 ),
                             ],
                         },
@@ -317,7 +319,7 @@ public partial class EveryEndpointTests : ClientStage
                             )
                             .SelectMany(x => x.order)
                             .Where(x => x.mission_status == 1)
-                            .Select(x => new InfoReceiveMission.Mission { mission_order_id = x.order_id }),
+                            .Select(x => new InfoReceiveMissionRequest.Mission { mission_order_id = x.order_id }),
                     ],
                 },
             }

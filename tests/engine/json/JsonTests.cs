@@ -38,7 +38,6 @@ public class JsonTests
         public Inner[]? array;
         public Inner? inner;
         public Dictionary<string, int> map = new() { ["a"] = 1 };
-        public DateTime date;
 
         [JsonInclude]
         private int kept = 3;
@@ -69,16 +68,28 @@ public class JsonTests
         Json.Write(body)
             .ShouldBe(
                 """{"player_id":1,"session_id":"","text":"","big":1152921504606846976,"ratio":0.1,"kind":7,"flag":false"""
-                    + ""","list":[{"id":2,"name":"あ\"<","list":[]}],"array":[],"inner":{"id":0,"name":"","list":[]},"date":{},"kept":3,"texts":["x",""]}"""
+                    + ""","list":[{"id":2,"name":"あ\"<","list":[]}],"array":[],"inner":{"id":0,"name":"","list":[]},"kept":3,"texts":["x",""]}"""
             );
         body.log.ShouldBe("w");
+    }
+
+    class Dated
+    {
+        public DateTime date;
+    }
+
+    [Fact]
+    public void A_date_is_refused_rather_than_lost()
+    {
+        Should.Throw<NotSupportedException>(() => Json.Write(new Dated()));
+        Should.Throw<NotSupportedException>(() => Json.Read<Dated>("""{"date":"2027-01-01"}"""));
     }
 
     [Fact]
     public void Absent_keys_keep_what_the_constructor_made()
     {
         var body = Json.Read<Body>(
-            """{"unknown":[1,{"a":2}],"Text":"wrong case","kept":9,"array":[],"session_id":null,"date":"x","log":"no"}"""
+            """{"unknown":[1,{"a":2}],"Text":"wrong case","kept":9,"array":[],"session_id":null,"log":"no"}"""
         );
         (body.text, body.list, body.session_id, body.Sum, body.log).ShouldBe((null, null, "", 13, "r"));
         body.array.ShouldBeEmpty();

@@ -149,7 +149,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     static QuestEndBattle Request(bool isWin, bool isMeetingDrawn)
     {
         var option = SceneBattle.Option;
-        var post = new QuestEndBattle.PostData
+        var post = new QuestEndBattleRequest
         {
             part_id = option.stageId,
             result_type = isWin ? Won : Lost,

@@ -114,21 +114,6 @@ public static partial class CardDataManager
         return card;
     }
 
-    /// <summary>
-    /// Up to level 10 × rarity a card gains <paramref name="cap"/> percent of its growth, in equal steps. The same number of
-    /// levels above that brings the rest. Steps are rounded down.
-    /// </summary>
-    internal static int LevelBaseParam(int minParam, int maxParam, int level, int rarity, int cap)
-    {
-        const int LevelsPerRarity = 10;
-        var normal = LevelsPerRarity * Math.Max(1, rarity);
-        var growth = maxParam - minParam;
-        if (level <= normal)
-            return minParam + (level - 1) * (int)MathF.Floor(cap / 100f * growth / (normal - 1));
-        var step = (int)MathF.Floor((100 - cap) / 100f * growth / normal);
-        return minParam + (int)MathF.Floor(cap / 100f * growth) + (level - normal) * step;
-    }
-
     /// <summary>Fetches all pages.</summary>
     public static IEnumerator CallCardGet(QueueType queueType)
     {

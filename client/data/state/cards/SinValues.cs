@@ -54,13 +54,13 @@ public readonly record struct SinValues(int Pride, int Greed, int Envy, int Wrat
     /// <summary>Between these values of the first and those of the highest level.</summary>
     public SinValues AtLevel(int level, SinValues max, int rarity, int cap) =>
         new(
-            CardDataManager.LevelBaseParam(Pride, max.Pride, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Greed, max.Greed, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Envy, max.Envy, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Wrath, max.Wrath, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Lust, max.Lust, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Glutony, max.Glutony, level, rarity, cap),
-            CardDataManager.LevelBaseParam(Sloth, max.Sloth, level, rarity, cap)
+            CardCurve.LevelBaseParam(Pride, max.Pride, level, rarity, cap),
+            CardCurve.LevelBaseParam(Greed, max.Greed, level, rarity, cap),
+            CardCurve.LevelBaseParam(Envy, max.Envy, level, rarity, cap),
+            CardCurve.LevelBaseParam(Wrath, max.Wrath, level, rarity, cap),
+            CardCurve.LevelBaseParam(Lust, max.Lust, level, rarity, cap),
+            CardCurve.LevelBaseParam(Glutony, max.Glutony, level, rarity, cap),
+            CardCurve.LevelBaseParam(Sloth, max.Sloth, level, rarity, cap)
         );
 }
 

@@ -62,16 +62,16 @@ public static partial class EventDataManager
         public int AllCanGetHantRewardNum => CanGetAllHantReward?.Length ?? 0;
 
         /// <summary>All that can be received now, as the server is asked for it; null for nothing.</summary>
-        public InfoReceiveHuntEventReward.HuntEventReward[]? CanGetAllHantReward
+        public InfoReceiveHuntEventRewardRequest.HuntEventReward[]? CanGetAllHantReward
         {
             get
             {
                 var points = NowHantPoint;
-                InfoReceiveHuntEventReward.HuntEventReward[] all =
+                InfoReceiveHuntEventRewardRequest.HuntEventReward[] all =
                 [
                     .. (Hunt?.reward ?? []).SelectMany(page =>
                         page.page_reward.Where(x => CanGet(x, points))
-                            .Select(x => new InfoReceiveHuntEventReward.HuntEventReward
+                            .Select(x => new InfoReceiveHuntEventRewardRequest.HuntEventReward
                             {
                                 page_no = page.page_no,
                                 reward_id = x.hunt_event_reward_id,

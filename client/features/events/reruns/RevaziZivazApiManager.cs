@@ -44,7 +44,7 @@ public static class RevaziZivazApiManager
     {
         yield return new EventViewRevival
         {
-            post_data = { event_list = [.. eventId.Select(id => new EventViewRevival.EventList { id = id })] },
+            post_data = { event_list = [.. eventId.Select(id => new EventViewRevivalRequest.EventList { id = id })] },
         }.Send(false);
     }
 
@@ -53,7 +53,7 @@ public static class RevaziZivazApiManager
     {
         yield return new EventSelectRevival
         {
-            post_data = { event_list = [.. eventId.Select(id => new EventSelectRevival.EventList { id = id })] },
+            post_data = { event_list = [.. eventId.Select(id => new EventSelectRevivalRequest.EventList { id = id })] },
         }.Send(false);
     }
 }

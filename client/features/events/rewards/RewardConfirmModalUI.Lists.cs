@@ -11,7 +11,7 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Tween;
 using Analytics = KITRA.Util.Ad.Event.Manager;
-using Claim = KITRA.Network.Api.InfoReceiveHuntEventReward.HuntEventReward;
+using Claim = KITRA.Network.Api.InfoReceiveHuntEventRewardRequest.HuntEventReward;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
 
 // The lists of point rewards and ranking rewards, and claiming.

@@ -112,7 +112,7 @@ public static partial class MissionApiManager
         yield return Wait.While(() => loadingOrderId.IndexOf(ids[0]) > 0);
         var before = UserManager.GetCurrentUser();
         var api = new InfoReceiveMission();
-        api.post_data.mission = [.. ids.Select(id => new InfoReceiveMission.Mission { mission_order_id = id })];
+        api.post_data.mission = [.. ids.Select(id => new InfoReceiveMissionRequest.Mission { mission_order_id = id })];
         yield return api.Send(QueueType.Sync);
         // Ignore a claim that was sent before a return to the title.
         if (loadingOrderId.RemoveAll(ids.Contains) == 0)

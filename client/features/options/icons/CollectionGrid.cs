@@ -170,7 +170,7 @@ public abstract class CollectionGrid : UIBase
             return;
         new CharacterSelectCollection
         {
-            post_data = { collection = [.. removeNews.Select(id => new CharacterSelectCollection.Collection { id = id })] },
+            post_data = { collection = [.. removeNews.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
         }.Send(QueueType.Less);
         removeNews.Clear();
     }

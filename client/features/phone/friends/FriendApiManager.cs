@@ -16,7 +16,7 @@ public static class FriendApiManager
 
     public static IEnumerator UserSendFriendAp(int[] friendIds, Action<UserSendFriendAp>? callback) =>
         Send(
-            new() { post_data = { friend = [.. friendIds.Select(id => new UserSendFriendAp.Friend { id = id })] } },
+            new() { post_data = { friend = [.. friendIds.Select(id => new UserSendFriendApRequest.Friend { id = id })] } },
             QueueType.Sync,
             true,
             callback

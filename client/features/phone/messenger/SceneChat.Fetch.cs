@@ -20,7 +20,7 @@ public sealed partial class SceneChat
         TargetAccessManager.Send(SceneType.Chat, 0);
         LoadingManager.AddProgressCount();
 
-        List<CharacterSetCurrentChat.Colllection> chosen = [];
+        List<CharacterSetCurrentChatRequest.Colllection> chosen = [];
         foreach (var room in ChatDataManager.Chat?.timeline_list ?? [])
             if (ChooseCurrentChat(room, PlayStartCollectionId) is > 0 and var id)
             {

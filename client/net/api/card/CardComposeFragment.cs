@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Makes a card of its fragments.</summary>
-public class CardComposeFragment : Base<CardComposeFragment.PostData, CardComposeFragment.ResponseData>
+public class CardComposeFragment : Base<CardComposeFragmentRequest, CardComposeFragment.ResponseData>
 {
     public override string ApiPath => "card/composeFragment";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int card_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

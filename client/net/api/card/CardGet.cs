@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches a page of the owned cards.</summary>
-public class CardGet : Base<CardGet.PostData, CardGet.ResponseData>
+public class CardGet : Base<CardGetRequest, CardGet.ResponseData>
 {
     public override string ApiPath => "card/get";
-
-    public class PostData : PostBase
-    {
-        public int page_no;
-    }
 
     public class ResponseData : ApiResponseBase
     {

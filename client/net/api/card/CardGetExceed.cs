@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches a card's level caps.</summary>
-public class CardGetExceed : Base<CardGetExceed.PostData, CardGetExceed.ResponseData>
+public class CardGetExceed : Base<CardGetExceedRequest, CardGetExceed.ResponseData>
 {
     public override string ApiPath => "card/getExceed";
-
-    public class PostData : PostBase
-    {
-        public int card_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches a card's tree.</summary>
-public class CardGetTree : Base<CardGetTree.PostData, CardGetTree.ResponseData>
+public class CardGetTree : Base<CardGetTreeRequest, CardGetTree.ResponseData>
 {
     public override string ApiPath => "card/getTree";
-
-    public class PostData : PostBase
-    {
-        public int card_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Opens a node of a card's tree.</summary>
-public class CardOpenNode : Base<CardOpenNode.PostData, CardOpenNode.ResponseData>
+public class CardOpenNode : Base<CardOpenNodeRequest, CardOpenNode.ResponseData>
 {
     public override string ApiPath => "card/openNode";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int node_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Raises a card's level cap.</summary>
-public class CardUnlockExceed : Base<CardUnlockExceed.PostData, CardUnlockExceed.ResponseData>
+public class CardUnlockExceed : Base<CardUnlockExceedRequest, CardUnlockExceed.ResponseData>
 {
     public override string ApiPath => "card/unlockExceed";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int exceed_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

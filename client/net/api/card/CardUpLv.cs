@@ -4,7 +4,7 @@ using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Adds levels to a card.</summary>
-public class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
+public class CardUpLv : Base<CardUpLvRequest, CardUpLv.ResponseData>
 {
     public override string ApiPath => "card/upLv";
     public override bool Spends => true;
@@ -14,12 +14,6 @@ public class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
         base.OnFinish(status, responseCode);
         if (status == Status.Success)
             TeamDataManager.Reset();
-    }
-
-    public class PostData : PostBase
-    {
-        public int card_id,
-            lv_count;
     }
 
     public class ResponseData : ApiResponseBase

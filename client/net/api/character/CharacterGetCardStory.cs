@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the library of card stories.</summary>
-public class CharacterGetCardStory : Base<CharacterGetCardStory.PostData, CharacterGetCardStory.ResponseData>
+public class CharacterGetCardStory : Base<PostBase, CharacterGetCardStory.ResponseData>
 {
     public override string ApiPath => "character/getCardStory";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the chat rooms.</summary>
-public class CharacterGetChat : Base<CharacterGetChat.PostData, CharacterGetChat.ResponseData>
+public class CharacterGetChat : Base<PostBase, CharacterGetChat.ResponseData>
 {
     public override string ApiPath => "character/getChat";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

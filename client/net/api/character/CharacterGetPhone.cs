@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the calls.</summary>
-public class CharacterGetPhone : Base<CharacterGetPhone.PostData, CharacterGetPhone.ResponseData>
+public class CharacterGetPhone : Base<PostBase, CharacterGetPhone.ResponseData>
 {
     public override string ApiPath => "character/getPhone";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

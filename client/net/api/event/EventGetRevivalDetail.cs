@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches one past event.</summary>
-public class EventGetRevivalDetail : Base<EventGetRevivalDetail.PostData, EventGetRevivalDetail.ResponseData>
+public class EventGetRevivalDetail : Base<EventGetRevivalDetailRequest, EventGetRevivalDetail.ResponseData>
 {
     public override string ApiPath => "event/getRevivalDetail";
-
-    public class PostData : PostBase
-    {
-        public int event_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,16 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lets a past event run again.</summary>
-public class EventStartRevivalEvent : Base<EventStartRevivalEvent.PostData, EventStartRevivalEvent.ResponseData>
+public class EventStartRevivalEvent : Base<EventStartRevivalEventRequest, EventStartRevivalEvent.ResponseData>
 {
     public override string ApiPath => "event/startRevivalEvent";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int event_id,
-            item_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -4,7 +4,7 @@ using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Draws from a gacha.</summary>
-public class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
+public class GachaBuy : Base<GachaBuyRequest, GachaBuy.ResponseData>
 {
     public override string ApiPath => "gacha/buy";
     public override bool Spends => true;
@@ -26,11 +26,6 @@ public class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
         )
             if (card.card_id > 0)
                 Hub.GetCard(card.card_id);
-    }
-
-    public class PostData : PostBase
-    {
-        public int mode_id;
     }
 
     public class ResponseData : ApiResponseBase

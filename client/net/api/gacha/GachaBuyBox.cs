@@ -3,16 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Draws from a box.</summary>
-public class GachaBuyBox : Base<GachaBuyBox.PostData, GachaBuyBox.ResponseData>
+public class GachaBuyBox : Base<GachaBuyBoxRequest, GachaBuyBox.ResponseData>
 {
     public override string ApiPath => "gacha/buyBox";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int box_id,
-            count;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the box gachas of an event.</summary>
-public class GachaGetBoxList : Base<GachaGetBoxList.PostData, GachaGetBoxList.ResponseData>
+public class GachaGetBoxList : Base<GachaGetBoxListRequest, GachaGetBoxList.ResponseData>
 {
     public override string ApiPath => "gacha/getBoxList";
-
-    public class PostData : PostBase
-    {
-        public int event_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

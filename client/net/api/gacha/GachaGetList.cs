@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the gachas.</summary>
-public class GachaGetList : Base<GachaGetList.PostData, GachaGetList.ResponseData>
+public class GachaGetList : Base<PostBase, GachaGetList.ResponseData>
 {
     public override string ApiPath => "gacha/getList";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -1,14 +1,9 @@
 namespace KITRA.Network.Api;
 
 /// <summary>Reports that a box gacha was seen.</summary>
-public class GachaViewBox : Base<GachaViewBox.PostData, GachaViewBox.ResponseData>
+public class GachaViewBox : Base<GachaViewBoxRequest, GachaViewBox.ResponseData>
 {
     public override string ApiPath => "gacha/viewBox";
-
-    public class PostData : PostBase
-    {
-        public int event_id;
-    }
 
     public class ResponseData : ApiResponseBase;
 }

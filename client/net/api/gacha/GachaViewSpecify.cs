@@ -1,14 +1,9 @@
 namespace KITRA.Network.Api;
 
 /// <summary>Reports that the picks of a gacha were seen.</summary>
-public class GachaViewSpecify : Base<GachaViewSpecify.PostData, GachaViewSpecify.ResponseData>
+public class GachaViewSpecify : Base<GachaViewSpecifyRequest, GachaViewSpecify.ResponseData>
 {
     public override string ApiPath => "gacha/viewSpecify";
-
-    public class PostData : PostBase
-    {
-        public int gacha_id;
-    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -3,7 +3,7 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Refreshes nearly all of the player's state; sent when home opens.</summary>
-public class InfoGetHomeData : Base<InfoGetHomeData.PostData, InfoGetHomeData.ResponseData>
+public class InfoGetHomeData : Base<InfoGetHomeDataRequest, InfoGetHomeData.ResponseData>
 {
     public override string ApiPath => "info/getHomeData";
 
@@ -12,15 +12,6 @@ public class InfoGetHomeData : Base<InfoGetHomeData.PostData, InfoGetHomeData.Re
         post_data.is_pre_popup = 1;
         post_data.is_pre_promotion = 1;
         return base.Send(queueType);
-    }
-
-    public class PostData : PostBase
-    {
-        public int push_id;
-        public string hash = "",
-            receipt = "";
-        public int is_pre_popup,
-            is_pre_promotion;
     }
 
     public class ResponseData : ApiResponseBase

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the part-time jobs.</summary>
-public class InfoGetJobList : Base<InfoGetJobList.PostData, InfoGetJobList.ResponseData>
+public class InfoGetJobList : Base<InfoGetJobListRequest, InfoGetJobList.ResponseData>
 {
     public override string ApiPath => "info/getJobList";
-
-    public class PostData : PostBase
-    {
-        public string receipt = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the mission tabs with their last changes.</summary>
-public class InfoGetMissionTabList : Base<InfoGetMissionTabList.PostData, InfoGetMissionTabList.ResponseData>
+public class InfoGetMissionTabList : Base<PostBase, InfoGetMissionTabList.ResponseData>
 {
     public override string ApiPath => "info/getMissionTabList";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,20 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Receives presents.</summary>
-public class InfoGetPresent : Base<InfoGetPresent.PostData, InfoGetPresent.ResponseData>
+public class InfoGetPresent : Base<InfoGetPresentRequest, InfoGetPresent.ResponseData>
 {
     public override string ApiPath => "info/getPresent";
     public override bool OnlyReads => false;
-
-    public class PostData : PostBase
-    {
-        public Present[] present = [];
-    }
-
-    public class Present
-    {
-        public int present_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

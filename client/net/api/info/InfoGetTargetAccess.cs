@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks where a card can be got.</summary>
-public class InfoGetTargetAccess : Base<InfoGetTargetAccess.PostData, InfoGetTargetAccess.ResponseData>
+public class InfoGetTargetAccess : Base<InfoGetTargetAccessRequest, InfoGetTargetAccess.ResponseData>
 {
     public override string ApiPath => "info/getTargetAccess";
-
-    public class PostData : PostBase
-    {
-        public int scene_type,
-            card_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the notices of the title.</summary>
-public class InfoGetTitleInfo : Base<InfoGetTitleInfo.PostData, InfoGetTitleInfo.ResponseData>
+public class InfoGetTitleInfo : Base<InfoGetTitleInfoRequest, InfoGetTitleInfo.ResponseData>
 {
     public override string ApiPath => "info/getTitleInfo";
-
-    public class PostData : PostBase
-    {
-        public int language_id,
-            platform_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,20 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Receives hunt rewards of an event.</summary>
-public class InfoReceiveHuntEventReward : Base<InfoReceiveHuntEventReward.PostData, InfoReceiveHuntEventReward.ResponseData>
+public class InfoReceiveHuntEventReward : Base<InfoReceiveHuntEventRewardRequest, InfoReceiveHuntEventReward.ResponseData>
 {
     public override string ApiPath => "info/receiveHuntEventReward";
-
-    public class PostData : PostBase
-    {
-        public HuntEventReward[] hunt_event_reward = [];
-    }
-
-    public class HuntEventReward
-    {
-        public int page_no,
-            reward_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

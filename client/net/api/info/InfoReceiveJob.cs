@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Collects a finished job.</summary>
-public class InfoReceiveJob : Base<InfoReceiveJob.PostData, InfoReceiveJob.ResponseData>
+public class InfoReceiveJob : Base<InfoReceiveJobRequest, InfoReceiveJob.ResponseData>
 {
     public override string ApiPath => "info/receiveJob";
-
-    public class PostData : PostBase
-    {
-        public int job_id;
-        public string receipt = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -4,7 +4,7 @@ using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Receives today's reward of a login bonus.</summary>
-public class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusList.PostData, InfoReceiveLoginBonusList.ResponseData>
+public class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusListRequest, InfoReceiveLoginBonusList.ResponseData>
 {
     public override string ApiPath => "info/receiveLoginBonusList";
 
@@ -16,12 +16,6 @@ public class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusList.PostData
         foreach (var row in response_data.login_bonus_result.list ?? [])
             if (row.card_result.card_id > 0)
                 Hub.GetCard(row.card_result.card_id);
-    }
-
-    public class PostData : PostBase
-    {
-        public int login_bonus_id;
-        public string receipt = "";
     }
 
     public class ResponseData : ApiResponseBase

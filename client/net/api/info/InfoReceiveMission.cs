@@ -3,19 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Receives the rewards of finished orders.</summary>
-public class InfoReceiveMission : Base<InfoReceiveMission.PostData, InfoReceiveMission.ResponseData>
+public class InfoReceiveMission : Base<InfoReceiveMissionRequest, InfoReceiveMission.ResponseData>
 {
     public override string ApiPath => "info/receiveMission";
-
-    public class PostData : PostBase
-    {
-        public Mission[] mission = [];
-    }
-
-    public class Mission
-    {
-        public int mission_order_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

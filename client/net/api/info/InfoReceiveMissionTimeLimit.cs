@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Receives the timed AP reward.</summary>
-public class InfoReceiveMissionTimeLimit : Base<InfoReceiveMissionTimeLimit.PostData, InfoReceiveMissionTimeLimit.ResponseData>
+public class InfoReceiveMissionTimeLimit : Base<PostBase, InfoReceiveMissionTimeLimit.ResponseData>
 {
     public override string ApiPath => "info/receiveMissionTimeLimit";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Reports that a video starts, and from where.</summary>
-public class InfoStartMovie : Base<InfoStartMovie.PostData, InfoStartMovie.ResponseData>
+public class InfoStartMovie : Base<InfoStartMovieRequest, InfoStartMovie.ResponseData>
 {
     public override string ApiPath => "info/startMovie";
-
-    public class PostData : PostBase
-    {
-        public int movie_id,
-            progress;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Reports that the player was asked for a review.</summary>
-public class InfoViewReview : Base<InfoViewReview.PostData, InfoViewReview.ResponseData>
+public class InfoViewReview : Base<PostBase, InfoViewReview.ResponseData>
 {
     public override string ApiPath => "info/viewReview";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -1,7 +1,7 @@
 namespace KITRA.Network.Api;
 
 /// <summary>Fetches master data from the content server: one section, or everything.</summary>
-public class CdnGetData : Base<CdnGetData.PostData, CdnGetData.ResponseData>
+public class CdnGetData : Base<CdnGetDataRequest, CdnGetData.ResponseData>
 {
     /// <summary>The master-data version to ask for.</summary>
     public string version = "";
@@ -44,27 +44,6 @@ public class CdnGetData : Base<CdnGetData.PostData, CdnGetData.ResponseData>
     /// <summary>Hands a set all the fetched tables, or else those of the kept one.</summary>
     public void CdnToMetaResponse(MetaGetData.ResponseData set, bool bAll) =>
         set.TakeTables(bAll ? response_data : ResponseCache.MetaGetData!);
-
-    public class PostData : PostBase
-    {
-        public int language_id;
-        public Meta[] meta = [];
-        public string key = "",
-            hash = "";
-        public int sec;
-    }
-
-    public class Meta
-    {
-        public string key = "";
-        public Page[] page = [];
-    }
-
-    public class Page
-    {
-        public string hash = "";
-        public int sec;
-    }
 
     public class ResponseData : MasterTables;
 }

@@ -3,7 +3,7 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches master data from the game server, when the content server fails.</summary>
-public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.ResponseData>
+public partial class MetaGetData : Base<MetaGetDataRequest, MetaGetData.ResponseData>
 {
     public override string ApiPath => "meta/getData";
 
@@ -27,30 +27,6 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
 
     /// <summary>Applies this answer to the kept set.</summary>
     public void Merge() => ResponseCache.MetaGetData!.Merge(response_data);
-
-    public class PostData : PostBase
-    {
-        public int language_id;
-        public MetaName[] meta_name = [];
-        public Meta[] meta = [];
-    }
-
-    public class MetaName
-    {
-        public string name = "";
-    }
-
-    public class Meta
-    {
-        public string key = "";
-        public Page[] page = [];
-    }
-
-    public class Page
-    {
-        public string hash = "";
-        public int sec;
-    }
 
     /// <summary>The master data, with the look-ups of all screens.</summary>
     public partial class ResponseData : MasterTables

@@ -3,7 +3,7 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks for the list of all master-data sections with their hashes.</summary>
-public class MetaGetInfo : Base<MetaGetInfo.PostData, MetaGetInfo.ResponseData>
+public class MetaGetInfo : Base<MetaGetInfoRequest, MetaGetInfo.ResponseData>
 {
     /// <summary>The master-data version to ask for.</summary>
     public string version = "";
@@ -12,11 +12,6 @@ public class MetaGetInfo : Base<MetaGetInfo.PostData, MetaGetInfo.ResponseData>
     public override string RequestMethod => "GET";
 
     public override string GetQuery() => $"?language_id={post_data.language_id}&_v={version}";
-
-    public class PostData : PostBase
-    {
-        public int language_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -4,7 +4,7 @@ using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Reports how a battle went.</summary>
-public class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.ResponseData>
+public class QuestEndBattle : Base<QuestEndBattleRequest, QuestEndBattle.ResponseData>
 {
     public override string ApiPath => "quest/endBattle";
 
@@ -20,19 +20,6 @@ public class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.Respo
     }
 
     const int Won = 1;
-
-    public class PostData : PostBase
-    {
-        public int part_id,
-            result_type,
-            star,
-            score,
-            is_suggestion,
-            total_parameter,
-            enemy_parameter,
-            chain_count,
-            battle_cut;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches how far the player is in all quests.</summary>
-public class QuestGetChapter : Base<QuestGetChapter.PostData, QuestGetChapter.ResponseData>
+public class QuestGetChapter : Base<PostBase, QuestGetChapter.ResponseData>
 {
     public override string ApiPath => "quest/getChapter";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

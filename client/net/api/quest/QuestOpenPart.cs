@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Opens a locked part with an item.</summary>
-public class QuestOpenPart : Base<QuestOpenPart.PostData, QuestOpenPart.ResponseData>
+public class QuestOpenPart : Base<QuestOpenPartRequest, QuestOpenPart.ResponseData>
 {
     public override string ApiPath => "quest/openPart";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int part_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,17 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Clears a battle several times without playing it.</summary>
-public class QuestQuickBattle : Base<QuestQuickBattle.PostData, QuestQuickBattle.ResponseData>
+public class QuestQuickBattle : Base<QuestQuickBattleRequest, QuestQuickBattle.ResponseData>
 {
     public override string ApiPath => "quest/quickBattle";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int part_id,
-            count;
-        public string receipt = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

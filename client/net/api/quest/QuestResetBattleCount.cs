@@ -3,17 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys back the plays of a battle.</summary>
-public class QuestResetBattleCount : Base<QuestResetBattleCount.PostData, QuestResetBattleCount.ResponseData>
+public class QuestResetBattleCount : Base<QuestResetBattleCountRequest, QuestResetBattleCount.ResponseData>
 {
     public override string ApiPath => "quest/resetBattleCount";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int part_id,
-            reset_cost_type,
-            quantity;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -4,7 +4,7 @@ using KITRA.SceneLoginBonus;
 using KITRA.Tutorial;
 
 /// <summary>Begins a battle; AP and support items are paid.</summary>
-public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle.ResponseData>
+public class QuestStartBattle : Base<QuestStartBattleRequest, QuestStartBattle.ResponseData>
 {
     public override string ApiPath => "quest/startBattle";
     public override bool Spends => true;
@@ -26,49 +26,6 @@ public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle
             TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.End, false);
             SceneLoginBonus.ResetLastLoginBonusTime();
         }
-    }
-
-    public class PostData : PostBase
-    {
-        public int part_id,
-            team_no,
-            is_team_modify;
-        public Item[] item = [];
-        public Team[] team = [];
-        public int total_parameter,
-            battle_cut;
-        public Campaign[] campaign = [];
-    }
-
-    public class Campaign
-    {
-        public int campaign_id;
-    }
-
-    public class Team
-    {
-        public int team_no;
-        public string title = "";
-        public CharaCard[] chara_card = [];
-        public MemoryCard[] memory_card = [];
-    }
-
-    public class MemoryCard
-    {
-        public int no,
-            card_id;
-    }
-
-    public class CharaCard
-    {
-        public int no,
-            card_id;
-    }
-
-    public class Item
-    {
-        public int item_id,
-            count;
     }
 
     public class ResponseData : ApiResponseBase

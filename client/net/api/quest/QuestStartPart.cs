@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Begins a part.</summary>
-public class QuestStartPart : Base<QuestStartPart.PostData, QuestStartPart.ResponseData>
+public class QuestStartPart : Base<QuestStartPartRequest, QuestStartPart.ResponseData>
 {
     public override string ApiPath => "quest/startPart";
-
-    public class PostData : PostBase
-    {
-        public int part_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,16 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches a band of an event's ranking.</summary>
-public class RankingGetList : Base<RankingGetList.PostData, RankingGetList.ResponseData>
+public class RankingGetList : Base<RankingGetListRequest, RankingGetList.ResponseData>
 {
     public override string ApiPath => "ranking/getList";
-
-    public class PostData : PostBase
-    {
-        public int event_id,
-            ranking_no,
-            ranking_filter_type;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,16 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys a movie shown in a chat.</summary>
-public class ScenarioBuyMovie : Base<ScenarioBuyMovie.PostData, ScenarioBuyMovie.ResponseData>
+public class ScenarioBuyMovie : Base<ScenarioBuyMovieRequest, ScenarioBuyMovie.ResponseData>
 {
     public override string ApiPath => "scenario/buyMovie";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int movie_id,
-            character_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,16 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys a photo shown in a chat.</summary>
-public class ScenarioBuyPhoto : Base<ScenarioBuyPhoto.PostData, ScenarioBuyPhoto.ResponseData>
+public class ScenarioBuyPhoto : Base<ScenarioBuyPhotoRequest, ScenarioBuyPhoto.ResponseData>
 {
     public override string ApiPath => "scenario/buyPhoto";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int photo_id,
-            character_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys a card story open.</summary>
-public class ScenarioOpen : Base<ScenarioOpen.PostData, ScenarioOpen.ResponseData>
+public class ScenarioOpen : Base<ScenarioOpenRequest, ScenarioOpen.ResponseData>
 {
     public override string ApiPath => "scenario/open";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int scenario_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Goes on with a story; nothing sends it.</summary>
-public class ScenarioResume : Base<ScenarioResume.PostData, ScenarioResume.ResponseData>
+public class ScenarioResume : Base<ScenarioResumeRequest, ScenarioResume.ResponseData>
 {
     public override string ApiPath => "scenario/resume";
-
-    public class PostData : PostBase
-    {
-        public int scenario_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Takes a choice, paid ones too.</summary>
-public class ScenarioSelect : Base<ScenarioSelect.PostData, ScenarioSelect.ResponseData>
+public class ScenarioSelect : Base<ScenarioSelectRequest, ScenarioSelect.ResponseData>
 {
     public override string ApiPath => "scenario/select";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int select_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

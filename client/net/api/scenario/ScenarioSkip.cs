@@ -3,19 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Skips unread chats.</summary>
-public class ScenarioSkip : Base<ScenarioSkip.PostData, ScenarioSkip.ResponseData>
+public class ScenarioSkip : Base<ScenarioSkipRequest, ScenarioSkip.ResponseData>
 {
     public override string ApiPath => "scenario/skip";
-
-    public class PostData : PostBase
-    {
-        public Scenario[] scenario = [];
-    }
-
-    public class Scenario
-    {
-        public int scenario_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,20 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Begins a story.</summary>
-public class ScenarioStart : Base<ScenarioStart.PostData, ScenarioStart.ResponseData>
+public class ScenarioStart : Base<ScenarioStartRequest, ScenarioStart.ResponseData>
 {
     public override string ApiPath => "scenario/start";
-
-    public class PostData : PostBase
-    {
-        public int scenario_id;
-        public Scenario[] scenario = [];
-    }
-
-    public class Scenario
-    {
-        public int scenario_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

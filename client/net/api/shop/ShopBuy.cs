@@ -3,23 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Hands in the receipt of a purchase.</summary>
-public class ShopBuy : Base<ShopBuy.PostData, ShopBuy.ResponseData>
+public class ShopBuy : Base<ShopBuyRequest, ShopBuy.ResponseData>
 {
     public override string ApiPath => "shop/buy";
-
-    public class PostData : PostBase
-    {
-        public int lineup_id,
-            is_jp;
-        public string product_id = "",
-            receipt = "",
-            signature = "",
-            signature_items = "",
-            purchase_items = "",
-            transaction_id = "";
-        public int is_resend;
-        public string udp_store_name = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

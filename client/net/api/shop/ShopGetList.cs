@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the shops.</summary>
-public class ShopGetList : Base<ShopGetList.PostData, ShopGetList.ResponseData>
+public class ShopGetList : Base<ShopGetListRequest, ShopGetList.ResponseData>
 {
     public override string ApiPath => "shop/getList";
-
-    public class PostData : PostBase
-    {
-        public string receipt = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Shows the server a paid subscription.</summary>
-public class ShopSetReceipt : Base<ShopSetReceipt.PostData, ShopSetReceipt.ResponseData>
+public class ShopSetReceipt : Base<ShopSetReceiptRequest, ShopSetReceipt.ResponseData>
 {
     public override string ApiPath => "shop/setReceipt";
-
-    public class PostData : PostBase
-    {
-        public string receipt = "",
-            currency = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

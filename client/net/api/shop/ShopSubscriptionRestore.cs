@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Restores a subscription.</summary>
-public class ShopSubscriptionRestore : Base<ShopSubscriptionRestore.PostData, ShopSubscriptionRestore.ResponseData>
+public class ShopSubscriptionRestore : Base<ShopSubscriptionRestoreRequest, ShopSubscriptionRestore.ResponseData>
 {
     public override string ApiPath => "shop/subscriptionRestore";
-
-    public class PostData : PostBase
-    {
-        public string receipt = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

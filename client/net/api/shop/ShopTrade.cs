@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys goods with currency or items.</summary>
-public class ShopTrade : Base<ShopTrade.PostData, ShopTrade.ResponseData>
+public class ShopTrade : Base<ShopTradeRequest, ShopTrade.ResponseData>
 {
     public override string ApiPath => "shop/trade";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int lineup_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

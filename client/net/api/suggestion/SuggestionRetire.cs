@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Ends a suggestion unfinished.</summary>
-public class SuggestionRetire : Base<SuggestionRetire.PostData, SuggestionRetire.ResponseData>
+public class SuggestionRetire : Base<SuggestionRetireRequest, SuggestionRetire.ResponseData>
 {
     public override string ApiPath => "suggestion/retire";
-
-    public class PostData : PostBase
-    {
-        public int suggestion_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

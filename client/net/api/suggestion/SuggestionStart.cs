@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Begins a suggestion.</summary>
-public class SuggestionStart : Base<SuggestionStart.PostData, SuggestionStart.ResponseData>
+public class SuggestionStart : Base<SuggestionStartRequest, SuggestionStart.ResponseData>
 {
     public override string ApiPath => "suggestion/start";
-
-    public class PostData : PostBase
-    {
-        public int suggestion_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

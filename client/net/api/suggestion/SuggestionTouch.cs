@@ -3,20 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Reports what the player did; the server judges it.</summary>
-public class SuggestionTouch : Base<SuggestionTouch.PostData, SuggestionTouch.ResponseData>
+public class SuggestionTouch : Base<SuggestionTouchRequest, SuggestionTouch.ResponseData>
 {
     public override string ApiPath => "suggestion/touch";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int suggestion_id,
-            input_type,
-            parts_type,
-            item_id,
-            ll;
-        public string motion = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

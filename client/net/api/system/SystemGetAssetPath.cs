@@ -3,7 +3,7 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the files that can be downloaded, with their hashes.</summary>
-public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAssetPath.ResponseData>
+public class SystemGetAssetPath : Base<SystemGetAssetPathRequest, SystemGetAssetPath.ResponseData>
 {
     /// <summary>The content version to ask for.</summary>
     public string version = "";
@@ -21,18 +21,6 @@ public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAss
     {
         base.Drop();
         OnRequestFinish?.Invoke(this);
-    }
-
-    public class PostData : PostBase
-    {
-        public int platform_id;
-        public string api_asset_version = "";
-
-        public DateTime ApiAssetVersion
-        {
-            get => api_asset_version.ToDateTime();
-            set => api_asset_version = value.ToDateText();
-        }
     }
 
     public class ResponseData : ApiResponseBase

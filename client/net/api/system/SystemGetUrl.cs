@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks for the base addresses and the content version; the first call of all.</summary>
-public class SystemGetUrl : Base<SystemGetUrl.PostData, SystemGetUrl.ResponseData>
+public class SystemGetUrl : Base<PostBase, SystemGetUrl.ResponseData>
 {
     public override string ApiPath => "system/getUrl";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks whether a text may be shown to others.</summary>
-public class SystemNgWordCheck : Base<SystemNgWordCheck.PostData, SystemNgWordCheck.ResponseData>
+public class SystemNgWordCheck : Base<SystemNgWordCheckRequest, SystemNgWordCheck.ResponseData>
 {
     public override string ApiPath => "system/ngWordCheck";
-
-    public class PostData : PostBase
-    {
-        public string word = "";
-        public int is_address_check;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Accepts a friend.</summary>
-public class UserAddFriend : Base<UserAddFriend.PostData, UserAddFriend.ResponseData>
+public class UserAddFriend : Base<UserAddFriendRequest, UserAddFriend.ResponseData>
 {
     public override string ApiPath => "user/addFriend";
-
-    public class PostData : PostBase
-    {
-        public int friend_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists the players who wait for an answer.</summary>
-public class UserAwaitingApprovalFriend : Base<UserAwaitingApprovalFriend.PostData, UserAwaitingApprovalFriend.ResponseData>
+public class UserAwaitingApprovalFriend : Base<PostBase, UserAwaitingApprovalFriend.ResponseData>
 {
     public override string ApiPath => "user/awaitingApprovalFriend";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

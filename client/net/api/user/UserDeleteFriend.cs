@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Ends a friendship.</summary>
-public class UserDeleteFriend : Base<UserDeleteFriend.PostData, UserDeleteFriend.ResponseData>
+public class UserDeleteFriend : Base<UserDeleteFriendRequest, UserDeleteFriend.ResponseData>
 {
     public override string ApiPath => "user/deleteFriend";
-
-    public class PostData : PostBase
-    {
-        public int friend_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

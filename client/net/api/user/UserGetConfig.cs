@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks for the settings that the server keeps.</summary>
-public class UserGetConfig : Base<UserGetConfig.PostData, UserGetConfig.ResponseData>
+public class UserGetConfig : Base<PostBase, UserGetConfig.ResponseData>
 {
     public override string ApiPath => "user/getConfig";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Collects the AP that friends gave.</summary>
-public class UserGetFriendAp : Base<UserGetFriendAp.PostData, UserGetFriendAp.ResponseData>
+public class UserGetFriendAp : Base<UserGetFriendApRequest, UserGetFriendAp.ResponseData>
 {
     public override string ApiPath => "user/getFriendAp";
     public override bool OnlyReads => false;
-
-    public class PostData : PostBase
-    {
-        public int auto_send;
-    }
 
     public class ResponseData : ApiResponseBase
     {

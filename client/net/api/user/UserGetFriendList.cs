@@ -4,11 +4,9 @@ using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Lists the friends; the player may be among them.</summary>
-public class UserGetFriendList : Base<UserGetFriendList.PostData, UserGetFriendList.ResponseData>
+public class UserGetFriendList : Base<PostBase, UserGetFriendList.ResponseData>
 {
     public override string ApiPath => "user/getFriendList";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Lists all icons and frames.</summary>
-public class UserGetIconList : Base<UserGetIconList.PostData, UserGetIconList.ResponseData>
+public class UserGetIconList : Base<PostBase, UserGetIconList.ResponseData>
 {
     public override string ApiPath => "user/getIconList";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

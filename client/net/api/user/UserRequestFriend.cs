@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Asks a player to become a friend.</summary>
-public class UserRequestFriend : Base<UserRequestFriend.PostData, UserRequestFriend.ResponseData>
+public class UserRequestFriend : Base<UserRequestFriendRequest, UserRequestFriend.ResponseData>
 {
     public override string ApiPath => "user/requestFriend";
-
-    public class PostData : PostBase
-    {
-        public int friend_id;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,14 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Finds a player by friend code.</summary>
-public class UserSearchFriend : Base<UserSearchFriend.PostData, UserSearchFriend.ResponseData>
+public class UserSearchFriend : Base<UserSearchFriendRequest, UserSearchFriend.ResponseData>
 {
     public override string ApiPath => "user/searchFriend";
-
-    public class PostData : PostBase
-    {
-        public string friend_code = "";
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -1,14 +1,9 @@
 namespace KITRA.Network.Api;
 
 /// <summary>Tells where pushes reach the device.</summary>
-public class UserSetDeviceToken : Base<UserSetDeviceToken.PostData, UserSetDeviceToken.ResponseData>
+public class UserSetDeviceToken : Base<UserSetDeviceTokenRequest, UserSetDeviceToken.ResponseData>
 {
     public override string ApiPath => "user/setDeviceToken";
-
-    public class PostData : PostBase
-    {
-        public string device_token = "";
-    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -3,11 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Marks friend requests as seen.</summary>
-public class UserViewRequestCount : Base<UserViewRequestCount.PostData, UserViewRequestCount.ResponseData>
+public class UserViewRequestCount : Base<PostBase, UserViewRequestCount.ResponseData>
 {
     public override string ApiPath => "user/viewRequestCount";
-
-    public class PostData : PostBase;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,15 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Reports how an order went.</summary>
-public class WeekQuestEnd : Base<WeekQuestEnd.PostData, WeekQuestEnd.ResponseData>
+public class WeekQuestEnd : Base<WeekQuestEndRequest, WeekQuestEnd.ResponseData>
 {
     public override string ApiPath => "weekQuest/end";
-
-    public class PostData : PostBase
-    {
-        public int week_quest_id,
-            success_count;
-    }
 
     public class ResponseData : ApiResponseBase
     {

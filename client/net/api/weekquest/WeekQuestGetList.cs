@@ -4,7 +4,7 @@ using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the map of the weekly quests.</summary>
-public class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList.ResponseData>
+public class WeekQuestGetList : Base<WeekQuestGetListRequest, WeekQuestGetList.ResponseData>
 {
     public override string ApiPath => "weekQuest/getList";
 
@@ -13,11 +13,6 @@ public class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList
         base.OnFinish(status, responseCode);
         if (status == Status.Success)
             WeekQuestMapDataManager.Set(response_data.server_time);
-    }
-
-    public class PostData : PostBase
-    {
-        public int is_daily_update;
     }
 
     public class ResponseData : ApiResponseBase

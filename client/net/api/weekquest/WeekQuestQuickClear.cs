@@ -3,17 +3,10 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Clears an order without playing it.</summary>
-public class WeekQuestQuickClear : Base<WeekQuestQuickClear.PostData, WeekQuestQuickClear.ResponseData>
+public class WeekQuestQuickClear : Base<WeekQuestQuickClearRequest, WeekQuestQuickClear.ResponseData>
 {
     public override string ApiPath => "weekQuest/quickClear";
     public override bool Spends => true;
-
-    public class PostData : PostBase
-    {
-        public int week_quest_id,
-            skip_type,
-            count;
-    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -4,7 +4,7 @@ using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Buys weekly AP.</summary>
-public class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestResetCount.ResponseData>
+public class WeekQuestResetCount : Base<WeekQuestResetCountRequest, WeekQuestResetCount.ResponseData>
 {
     public override string ApiPath => "weekQuest/resetCount";
     public override bool Spends => true;
@@ -14,11 +14,6 @@ public class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestR
         base.OnFinish(status, responseCode);
         if (status == Status.Success)
             WeekQuestMapDataManager.Set(response_data.server_time);
-    }
-
-    public class PostData : PostBase
-    {
-        public int quantity;
     }
 
     public class ResponseData : ApiResponseBase

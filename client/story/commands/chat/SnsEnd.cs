@@ -39,7 +39,7 @@ public sealed class SnsEnd : Base
         yield return Select.Chat.Lesson.ShowInRoom([Setting.transChatHisotyBoxButton], "TUTORIAL_MESSAGE_CHAT_7");
         yield return LoadingManager.SetScreenCaptureLoading();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_3, false);
-        var post = new ScenarioEnd.PostData
+        var post = new ScenarioEndRequest
         {
             tutorial_type = (int)TutorialType.Prologue,
             tutorial_step = (int)TutorialStep.Adv1_3,
@@ -49,7 +49,7 @@ public sealed class SnsEnd : Base
             post.last_message = chat.GetLastMessage();
             post.scenario_value = [ScenarioValueFactory.ScenarioEndChatData(chat)];
             post.progress = chat.executeCommandId;
-            post.select = [.. chat.selectedId.Select(id => new ScenarioEnd.Select { select_id = id })];
+            post.select = [.. chat.selectedId.Select(id => new ScenarioEndRequest.Select { select_id = id })];
         }
         yield return Manager.ScenarioEndApi(main.scenarioCode, post);
         SceneManager.Load(SceneId.ScenePrologue, false, true);

@@ -47,7 +47,7 @@ public static class ChatLogs
                 player.Init(new());
                 yield return CreateChatLog(script, log, player);
                 log.snsData.SetUsersFromScript(script);
-                var end = new ScenarioEnd.PostData
+                var end = new ScenarioEndRequest
                 {
                     progress = log.executeCommandId,
                     last_message = log.GetLastMessage(),

@@ -50,5 +50,5 @@ public sealed class SequenceHistory : SequencePlay
     }
 
     protected override IEnumerator Report(bool bHistory) =>
-        Adv.Manager.ScenarioEndApi(Played.scenarioCode, new ScenarioEnd.PostData { is_memory = 1, select = TakenReplies() });
+        Adv.Manager.ScenarioEndApi(Played.scenarioCode, new ScenarioEndRequest { is_memory = 1, select = TakenReplies() });
 }

@@ -134,8 +134,8 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
         );
     }
 
-    protected ScenarioEnd.Select[] TakenReplies() =>
-        [.. advSetting?.chatData?.selectedId.Select(id => new ScenarioEnd.Select { select_id = id }) ?? []];
+    protected ScenarioEndRequest.Select[] TakenReplies() =>
+        [.. advSetting?.chatData?.selectedId.Select(id => new ScenarioEndRequest.Select { select_id = id }) ?? []];
 
     public override void Exit()
     {

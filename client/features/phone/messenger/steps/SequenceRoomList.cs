@@ -39,14 +39,14 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
 
     IEnumerator OnAllRead()
     {
-        ScenarioSkip.Scenario[] unread =
+        ScenarioSkipRequest.Scenario[] unread =
         [
             .. (ChatDataManager.Chat?.timeline_list ?? [])
                 .SelectMany(room => room.chat ?? [])
                 .Where(chat => chat is { is_clear: 0, is_skip: 0 })
                 .Select(chat => ResponseCache.MetaGetData?.GetChat(chat.id))
                 .OfType<MasterChat.List>()
-                .Select(chat => new ScenarioSkip.Scenario { scenario_id = chat.scenario_id }),
+                .Select(chat => new ScenarioSkipRequest.Scenario { scenario_id = chat.scenario_id }),
         ];
         if (unread.Length == 0)
             yield break;

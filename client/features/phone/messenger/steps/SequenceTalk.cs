@@ -119,7 +119,7 @@ public sealed class SequenceTalk : SequencePlay
             timeline.last_message = lastMessage;
         if (advSetting.IsChatEnd)
         {
-            var end = new ScenarioEnd.PostData
+            var end = new ScenarioEndRequest
             {
                 scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
                 last_message = lastMessage,
@@ -136,7 +136,7 @@ public sealed class SequenceTalk : SequencePlay
         {
             if (item.CurrentChat is { is_clear: 0 })
                 timeline.status = (int)ChapterStatus.Reading;
-            var pause = new ScenarioBreak.PostData
+            var pause = new ScenarioBreakRequest
             {
                 scenario_value = [ScenarioValueFactory.ScenarioBreakChatData(log)],
                 last_message = lastMessage,

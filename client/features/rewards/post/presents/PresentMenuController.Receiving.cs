@@ -57,7 +57,7 @@ public sealed partial class PresentMenuController
         asked.UnionWith(presents);
         UpdateView();
         var api = new InfoGetPresent();
-        api.post_data.present = [.. presents.Select(present => new InfoGetPresent.Present { present_id = present.ID })];
+        api.post_data.present = [.. presents.Select(present => new InfoGetPresentRequest.Present { present_id = present.ID })];
         // Not below: leaving the box ends this routine.
         api.OnRequestFinish = call =>
         {
