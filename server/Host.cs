@@ -85,7 +85,7 @@ public sealed class Host : IAsyncDisposable
                 TablesFolder = folder,
                 Rules = new Rules(folder, house),
                 ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),
-                Random = options.Seed is { } seed ? new Random(seed) : new Random(),
+                Random = new Random(options.Seed ?? Environment.TickCount),
             };
             await ledger.Run(database =>
             {

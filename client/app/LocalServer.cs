@@ -87,7 +87,7 @@ static class LocalServer
     /// <summary>Headless hours pass on the server too.</summary>
     sealed class GameTime : TimeProvider
     {
-        readonly DateTimeOffset start = DateTimeOffset.UtcNow;
+        readonly DateTimeOffset start = TimeProvider.System.GetUtcNow();
 
         public override DateTimeOffset GetUtcNow() => start.AddSeconds(Clock.RealTime) + ComputerClockError;
     }

@@ -90,7 +90,7 @@ public static class Files
                 new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }
             )
         )
-            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddMinutes(-10))
+            if (file.LastWriteTimeUtc < TimeProvider.System.GetUtcNow().AddMinutes(-10))
                 Delete(file.FullName);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Security.Cryptography;
 
 namespace Engine;
 
@@ -49,7 +50,7 @@ sealed class MovieRelay : IDisposable
         for (var tries = 0; ; tries++)
         {
             var listener = new HttpListener();
-            var prefix = $"http://localhost:{Random.Shared.Next(49152, 65536)}/";
+            var prefix = $"http://localhost:{RandomNumberGenerator.GetInt32(49152, 65536)}/";
             listener.Prefixes.Add(prefix);
             try
             {

@@ -14,7 +14,7 @@ public static class FrameLoop
     const double ShortestSleep = 30;
 
     static long lastStamp;
-    static DateTime lastTime;
+    static DateTimeOffset lastTime;
 
     /// <summary>What a host runs for each frame: real time in a window, exactly 1/rate headless.</summary>
     public static void RunHosted()
@@ -27,7 +27,7 @@ public static class FrameLoop
             seconds = 1.0 / Host.FrameRate;
         else
             seconds += TimeAsleep(seconds);
-        lastTime = DateTime.UtcNow;
+        lastTime = TimeProvider.System.GetUtcNow();
         if (seconds > ShortestSleep && !IsPaused)
             Try(Host.Interrupt);
         Step(seconds);
@@ -37,7 +37,7 @@ public static class FrameLoop
     /// <summary>On some systems the stopwatch stands still while the computer sleeps.</summary>
     static double TimeAsleep(double counted)
     {
-        var missed = (DateTime.UtcNow - lastTime).TotalSeconds - counted;
+        var missed = (TimeProvider.System.GetUtcNow() - lastTime).TotalSeconds - counted;
         return missed > ShortestSleep ? missed : 0;
     }
 

@@ -42,6 +42,9 @@ public sealed class PhoneWavesUI : UIBase
         waves2,
         waves3;
 
+    /// <summary>Not the game's seeded chance, whose draws must not depend on how long a screen was open.</summary>
+    readonly Random flickers = new(1);
+
     Routine? flicker;
 
     public PowerWavesState State { get; private set; }
@@ -75,9 +78,8 @@ public sealed class PhoneWavesUI : UIBase
     {
         while (true)
         {
-            // Not from the game's seeded chance, whose draws must not depend on how long a screen was open.
-            Light(Random.Shared.Next(1, 3));
-            yield return Wait.Seconds(.3f + 1.7f * Random.Shared.NextSingle());
+            Light(flickers.Next(1, 3));
+            yield return Wait.Seconds(.3f + 1.7f * flickers.NextSingle());
         }
     }
 

@@ -2,6 +2,7 @@ namespace KITRA.SceneZevevida.UI.BG;
 
 using System.Numerics;
 using Engine;
+using KITRA.App;
 
 /// <summary>A row of bars, each of which follows one frequency band of the music.</summary>
 public sealed class SpectrumBackGround : UIBase
@@ -63,7 +64,7 @@ public sealed class SpectrumBackGround : UIBase
         int Distance(BandType type) => Math.Abs(middleFrequenciesForBands[(int)type].Length - create_obj_num);
 
         var nearest = Enum.GetValues<BandType>().GroupBy(Distance).MinBy(group => group.Key)!;
-        bandType = nearest.ElementAt(nearest.Key == 0 ? 0 : Random.Shared.Next(nearest.Count()));
+        bandType = nearest.ElementAt(nearest.Key == 0 ? 0 : Luck.Range(0, nearest.Count()));
         var last = middleFrequenciesForBands[(int)bandType].Length - 1;
         freqDatas = [.. Enumerable.Range(0, create_obj_num).Select(bar => (int)((float)bar / create_obj_num * last))];
     }
