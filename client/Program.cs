@@ -11,11 +11,18 @@ try
 }
 catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine(e.Message);
-    return 2;
+    return Fail(e.Message, 2);
 }
 catch (Engine.HostException e)
 {
-    Console.Error.WriteLine(e.Message);
-    return Engine.HostException.ExitCode;
+    return Fail(e.Message, Engine.HostException.ExitCode);
+}
+
+// Whoever started the game by a double click has no terminal to read in.
+int Fail(string reason, int code)
+{
+    Console.Error.WriteLine(reason);
+    if (args.Length == 0 && Console.IsErrorRedirected)
+        Engine.WindowHost.ShowError("KITRA", reason);
+    return code;
 }

@@ -7,6 +7,10 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
+        if (!Directory.Exists(Places.Content))
+            throw new DirectoryNotFoundException(
+                $"There are no pictures, sounds and texts in {Places.Content}. In a checkout, run ./play once, which makes them; a copy of the game must be complete."
+            );
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();
         if (!options.Headless)

@@ -92,6 +92,10 @@ public sealed unsafe partial class WindowHost : IHost
         return window;
     }
 
+    /// <summary>A message of the system's own, also before there is a window; without a display nothing happens.</summary>
+    public static void ShowError(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     /// <summary>Opens the sound card, which takes a frame or two: the first sound would hold the picture up.</summary>
     public static void OpenSound() => AudioOutput.Connect();
 
