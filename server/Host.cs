@@ -1,4 +1,7 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.FileProviders;
@@ -118,9 +121,30 @@ public sealed class Host : IAsyncDisposable
                 && StorageException.From(failure, options.DataFolder) is { } trouble
             )
                 throw trouble;
+            if (Explain(failure, options) is { } reason)
+                throw reason;
             throw;
         }
     }
+
+    /// <summary>A reason that whoever starts the server can mend, in one sentence.</summary>
+    static IOException? Explain(Exception failure, HostOptions options) =>
+        failure switch
+        {
+            IOException { InnerException: AddressInUseException } => new(
+                $"port {options.Port} is taken by another program; --port chooses another",
+                failure
+            ),
+            SocketException { SocketErrorCode: SocketError.AccessDenied } => new(
+                $"port {options.Port} is reserved for the system; --port chooses another",
+                failure
+            ),
+            CryptographicException or InvalidOperationException or NotSupportedException when options.Certificate != null => new(
+                $"the certificate {options.Certificate} cannot be used with its key: {failure.Message}",
+                failure
+            ),
+            _ => null,
+        };
 
     static Ledger OpenLedger(string folder)
     {
@@ -140,6 +164,8 @@ public sealed class Host : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
         builder.Logging.ClearProviders().AddProvider(new ErrorLog(options.ReportError)).SetMinimumLevel(LogLevel.Error);
+        // Why it does not start is thrown as well.
+        builder.Logging.AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.WebHost.UseKestrelHttpsConfiguration();
         builder.Configuration["Kestrel:Certificates:Default:Path"] = FullPath(options.Certificate);

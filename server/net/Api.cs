@@ -124,7 +124,15 @@ sealed class Api(Game game, Ledger ledger, string key)
     async Task<JsonDocument?> Read(HttpContext http)
     {
         using var body = new MemoryStream();
-        await http.Request.Body.CopyToAsync(body);
+        try
+        {
+            await http.Request.Body.CopyToAsync(body);
+        }
+        catch (IOException broken) when (broken is not (BadHttpRequestException or ConnectionResetException))
+        {
+            // Kestrel reports the length of a chunk that fits into no number like a fault of ours.
+            throw new BadHttpRequestException("the body cannot be read", broken);
+        }
         try
         {
             var json = Crypt.TripleDES.Decrypt(key, body.ToArray());

@@ -107,6 +107,18 @@ public sealed class IntruderTest : ServerTest
         errors.ShouldBeEmpty();
     }
 
+    [Theory, InlineData("ffffffffff"), InlineData("none")]
+    public async Task A_call_of_impossible_length_is_refused(string length)
+    {
+        using var line = new TcpClient();
+        await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+        using var reader = new StreamReader(line.GetStream());
+        var call = $"POST /user/login HTTP/1.1\r\nHost: a\r\nTransfer-Encoding: chunked\r\n\r\n{length}\r\nx";
+        await line.GetStream().WriteAsync(System.Text.Encoding.ASCII.GetBytes(call));
+        (await reader.ReadLineAsync()).ShouldBe("HTTP/1.1 400 Bad Request");
+        errors.ShouldBeEmpty();
+    }
+
     [Fact]
     public async Task One_machine_cannot_take_all_connections()
     {

@@ -1,0 +1,33 @@
+using System.Diagnostics;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What whoever starts a server sees of a slip.</summary>
+public sealed class CommandLineTest : ServerTest
+{
+    [Theory]
+    [InlineData("--bogus", "unknown option --bogus")]
+    [InlineData("--port 0 --data {folder}/data", "another server uses the folder")]
+    [InlineData("--port {port} --data {folder}/other", "is taken by another program")]
+    [InlineData("--port 0 --data {folder}/other --certificate {folder}/none.pem", "Could not find file")]
+    public async Task A_slip_is_told_in_one_line(string options, string reason)
+    {
+        var line = options.Replace("{folder}", Folder).Replace("{port}", $"{new Uri(Host.BaseUrl).Port}");
+        using var server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "GameServer"),
+                $"{line} --tables {Options.TablesFolder} --content {Options.ContentFolder}"
+            )
+            {
+                RedirectStandardError = true,
+            }
+        )!;
+        var told = (await server.StandardError.ReadToEndAsync()).TrimEnd();
+        await server.WaitForExitAsync();
+        server.ExitCode.ShouldBe(2);
+        told.ShouldContain(reason);
+        told.ShouldNotContain('\n');
+    }
+}
