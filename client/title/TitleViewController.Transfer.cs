@@ -9,6 +9,8 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using VemraUtil.Scene;
+using Hub = KITRA.Util.Ad.Event.Manager;
 using Logins = KITRA.Network.Response.TakeoverStatus;
 
 // Bringing an account over by a file, where each game has a server of its own.
@@ -86,24 +88,33 @@ public sealed partial class TitleViewController
             _ => "TITLE_TRANSFER_DAMAGED",
         };
 
-    /// <summary>The server starts anew with the account that has come; should that fail, the title tells of it and the old one stays.</summary>
+    /// <summary>The server starts anew with the account that has come; should that fail, the old one comes back.</summary>
     static IEnumerator Replace(ArrivedAccount account)
     {
         LoadingManager.SetSimpleLoading(true);
-        LocalServer.Start(() => LocalServer.Backups.Replace(account));
+        var backups = LocalServer.Backups;
+        Backup? old = null;
+        LocalServer.Start(() => old = backups.Replace(account));
         yield return LocalServer.Started;
-        LoadingManager.SetSimpleLoading(false);
-        if (LocalServer.Error == null)
+        var failure = LocalServer.Error;
+        if (failure != null)
         {
-            var dialog = ModalManager.Open1ButtonM(
-                "",
-                LocalizeManager.Get("TITLE_TRANSFER_DONE"),
-                LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
-                null
-            );
-            yield return Wait.While(() => dialog.Exists());
+            Hub.CrashlyticsLogException(failure);
+            LocalServer.Start(old == null ? null : () => backups.Restore(old));
+            yield return LocalServer.Started;
         }
-        ModalTakeover.StartOver();
+        LoadingManager.SetSimpleLoading(false);
+        var dialog = ModalManager.Open1ButtonM(
+            "",
+            LocalizeManager.Get(failure == null ? "TITLE_TRANSFER_DONE" : "TITLE_TRANSFER_FAILED"),
+            LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
+            null
+        );
+        yield return Wait.While(() => dialog.Exists());
+        if (failure == null)
+            ModalTakeover.StartOver();
+        else
+            SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 
     static void Refuse(string text) =>

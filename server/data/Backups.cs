@@ -18,15 +18,22 @@ public sealed class Backups(string folder)
     IEnumerable<string> NewestFirst =>
         Directory.Exists(Copies) ? Directory.GetFiles(Copies, "server-*.db").OrderDescending(StringComparer.Ordinal) : [];
 
-    /// <summary>The newest copy that is sound, or null.</summary>
+    string[] ReplacedFolders => Directory.Exists(folder) ? Directory.GetDirectories(folder, "replaced-*") : [];
+
+    /// <summary>The accounts that made room for others, the latest first.</summary>
+    IEnumerable<string> Replaced =>
+        ReplacedFolders
+            .Select(aside => Path.Combine(aside, Database.FileName))
+            .Where(File.Exists)
+            .OrderByDescending(File.GetLastWriteTimeUtc);
+
+    /// <summary>The newest copy that is sound, or without one the accounts that were replaced last, or null.</summary>
     public Backup? FindLatest()
     {
-        foreach (var file in NewestFirst)
+        foreach (var file in NewestFirst.Concat(Replaced))
             try
             {
-                using var copy = Database.OpenFile(file);
-                Verify(copy);
-                return new(file, new(copy.One<long>("SELECT value FROM fact WHERE name = 'time'"), TimeSpan.Zero));
+                return Read(file);
             }
             catch (Exception failure) when (failure is SqliteException or StorageException)
             {
@@ -35,27 +42,52 @@ public sealed class Backups(string folder)
         return null;
     }
 
+    /// <summary>Fails if the copy is not sound.</summary>
+    static Backup Read(string file)
+    {
+        using var copy = Database.OpenFile(file);
+        Verify(copy);
+        return new(file, new(copy.One<long>("SELECT value FROM fact WHERE name = 'time'"), TimeSpan.Zero));
+    }
+
     /// <summary>Puts the damaged accounts aside and the copy in their place. No server may run on the folder.</summary>
     public void Restore(Backup backup)
     {
-        File.Copy(backup.File, Accounts + ".restored", overwrite: true);
+        var restored = Accounts + ".restored";
+        File.Delete(restored);
+        using (var copy = Database.OpenFile(backup.File))
+            copy.CopyTo(restored);
         SetAside("damaged");
-        File.Move(Accounts + ".restored", Accounts);
+        File.Move(restored, Accounts);
     }
 
-    /// <summary>Puts the damaged accounts aside, and their copies too, which a new game would overwrite.</summary>
-    public void BeginAnew() => SetAllAside("damaged");
-
-    /// <summary>Puts an account that has come by a transfer file in the place of the present one, which is kept aside with its copies.</summary>
-    public void Replace(ArrivedAccount account)
+    /// <summary>Puts the damaged accounts aside, and all copies too, which would be overwritten or offered again.</summary>
+    public void BeginAnew()
     {
-        SetAllAside("replaced");
-        File.Move(account.File, Accounts);
+        var aside = SetAside("damaged");
+        MoveCopies(aside);
+        foreach (var replaced in ReplacedFolders)
+            Directory.Move(replaced, Path.Combine(aside, Path.GetFileName(replaced)));
     }
 
-    void SetAllAside(string name)
+    /// <summary>
+    /// Puts an account that has come by a transfer file in the place of the present one, which is kept aside with its copies
+    /// and returned, should the new one not open. At every moment one of the two is in place.
+    /// </summary>
+    public Backup Replace(ArrivedAccount account)
     {
-        var aside = SetAside(name);
+        // A journal that stayed behind would be taken for that of the new file.
+        Database.OpenCopy(Accounts).Dispose();
+        var aside = MakeFolder("replaced");
+        File.Copy(Accounts, Path.Combine(aside, Database.FileName));
+        var old = Read(Path.Combine(aside, Database.FileName));
+        MoveCopies(aside);
+        File.Move(account.File, Accounts, overwrite: true);
+        return old;
+    }
+
+    void MoveCopies(string aside)
+    {
         if (Directory.Exists(Copies))
             Directory.Move(Copies, Path.Combine(aside, "backups"));
     }
@@ -63,7 +95,7 @@ public sealed class Backups(string folder)
     /// <summary>An accounts file that has vanished must not be taken for a first start.</summary>
     internal void ThrowIfAccountsAreGone()
     {
-        if (NewestFirst.Any() && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
+        if (NewestFirst.Concat(Replaced).Any() && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
             throw new StorageException(StorageTrouble.Damaged, $"{Accounts} is empty or gone");
     }
 
@@ -104,13 +136,19 @@ public sealed class Backups(string folder)
     /// <summary>Moves the accounts file with its journal into a new folder, and returns that.</summary>
     string SetAside(string name)
     {
-        var aside = Enumerable
-            .Range(1, int.MaxValue)
-            .Select(no => Path.Combine(folder, $"{name}-{no}"))
-            .First(path => !Path.Exists(path));
-        Directory.CreateDirectory(aside);
+        var aside = MakeFolder(name);
         foreach (var file in new[] { Accounts, Accounts + "-wal", Accounts + "-shm" }.Where(File.Exists))
             File.Move(file, Path.Combine(aside, Path.GetFileName(file)));
         return aside;
+    }
+
+    string MakeFolder(string name)
+    {
+        var made = Enumerable
+            .Range(1, int.MaxValue)
+            .Select(no => Path.Combine(folder, $"{name}-{no}"))
+            .First(path => !Path.Exists(path));
+        Directory.CreateDirectory(made);
+        return made;
     }
 }

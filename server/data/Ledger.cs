@@ -43,6 +43,7 @@ sealed class Ledger : IAsyncDisposable
         {
             var backups = new Backups(folder);
             backups.ThrowIfAccountsAreGone();
+            TransferFile.ForgetArrived(folder);
             database = Database.Open(folder);
             Schema.Update(database, done => backups.SaveBeforeUpdate(database, done));
         }

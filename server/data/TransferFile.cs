@@ -34,6 +34,7 @@ public static class TransferFile
     public const string Extension = ".kitra";
     const string Family = "KITRA transfer ",
         Mark = Family + "1\n";
+    const string Arrived = "arrived.db";
     const int SaltLength = 16,
         NonceLength = 12,
         TagLength = 16;
@@ -52,7 +53,7 @@ public static class TransferFile
     {
         var accounts = Unseal(File.ReadAllBytes(path), code, password);
         Directory.CreateDirectory(dataFolder);
-        var arrived = Path.Combine(dataFolder, "arrived.db");
+        var arrived = Path.Combine(dataFolder, Arrived);
         File.WriteAllBytes(arrived, accounts);
         try
         {
@@ -72,6 +73,9 @@ public static class TransferFile
             throw new TransferException(TransferTrouble.Damaged);
         }
     }
+
+    /// <summary>Whoever closed the game before choosing it has left it unenciphered.</summary>
+    internal static void ForgetArrived(string dataFolder) => File.Delete(Path.Combine(dataFolder, Arrived));
 
     /// <summary>Writes the account of one player, without the devices that may sign in to it.</summary>
     internal static void Write(string path, Database accounts, int player, string code, string password, string dataFolder)

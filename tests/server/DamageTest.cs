@@ -58,6 +58,29 @@ public sealed class DamageTest : ServerTest
         ((int)(await client.Login())["login"]!["is_created"]!).ShouldBe(1);
     }
 
+    /// <summary>An older version moved the old accounts away before it put others in their place, and was killed in between.</summary>
+    [Fact]
+    public async Task Accounts_that_made_room_for_others_that_never_came_are_offered()
+    {
+        using var client = Client();
+        await client.Login();
+        await Host.StopAsync();
+        var replaced = Directory.CreateDirectory(Path.Combine(Options.DataFolder, "replaced-1")).FullName;
+        File.Move(Accounts, Path.Combine(replaced, "server.db"));
+        Directory.Move(Path.Combine(Options.DataFolder, "backups"), Path.Combine(replaced, "backups"));
+
+        (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options))).Trouble.ShouldBe(StorageTrouble.Damaged);
+        var backups = new Backups(Options.DataFolder);
+        backups.Restore(backups.FindLatest().ShouldNotBeNull());
+        Host = await Host.StartAsync(Options);
+        Host.IsNew.ShouldBeFalse();
+
+        await Host.StopAsync();
+        backups.BeginAnew();
+        Host = await Host.StartAsync(Options);
+        Host.IsNew.ShouldBeTrue();
+    }
+
     [Fact]
     public async Task Lost_codes_lose_no_game()
     {

@@ -15,7 +15,7 @@ public sealed class TransferTest : ServerTest
     string Path => System.IO.Path.Combine(Folder, TransferFile.NameOf(Code));
 
     [Fact]
-    public async Task It_arrives_whole_and_the_replaced_account_is_kept_aside()
+    public async Task It_arrives_whole_and_the_replaced_account_can_come_back()
     {
         using var client = Client();
         await client.Login();
@@ -30,11 +30,19 @@ public sealed class TransferTest : ServerTest
         }
         var arrived = TransferFile.Open(Path, Code, Password, other.DataFolder);
         arrived.LastLogin.ShouldBe(Clock.Now);
-        new Backups(other.DataFolder).Replace(arrived);
-        await using var second = await Host.StartAsync(other);
-        using var there = new PlainClient(second.BaseUrl) { AuthCode = "new code", TermId = "new id" };
-        ((string)(await there.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
-        File.Exists(System.IO.Path.Combine(other.DataFolder, "replaced-1", "server.db")).ShouldBeTrue();
+        var backups = new Backups(other.DataFolder);
+        var replaced = backups.Replace(arrived);
+        (await NameThere()).ShouldBe("Mira");
+
+        backups.Restore(replaced);
+        (await NameThere()).ShouldNotBe("Mira");
+
+        async Task<string> NameThere()
+        {
+            await using var server = await Host.StartAsync(other);
+            using var there = new PlainClient(server.BaseUrl) { AuthCode = "new code", TermId = "new id" };
+            return (string)(await there.Login())["user"]!["list"]![0]!["name"]!;
+        }
     }
 
     [Fact]
