@@ -139,6 +139,7 @@ public sealed partial class SceneHome
         {
             SetNoCache(false);
         }
+        global::KITRA.Shop.PurchaseInitializer.FollowSubscription();
         if (bTitle)
         {
             currentSaleList = ResponseCache.InfoGetHomeData?.sale.list;

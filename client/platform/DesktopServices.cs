@@ -3,6 +3,7 @@ namespace KITRA.Util;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Network;
 
 /// <summary>What the desktop's stand-ins for a phone's services need of the game.</summary>
 static class DesktopServices
@@ -13,12 +14,27 @@ static class DesktopServices
         Platform.Translate = static text => LocalizeManager.Has(text) ? LocalizeManager.Get(text) : text;
         if (Platform.Store is not PanelStore store)
             return;
-        store.Account = static () => $"{Network.ResponseCache.UserLogin?.login.id}";
+        store.Account = UserManager.FriendCode;
+        store.FormerAccount = static () => $"{ResponseCache.UserLogin?.login.id}";
         store.SigningKey = static () => App.Deployment.Key("store");
-        store.HasTrial = static _ => ShopDataManager.GetSubscriptionFreeStatus() == (int)Network.SubscriptionFreeStatus.Before;
+        store.Now = static () => new(App.GameTimer.Now, TimeSpan.Zero);
+        store.Subscription = static () =>
+            ResponseCache.ShopGetList?.shop.subscription is { purchase_token: not "" } known
+                ? new(
+                    known.product_id,
+                    known.purchase_token,
+                    known.paid_until.ToDateTime(),
+                    known.is_cancel == 1,
+                    known.is_trial == 1
+                )
+                : null;
         store.Offer = static id =>
             ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup
-                ? (lineup.MasterData?.lineup_title ?? id, row.yen_price)
-                : (id, 0);
+                ? new(lineup.MasterData?.lineup_title ?? id, row.yen_price)
+                {
+                    TrialDays = ShopDataManager.GetTrialDays(),
+                    IsWeekly = lineup.MasterData?.subscription_type == (int)SubscriptionType.Week,
+                }
+                : new(id, 0);
     }
 }

@@ -39,6 +39,7 @@ public class ShopSelectRequest : PostBase
 public class ShopSetReceiptRequest : PostBase
 {
     public string receipt = "",
+        signature = "",
         currency = "";
 }
 
@@ -57,7 +58,8 @@ public class ShopSubscriptionBuyRequest : PostBase
 
 public class ShopSubscriptionRestoreRequest : PostBase
 {
-    public string receipt = "";
+    public string receipt = "",
+        signature = "";
 }
 
 public class ShopSupplyRequest : PostBase

@@ -8,6 +8,7 @@ public partial class Shop : ResponseBase
     public int pay_sum,
         age_id;
     public string age_update = "";
+    public Subscription subscription = new();
 
     public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
 
@@ -22,12 +23,23 @@ public partial class Shop : ResponseBase
         public int banner_id;
     }
 
+    /// <summary>What the server knows of the player's last subscription; without one the token is empty.</summary>
+    public class Subscription
+    {
+        public string product_id = "",
+            purchase_token = "",
+            paid_until = "";
+        public int is_cancel,
+            is_trial;
+    }
+
     public partial class List
     {
         public int id,
             sort_no,
             shop_type,
-            subscription_free_status;
+            subscription_free_status,
+            subscription_free_days;
         public Lineup[] lineup = [];
 
         public Lineup? Get(int id) => lineup.FirstOrDefault(x => x.id == id);

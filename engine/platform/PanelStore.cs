@@ -11,40 +11,33 @@ namespace Engine;
 /// </summary>
 public sealed class PanelStore : IStore
 {
-    /// <summary>A purchase as the file keeps it.</summary>
-    sealed record Purchase(string Product, string Transaction, DateTimeOffset Date, bool IsOpen)
-    {
-        public string Account { get; init; } = "";
-        public bool IsTrial { get; init; }
-
-        /// <summary>When a cancelled subscription runs out; null while it renews.</summary>
-        public DateTimeOffset? End { get; init; }
-    }
-
-    static readonly TimeSpan subscriptionTime = TimeSpan.FromDays(30);
-
     readonly List<StoreProduct> products = [];
-    List<Purchase>? purchases;
+    List<StorePurchase>? purchases;
     IStoreListener? listener;
 
-    /// <summary>Title and price in yen of a product; the game knows them.</summary>
-    public Func<string, (string Title, decimal Price)> Offer { get; set; } = static id => (id, 160);
+    public Func<string, StoreOffer> Offer { get; set; } = static id => new(id, 160);
 
     /// <summary>Whose purchases are made and told; it stands in each receipt.</summary>
     public Func<string> Account { get; set; } = static () => "";
 
+    /// <summary>The name under which earlier versions kept purchases of this account.</summary>
+    public Func<string> FormerAccount { get; set; } = static () => "";
+
+    /// <summary>Null without one. On another computer, or after a purchase there, the store goes on from it.</summary>
+    public Func<AccountSubscription?> Subscription { get; set; } = static () => null;
+
     /// <summary>Signs the receipts; the game's server knows it too.</summary>
     public Func<string> SigningKey { get; set; } = static () => "";
 
-    /// <summary>Whether a subscription would begin with a free trial.</summary>
-    public Func<string, bool> HasTrial { get; set; } = static _ => false;
+    /// <summary>The time by which subscriptions run.</summary>
+    public Func<DateTimeOffset> Now { get; set; } = static () => Platform.Time.GetUtcNow();
 
     public IReadOnlyList<StoreProduct> Products => products;
 
     static string FilePath => Path.Combine(Files.Persistent, "store.json");
 
-    List<Purchase> Purchases =>
-        purchases ??= Files.Read(FilePath, static json => JsonSerializer.Deserialize<List<Purchase>>(json)) ?? [];
+    List<StorePurchase> Purchases =>
+        purchases ??= Files.Read(FilePath, static json => JsonSerializer.Deserialize<List<StorePurchase>>(json)) ?? [];
 
     public void Fetch(IEnumerable<(string Id, ProductKind Kind)> wanted, IStoreListener listener, Action<StoreFailure?> done)
     {
@@ -53,19 +46,20 @@ public sealed class PanelStore : IStore
         {
             if (id == "" || products.Exists(p => p.Id == id))
                 continue;
-            var (title, price) = Offer(id);
+            var offer = Offer(id);
             products.Add(
                 new(id, kind)
                 {
-                    Title = title,
-                    Price = price,
-                    PriceText = "¥" + price.ToString("#,0.##", CultureInfo.InvariantCulture),
+                    Title = offer.Title,
+                    Price = offer.Price,
+                    PriceText = "¥" + offer.Price.ToString("#,0.##", CultureInfo.InvariantCulture),
                     Currency = "JPY",
                 }
             );
         }
         Background.Post(() =>
         {
+            TakeOverSubscription();
             foreach (var product in products)
                 Fill(product);
             // The listener may confirm while it is told.
@@ -130,8 +124,9 @@ public sealed class PanelStore : IStore
         if (product.Kind == ProductKind.Consumable)
             Purchases.RemoveAt(at);
         else
-            Purchases[at] = Purchases[at] with { IsOpen = false };
+            Purchases[at] = Purchases[at] with { IsOpen = false, PaidUntil = product.ExpiryDate };
         Save();
+        Fill(product);
     }
 
     public void Restore(Action<bool> done) =>
@@ -157,7 +152,7 @@ public sealed class PanelStore : IStore
                 if (answer == stop && product != null)
                 {
                     var at = Purchases.FindIndex(p => IsOf(p, product));
-                    Purchases[at] = Purchases[at] with { End = EndOfPeriod(Purchases[at]) };
+                    Purchases[at] = Purchases[at] with { End = Purchases[at].At(Now(), Offer(product.Id)).PaidUntil };
                     Save();
                     Fill(product);
                 }
@@ -171,25 +166,51 @@ public sealed class PanelStore : IStore
     {
         Purchases.RemoveAll(p => IsOf(p, product));
         Purchases.Add(
-            new(product.Id, Guid.NewGuid().ToString("N"), Platform.Time.GetUtcNow(), true)
-            {
-                Account = Account(),
-                IsTrial = IsTrial(product),
-            }
+            new(product.Id, Guid.NewGuid().ToString("N"), Now(), true) { Account = Account(), IsTrial = IsTrial(product) }
         );
         if (!Save())
         {
-            Purchases.RemoveAt(Purchases.Count - 1);
+            purchases = null; // as the file has them
             return false;
         }
         Fill(product);
         return true;
     }
 
-    static bool Runs(Purchase purchase, StoreProduct product) =>
+    /// <summary>The account may have been played elsewhere since: what its server knows of a purchase is newer.</summary>
+    void TakeOverSubscription()
+    {
+        if (Subscription() is not { } known)
+            return;
+        var at = Purchases.FindIndex(p => p.Transaction == known.Transaction);
+        if (at < 0)
+        {
+            at = Purchases.FindIndex(p => p.Product == known.Product && IsMine(p));
+            if (at >= 0 && (Purchases[at] is { IsOpen: true } or { End: null } || Purchases[at].End >= known.PaidUntil))
+                return;
+            if (at >= 0)
+                Purchases.RemoveAt(at);
+            at = Purchases.Count;
+            Purchases.Add(new(known.Product, known.Transaction, Now(), false));
+        }
+        var renewed = Purchases[at] with
+        {
+            Account = Account(),
+            IsOpen = false,
+            IsTrial = known.IsTrial,
+            PaidUntil = known.PaidUntil,
+            End = known.IsCancelled ? known.PaidUntil : Purchases[at].End,
+        };
+        if (renewed == Purchases[at])
+            return;
+        Purchases[at] = renewed;
+        Save();
+    }
+
+    bool Runs(StorePurchase purchase, StoreProduct product) =>
         product.Kind switch
         {
-            ProductKind.Subscription => !(purchase.End <= Platform.Time.GetUtcNow()),
+            ProductKind.Subscription => !(purchase.End <= Now()),
             ProductKind.NonConsumable => true,
             _ => false,
         };
@@ -197,21 +218,22 @@ public sealed class PanelStore : IStore
     void Fill(StoreProduct product)
     {
         var purchase = Purchases.Find(p => IsOf(p, product) && (p.IsOpen || Runs(p, product)));
+        if (product.Kind == ProductKind.Subscription)
+            purchase = purchase?.At(Now(), Offer(product.Id));
         (product.TransactionId, product.Receipt) =
             purchase == null ? ("", "") : (purchase.Transaction, Receipt(purchase, product.Kind));
         product.PurchaseDate = product.Kind == ProductKind.Subscription ? purchase?.Date : null;
-        product.ExpiryDate = product.PurchaseDate == null ? null : purchase!.End ?? EndOfPeriod(purchase);
+        product.ExpiryDate = purchase?.PaidUntil;
         product.IsFreeTrial = purchase?.IsTrial ?? false;
     }
 
-    bool IsOf(Purchase purchase, StoreProduct product) => purchase.Product == product.Id && purchase.Account == Account();
+    bool IsMine(StorePurchase purchase) => purchase.Account == Account() || purchase.Account == FormerAccount();
 
-    bool IsTrial(StoreProduct product) => product.Kind == ProductKind.Subscription && HasTrial(product.Id);
+    bool IsOf(StorePurchase purchase, StoreProduct product) => purchase.Product == product.Id && IsMine(purchase);
 
-    static DateTimeOffset EndOfPeriod(Purchase purchase) =>
-        purchase.Date + subscriptionTime * (Math.Floor((Platform.Time.GetUtcNow() - purchase.Date) / subscriptionTime) + 1);
+    bool IsTrial(StoreProduct product) => product.Kind == ProductKind.Subscription && Offer(product.Id).TrialDays > 0;
 
-    string Receipt(Purchase purchase, ProductKind kind)
+    string Receipt(StorePurchase purchase, ProductKind kind)
     {
         var json = JsonSerializer.Serialize(
             new
@@ -222,7 +244,10 @@ public sealed class PanelStore : IStore
                 purchaseTime = purchase.Date.ToUnixTimeMilliseconds(),
                 purchaseToken = purchase.Transaction,
                 obfuscatedAccountId = purchase.Account,
+                acknowledged = !purchase.IsOpen,
                 autoRenewing = kind == ProductKind.Subscription && purchase.End == null,
+                freeTrial = purchase.IsTrial,
+                expiryTimeMillis = purchase.PaidUntil?.ToUnixTimeMilliseconds() ?? 0,
             }
         );
         var payload = JsonSerializer.Serialize(

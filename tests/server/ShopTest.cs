@@ -9,8 +9,12 @@ using Xunit;
 namespace Tests.Server;
 
 /// <summary>Purchase data as the store writes and signs it.</summary>
-sealed record SignedReceipt(int Player, string Product, string Token, bool Renews = true)
+sealed record SignedReceipt(string Account, string Product, string Token)
 {
+    public bool Renews { get; init; } = true;
+    public bool IsDelivered { get; init; }
+    public bool IsTrial { get; init; }
+    public DateTimeOffset PaidUntil { get; init; }
     public string Key { get; init; } = KITRA.App.Deployment.Key("store");
 
     public string Data =>
@@ -19,8 +23,11 @@ sealed record SignedReceipt(int Player, string Product, string Token, bool Renew
             {
                 productId = Product,
                 purchaseToken = Token,
-                obfuscatedAccountId = $"{Player}",
+                obfuscatedAccountId = Account,
+                acknowledged = IsDelivered,
                 autoRenewing = Renews,
+                freeTrial = IsTrial,
+                expiryTimeMillis = PaidUntil.ToUnixTimeMilliseconds(),
             }
         );
 
@@ -35,6 +42,7 @@ public sealed class ShopTest : IAsyncLifetime
         AlreadyGranted = -6,
         NotOnSale = -7,
         Refused = -9,
+        NothingToRestore = -10,
         OverLimit = -15;
     const int Bag = 102,
         Crate = 105,
@@ -82,7 +90,8 @@ public sealed class ShopTest : IAsyncLifetime
         Directory.Delete(folder, recursive: true);
     }
 
-    SignedReceipt Paid(string product, string token = "t") => new(client.PlayerId, product, token);
+    /// <summary>As older games wrote it, with the player's number.</summary>
+    SignedReceipt Paid(string product, string token = "t") => new($"{client.PlayerId}", product, token);
 
     async Task<int> Buy(int lineup_id, string product_id, SignedReceipt receipt, string? transaction = null) =>
         PlainClient.Status(
@@ -115,7 +124,7 @@ public sealed class ShopTest : IAsyncLifetime
         var before = await Gems();
         var receipt = Paid("gems_310");
         (await Buy(Bag, "gems_310", receipt with { Key = "forged" })).ShouldBe(Refused);
-        (await Buy(Bag, "gems_310", receipt with { Player = client.PlayerId + 1 })).ShouldBe(Refused);
+        (await Buy(Bag, "gems_310", receipt with { Account = "61000" })).ShouldBe(Refused);
         (await Buy(Crate, "gems_2400", receipt)).ShouldBe(Refused);
         (await Buy(Crate, "gems_310", receipt)).ShouldBe(Refused);
         (await Gems()).ShouldBe(before);
@@ -151,14 +160,8 @@ public sealed class ShopTest : IAsyncLifetime
         ((int)plan["is_purchase"]!).ShouldBe(isTold ? 1 : 0);
     }
 
-    [Fact]
-    public async Task Vip_begins_with_a_trial_renews_with_its_bonus_and_ends_when_cancelled()
-    {
-        var maxAp = (int)(await Me())["max_ap"]!;
-        var before = await Gems();
-        (await Trade(VipTicket)).ShouldBe(NotOnSale);
-        var receipt = Paid("season_month");
-        await client.Do(
+    Task Join(SignedReceipt receipt) =>
+        client.Do(
             "shop/subscriptionBuy",
             new
             {
@@ -169,6 +172,24 @@ public sealed class ShopTest : IAsyncLifetime
                 signature = receipt.Signature,
             }
         );
+
+    async Task Show(SignedReceipt receipt) =>
+        await client.Do("shop/setReceipt", new { receipt = receipt.Data, signature = receipt.Signature });
+
+    async Task<bool> IsVip() => (int)(await Me())["is_vip"]! == 1;
+
+    [Fact]
+    public async Task Vip_begins_with_a_trial_renews_by_the_stores_receipts_and_ends_when_cancelled()
+    {
+        var maxAp = (int)(await Me())["max_ap"]!;
+        var before = await Gems();
+        (await Trade(VipTicket)).ShouldBe(NotOnSale);
+        var trial = new SignedReceipt((string)(await Me())["friend_code"]!, "season_month", "t")
+        {
+            IsTrial = true,
+            PaidUntil = clock.Now.AddDays(7),
+        };
+        await Join(trial);
         ((int)(await Me())["max_ap"]!).ShouldBe(maxAp + 20);
         ((int)(await client.Do("shop/getList"))["shop"]!["pay_sum"]!).ShouldBe(0);
         (await client.Do("info/getLoginBonusList")).ToJsonString().ShouldContain("\"vip\"");
@@ -176,14 +197,62 @@ public sealed class ShopTest : IAsyncLifetime
         (await Trade(VipTicket)).ShouldBe(NotOnSale);
 
         clock.Now += TimeSpan.FromDays(8);
+        (await IsVip()).ShouldBeTrue("the next receipt comes when the game is started");
+        var month = trial with { IsTrial = false, IsDelivered = true, PaidUntil = trial.PaidUntil.AddMonths(1) };
+        await Show(month);
+        await Show(month);
         (await Gems()).ShouldBe((before.Paid + 600, before.Free + 600 - 90 + 100));
         (await Trade(VipTicket)).ShouldBe(Granted, "it is back after the renewal");
 
-        await client.Do("shop/setReceipt", new { receipt = (receipt with { Renews = false }).Data });
-        ((int)(await Me())["is_vip"]!).ShouldBe(1);
-        clock.Now += TimeSpan.FromDays(31);
-        var me = await Me();
-        ((int)me["is_vip"]!, (int)me["max_ap"]!).ShouldBe((0, maxAp));
+        await Show(month with { Renews = false });
+        clock.Now = month.PaidUntil.AddMinutes(-1);
+        (await IsVip()).ShouldBeTrue();
+        clock.Now += TimeSpan.FromMinutes(2);
+        (await IsVip()).ShouldBeFalse();
+        ((int)(await Me())["max_ap"]!).ShouldBe(maxAp);
+    }
+
+    [Fact]
+    public async Task Vip_without_a_new_receipt_ends_and_comes_back_with_all_that_was_paid_meanwhile()
+    {
+        var before = await Gems();
+        var plan = Paid("season_month") with { PaidUntil = clock.Now.AddMonths(1) };
+        await client.Do("user/setAge", new { age_id = 3 });
+        await Join(plan);
+        clock.Now = plan.PaidUntil.AddDays(4);
+        (await IsVip()).ShouldBeFalse();
+        clock.Now = clock.Now.AddMonths(1);
+        await Show(plan with { IsDelivered = true, PaidUntil = plan.PaidUntil.AddMonths(2) });
+        (await IsVip()).ShouldBeTrue();
+        (await Gems()).ShouldBe((before.Paid + 3 * 600, before.Free + 2 * 100));
+    }
+
+    [Theory]
+    [InlineData(true, 20, "store", true)]
+    [InlineData(true, -1, "store", false)] // its time is over
+    [InlineData(false, 20, "store", false)] // paid, but never delivered: it comes as a purchase
+    [InlineData(true, 20, "forged", false)]
+    public async Task Vip_that_the_account_has_lost_comes_back_for_the_rest_of_its_time_without_its_gems(
+        bool isDelivered,
+        int daysLeft,
+        string key,
+        bool isRestored
+    )
+    {
+        var before = await Gems();
+        var receipt = Paid("season_month") with { IsDelivered = isDelivered, PaidUntil = clock.Now.AddDays(daysLeft) };
+        if (key == "forged")
+            receipt = receipt with { Key = key };
+        await Show(receipt);
+        (await IsVip()).ShouldBe(isRestored);
+        var answer = await client.Send("shop/subscriptionRestore", new { receipt = receipt.Data, signature = receipt.Signature });
+        PlainClient.Status(answer).ShouldBe(isRestored ? Granted : NothingToRestore);
+        (await Gems()).ShouldBe(before);
+        if (!isRestored)
+            return;
+        ((string)(await Me())["vip_expires_datetime"]!).ShouldStartWith($"{receipt.PaidUntil:yyyy-MM-dd HH:mm}");
+        clock.Now = receipt.PaidUntil.AddDays(4);
+        (await IsVip()).ShouldBeFalse();
     }
 
     [Fact]

@@ -45,8 +45,6 @@ public static class UserManager
 
     public static bool IsSubscriptionStateCancel() => GetCurrentUser()?.is_cancel == 1;
 
-    public static bool IsNeedRestore() => GetCurrentUser()?.is_restore == 1;
-
     public static int MaxFriend() => GetCurrentUser()?.max_friend ?? 0;
 
     public static int MaxGetFriendAp() => GetCurrentUser()?.max_friend_ap ?? 0;

@@ -166,25 +166,4 @@ public sealed partial class MainSequence
         SetTouchEnable(false);
         played_action();
     }
-
-    public static IEnumerator PlayRestore()
-    {
-        var save = SaveData.Instance;
-        if (
-            SceneHome.IsHomeTutorial(false)
-            || UserManager.GetCurrentUser() is not { is_restore: 1 }
-            || save.userData.bRestoreView
-        )
-            yield break;
-        save.userData.bRestoreView = true;
-        save.Save();
-        var dialog = ModalManager.Open1Button(
-            Size.L,
-            LocalizeManager.Get("MODAL_RESTORE_TITLE"),
-            LocalizeManager.Get("MODAL_RESTORE_TEXT"),
-            LocalizeManager.Get("MODAL_RESTORE_BUTTON"),
-            null
-        );
-        yield return Wait.While(() => dialog.Exists());
-    }
 }

@@ -116,6 +116,5 @@ public sealed partial class MainSequence : HomeSequenceBase
             yield return PlayPopup(leave);
         if (!IsGuidePending)
             yield return PlayUserBirthDay(leave);
-        yield return PlayRestore();
     }
 }

@@ -17,7 +17,8 @@ static class Purchases
         routes["shop/subscriptionBuy"] = Subscribe;
         routes["shop/setReceipt"] = call =>
         {
-            call.Player.Get<Subscription>().Hear(call, call.Text("receipt"));
+            if (IsSelling(call) && Receipt.Read(call, call.Text("receipt")) is { } receipt)
+                call.Player.Get<Subscription>().Hear(call, receipt);
             return new() { ["user"] = Wire.List(call.Player.Get<User>()) };
         };
         routes["shop/subscriptionRestore"] = Restore;
@@ -37,7 +38,8 @@ static class Purchases
             throw new Refusal(AppStatus.OverPay, "over the month's limit");
     }
 
-    static ShopMaster.Lineup Claim(Call call, string purchaseData, string transaction, bool isSubscription)
+    /// <summary>The lineup that a receipt pays for, the first time that it comes.</summary>
+    static (ShopMaster.Lineup, Receipt) Claim(Call call, string purchaseData, string transaction, bool isSubscription)
     {
         var lineup = Shops.Find(call, call.Int("lineup_id"));
         if (!IsSelling(call))
@@ -50,16 +52,21 @@ static class Purchases
             throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
         if (transaction is "" or { Length: > 200 })
             throw new Refusal(AppStatus.Ignore, "no transaction");
-        Receipt.Verify(call, purchaseData, lineup.product_id, transaction);
+        if (
+            Receipt.Read(call, purchaseData) is not { } receipt
+            || receipt.productId != lineup.product_id
+            || receipt.purchaseToken != transaction
+        )
+            throw new Refusal(AppStatus.Ignore, "the store did not sign this for this player, product and transaction");
         if (!call.Player.Get<Shops>().Transactions.Add(transaction))
             throw new Refusal(isSubscription ? AppStatus.InterruptSubscription : AppStatus.InterruptShop, "already granted");
-        return lineup;
+        return (lineup, receipt);
     }
 
     /// <summary>What was paid for is delivered even if its sale has ended since.</summary>
     static Answer Buy(Call call)
     {
-        var lineup = Claim(call, call.Text("signature_items"), call.Text("transaction_id"), isSubscription: false);
+        var (lineup, _) = Claim(call, call.Text("signature_items"), call.Text("transaction_id"), isSubscription: false);
         var result = Charge(call, lineup, ShopRules.Of(call).YenOf(lineup));
         Shops.Give(call, lineup, isPaid: true);
         return new() { ["shop_result"] = result };
@@ -67,11 +74,9 @@ static class Purchases
 
     static Answer Subscribe(Call call)
     {
-        var token = call.Text("purchase_token");
-        var lineup = Claim(call, call.Text("original_json"), token, isSubscription: true);
-        var mine = call.Player.Get<Subscription>();
-        var result = Charge(call, lineup, mine.FreeTrial == SubscriptionFreeStatus.Before ? 0 : ShopRules.Of(call).YenOf(lineup));
-        mine.Join(call, lineup, token);
+        var (lineup, receipt) = Claim(call, call.Text("original_json"), call.Text("purchase_token"), isSubscription: true);
+        var result = Charge(call, lineup, receipt.freeTrial ? 0 : ShopRules.Of(call).YenOf(lineup));
+        call.Player.Get<Subscription>().Join(call, lineup, receipt);
         return new() { ["shop_result"] = result, ["user"] = Wire.List(call.Player.Get<User>()) };
     }
 
@@ -95,10 +100,9 @@ static class Purchases
 
     static Answer Restore(Call call)
     {
-        if (
-            !Subscription.IsVip(call)
-            || Receipt.Read(call.Text("receipt"))?.purchaseToken != call.Player.Get<Subscription>().Token
-        )
+        if (IsSelling(call) && Receipt.Read(call, call.Text("receipt")) is { } receipt)
+            call.Player.Get<Subscription>().Hear(call, receipt);
+        if (!Subscription.IsVip(call))
             throw new Refusal(AppStatus.RestoreInvalid, "no subscription to restore");
         return new() { ["subscription_result"] = new { status = 1 }, ["user"] = Wire.List(call.Player.Get<User>()) };
     }

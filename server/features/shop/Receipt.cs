@@ -4,15 +4,32 @@ using System.Text.Json;
 
 namespace GameServer;
 
-/// <summary>The purchase data of a store receipt.</summary>
-sealed record Receipt(string? productId, string? purchaseToken, string? obfuscatedAccountId, bool autoRenewing)
+/// <summary>What the store has signed of a purchase.</summary>
+/// <param name="acknowledged">It was delivered once.</param>
+/// <param name="freeTrial">The running period costs nothing.</param>
+/// <param name="expiryTimeMillis">Until when a subscription is paid.</param>
+sealed record Receipt(
+    string? productId,
+    string? purchaseToken,
+    string? obfuscatedAccountId,
+    bool acknowledged,
+    bool autoRenewing,
+    bool freeTrial,
+    long expiryTimeMillis
+)
 {
-    /// <summary>Reads it without asking who wrote it; null if it is no purchase data.</summary>
-    public static Receipt? Read(string purchaseData)
+    public long PaidUntil => DateTimeOffset.FromUnixTimeMilliseconds(expiryTimeMillis).UtcTicks;
+
+    /// <summary>Null unless the call's signature shows that the store wrote it for this player.</summary>
+    public static Receipt? Read(Call call, string purchaseData)
     {
+        var signature = HMACSHA256.HashData(Encoding.UTF8.GetBytes(call.Game.StoreKey), Encoding.UTF8.GetBytes(purchaseData));
+        var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(signature));
+        if (!CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(call.Text("signature"))))
+            return null;
         try
         {
-            return purchaseData == "" ? null : JsonSerializer.Deserialize<Receipt>(purchaseData);
+            return JsonSerializer.Deserialize<Receipt>(purchaseData) is { } receipt && receipt.IsFor(call) ? receipt : null;
         }
         catch (JsonException)
         {
@@ -20,19 +37,7 @@ sealed record Receipt(string? productId, string? purchaseToken, string? obfuscat
         }
     }
 
-    /// <summary>Refuses unless the store signed the data for this player, this product and this transaction.</summary>
-    public static void Verify(Call call, string purchaseData, string productId, string transaction)
-    {
-        var signature = HMACSHA256.HashData(Encoding.UTF8.GetBytes(call.Game.StoreKey), Encoding.UTF8.GetBytes(purchaseData));
-        var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(signature));
-        if (!CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(call.Text("signature"))))
-            throw new Refusal(AppStatus.Ignore, "the store did not sign this receipt");
-        if (
-            Read(purchaseData) is not { } receipt
-            || receipt.obfuscatedAccountId != $"{call.Player.Id}"
-            || receipt.productId != productId
-            || receipt.purchaseToken != transaction
-        )
-            throw new Refusal(AppStatus.Ignore, "the receipt is for another player, product or transaction");
-    }
+    /// <summary>Older games named the player by a number, which is the same for the first player of every server.</summary>
+    bool IsFor(Call call) =>
+        obfuscatedAccountId == call.Player.Look<User>().friend_code || obfuscatedAccountId == $"{call.Player.Id}";
 }

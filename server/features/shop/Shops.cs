@@ -38,6 +38,12 @@ sealed class Shops
     public static ShopMaster.Lineup Find(Call call, int id) =>
         FindOrNull(call, id) ?? throw new Refusal(AppStatus.ShopRefresh, $"nothing is sold as {id}");
 
+    public static ShopMaster.Lineup? FindSubscription(Call call, string? product) =>
+        call
+            .Game.Tables.All<ShopMaster>()
+            .SelectMany(shop => shop.lineup)
+            .FirstOrDefault(lineup => lineup.subscription_type > 0 && lineup.product_id == product);
+
     public static object Record(Call call)
     {
         var mine = call.Player.Get<Shops>();
@@ -54,6 +60,7 @@ sealed class Shops
                             sort_no = i + 1,
                             shop.shop_type,
                             subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
+                            subscription_free_days = ShopRules.Of(call).vip.trial_days,
                             lineup = shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1)),
                         }
                 ),
@@ -64,6 +71,7 @@ sealed class Shops
             pay_sum = mine.PaySum,
             age_id = mine.Age,
             age_update = mine.AgeSet,
+            subscription = Subscription.Record(call),
         };
     }
 

@@ -1,9 +1,14 @@
 namespace GameServer;
 
-/// <summary>The VIP subscription. It renews by itself until the store reports that it was cancelled.</summary>
+/// <summary>The VIP subscription as the store's receipts tell it: only the store renews and ends one.</summary>
 sealed class Subscription
 {
+    /// <summary>For so long a renewing subscription waits for its next receipt, which comes when the game is started.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromDays(3);
+
     public int Lineup { get; set; }
+
+    /// <summary>Until when it is paid, and its goods were handed over, in ticks.</summary>
     public long End { get; set; }
     public SubscriptionFreeStatus FreeTrial { get; set; }
 
@@ -16,50 +21,58 @@ sealed class Subscription
     public static int BonusExp(Call call, int exp) =>
         IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusExp) - 100) / 100 : 0;
 
-    /// <summary>Renews the subscription for each period that has passed, or lets a cancelled one run out.</summary>
+    /// <summary>Ends VIP when what the last receipt paid for is over.</summary>
     public static void Lapse(Call call)
     {
         var user = call.Player.Get<User>();
-        while (user.is_vip == 1 && call.Player.Get<Subscription>() is var mine && mine.End <= call.Now.UtcTicks)
-        {
-            mine.FreeTrial = SubscriptionFreeStatus.After;
-            if (user.is_cancel == 0 && Shops.FindOrNull(call, mine.Lineup) is { } lineup && Purchases.IsSelling(call))
-            {
-                mine.Renew(call, lineup);
-                continue;
-            }
-            user.is_vip = 0;
-            user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
-        }
-    }
-
-    /// <summary>Starts a plan, or adds a period to one that runs. The first one begins with the free trial.</summary>
-    public void Join(Call call, ShopMaster.Lineup lineup, string token)
-    {
-        var user = call.Player.Get<User>();
         if (user.is_vip == 0)
-            Ap.RaiseMaximum(call, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
-        var from = new DateTimeOffset(Math.Max(End, call.Now.UtcTicks), TimeSpan.Zero);
-        FreeTrial = FreeTrial == SubscriptionFreeStatus.Before ? SubscriptionFreeStatus.Going : SubscriptionFreeStatus.After;
-        Lineup = lineup.lineup_id;
-        Token = token;
-        user.is_vip = 1;
-        user.is_cancel = 0;
-        BeginPeriod(
-            call,
-            lineup,
-            FreeTrial == SubscriptionFreeStatus.Going
-                ? from.AddDays(ShopRules.Of(call).vip.trial_days)
-                : PeriodAfter(from, lineup)
-        );
-        LoginBonuses.Stamp(call, daysAway: 0);
+            return;
+        var mine = call.Player.Get<Subscription>();
+        var mayRenew = user.is_cancel == 0 && Purchases.IsSelling(call);
+        if (call.Now.UtcTicks < mine.End + (mayRenew ? patience.Ticks : 0))
+            return;
+        mine.FreeTrial = SubscriptionFreeStatus.After;
+        user.is_vip = 0;
+        user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
     }
 
-    /// <summary>Takes note of a cancellation in the store's purchase data.</summary>
-    public void Hear(Call call, string purchaseData)
+    /// <summary>What a store needs to go on with it, as on another computer.</summary>
+    public static Shop.Subscription Record(Call call)
     {
-        if (IsVip(call) && Receipt.Read(purchaseData) is { autoRenewing: false } receipt && receipt.purchaseToken == Token)
-            call.Player.Get<User>().is_cancel = 1;
+        var mine = call.Player.Look<Subscription>();
+        return mine.Token == "" || Shops.FindOrNull(call, mine.Lineup) is not { } lineup
+            ? new()
+            : new()
+            {
+                product_id = lineup.product_id,
+                purchase_token = mine.Token,
+                paid_until = Wire.Date(mine.End),
+                is_cancel = call.Player.Get<User>().is_cancel,
+                is_trial = mine.FreeTrial == SubscriptionFreeStatus.Going ? 1 : 0,
+            };
+    }
+
+    /// <summary>Starts a plan that was bought just now.</summary>
+    public void Join(Call call, ShopMaster.Lineup lineup, Receipt receipt)
+    {
+        Shops.HandOver(call, lineup, isPaid: !receipt.freeTrial);
+        Follow(call, lineup, receipt);
+    }
+
+    /// <summary>
+    /// Takes over what the store says of a subscription that it has delivered before. One that the account has lost comes
+    /// back for the rest of its time, without the goods that were handed over.
+    /// </summary>
+    public void Hear(Call call, Receipt receipt)
+    {
+        if (Shops.FindSubscription(call, receipt.productId) is not { } lineup)
+            return;
+        if (receipt.purchaseToken == Token)
+            while (End < receipt.PaidUntil && End <= call.Now.UtcTicks)
+                Renew(call, lineup);
+        else if (!receipt.acknowledged || receipt.PaidUntil <= Math.Max(End, call.Now.UtcTicks))
+            return;
+        Follow(call, lineup, receipt);
     }
 
     void Renew(Call call, ShopMaster.Lineup lineup)
@@ -68,16 +81,23 @@ sealed class Subscription
         if (Shops.MonthOf(from) == Shops.MonthOf(call.Now))
             call.Player.Get<Shops>().Spend(call, ShopRules.Of(call).YenOf(lineup));
         Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue));
-        BeginPeriod(call, lineup, PeriodAfter(from, lineup));
+        Shops.HandOver(call, lineup, isPaid: true);
+        End = (lineup.subscription_type == ShopMaster.Lineup.Weekly ? from.AddDays(7) : from.AddMonths(1)).UtcTicks;
     }
 
-    void BeginPeriod(Call call, ShopMaster.Lineup lineup, DateTimeOffset end)
+    void Follow(Call call, ShopMaster.Lineup lineup, Receipt receipt)
     {
-        End = end.UtcTicks;
-        call.Player.Get<User>().vip_expires_datetime = Wire.Date(end);
-        Shops.HandOver(call, lineup, isPaid: FreeTrial != SubscriptionFreeStatus.Going);
+        Lineup = lineup.lineup_id;
+        Token = receipt.purchaseToken!;
+        End = Math.Max(End, receipt.PaidUntil);
+        FreeTrial = receipt.freeTrial ? SubscriptionFreeStatus.Going : SubscriptionFreeStatus.After;
+        var user = call.Player.Get<User>();
+        user.vip_expires_datetime = Wire.Date(End);
+        user.is_cancel = receipt.autoRenewing ? 0 : 1;
+        if (user.is_vip == 1 || End <= call.Now.UtcTicks)
+            return;
+        user.is_vip = 1;
+        Ap.RaiseMaximum(call, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
+        LoginBonuses.Stamp(call, daysAway: 0);
     }
-
-    static DateTimeOffset PeriodAfter(DateTimeOffset from, ShopMaster.Lineup lineup) =>
-        lineup.subscription_type == ShopMaster.Lineup.Weekly ? from.AddDays(7) : from.AddMonths(1);
 }

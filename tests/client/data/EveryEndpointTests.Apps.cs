@@ -97,7 +97,7 @@ public partial class EveryEndpointTests
         var season = lines.First(x => x.subscription_type > 0);
         foreach (var gems in lines.Where(x => x is { cost_type: 1, subscription_type: 0 }))
         {
-            var paid = new SignedReceipt(Me, gems.product_id, $"t{gems.lineup_id}");
+            var paid = new SignedReceipt($"{Me}", gems.product_id, $"t{gems.lineup_id}");
             Ask(
                 new ShopBuy
                 {
@@ -113,7 +113,7 @@ public partial class EveryEndpointTests
             );
         }
         Ask(new ShopSetReceipt());
-        var joined = new SignedReceipt(Me, season.product_id, "s");
+        var joined = new SignedReceipt($"{Me}", season.product_id, "s") { PaidUntil = clock.Now.AddDays(7) };
         Ask(
             new ShopSubscriptionBuy
             {
@@ -127,7 +127,7 @@ public partial class EveryEndpointTests
                 },
             }
         );
-        Ask(new ShopSubscriptionRestore { post_data = { receipt = joined.Data } });
+        Ask(new ShopSubscriptionRestore { post_data = { receipt = joined.Data, signature = joined.Signature } });
         Ask(new ShopSelect { post_data = { lineup = [new() { lineup_id = season.lineup_id }] } });
         Ask(new ShopSupply { post_data = { type = 2, quantity = 10 } });
     }

@@ -59,6 +59,12 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         return Platform.Store.Products[0];
     }
 
+    static JsonElement SignedData(StoreProduct product)
+    {
+        var payload = JsonElement.Parse(product.Receipt).GetProperty("Payload").GetString()!;
+        return JsonElement.Parse(JsonElement.Parse(payload).GetProperty("json").GetString()!);
+    }
+
     [Fact]
     public void A_purchase_comes_again_until_it_is_confirmed()
     {
@@ -73,10 +79,7 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Restart();
         gems = Fetch();
         Expect("bought gems", "ready ");
-        using (var receipt = JsonDocument.Parse(gems.Receipt))
-        using (var payload = JsonDocument.Parse(receipt.RootElement.GetProperty("Payload").GetString()!))
-        using (var purchase = JsonDocument.Parse(payload.RootElement.GetProperty("json").GetString()!))
-            purchase.RootElement.GetProperty("purchaseToken").GetString().ShouldBe(gems.TransactionId);
+        SignedData(gems).GetProperty("purchaseToken").GetString().ShouldBe(gems.TransactionId);
         Platform.Store.Confirm(gems);
 
         Restart();
@@ -113,21 +116,64 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Expect(comes ? ["bought gems", "ready "] : ["ready "]);
     }
 
-    [Fact]
-    public void A_subscription_keeps_its_receipt_while_it_runs()
-    {
-        var pass = Fetch(ProductKind.Subscription);
-        Expect("ready ");
-        Platform.Store.Buy(pass);
-        Tap("SystemPanel/Panel/Button3");
-        Platform.Store.Confirm(pass);
-        log.Clear();
+    static readonly DateTimeOffset start = new(2027, 1, 10, 19, 0, 0, TimeSpan.Zero);
 
+    /// <summary>Starts the game anew, that many days later. A plan for a month begins with a free week.</summary>
+    StoreProduct FetchPlan(int day, AccountSubscription? known = null)
+    {
         Restart();
-        pass = Fetch(ProductKind.Subscription);
-        Expect("ready ");
-        (pass.ExpiryDate - pass.PurchaseDate).ShouldBe(TimeSpan.FromDays(30));
-        pass.Receipt.ShouldContain("subs");
+        var store = (PanelStore)Platform.Store;
+        store.Offer = id => new(id, 980) { TrialDays = 7 };
+        store.Now = () => start.AddDays(day);
+        store.Subscription = () => known;
+        var plan = Fetch(ProductKind.Subscription);
+        FrameLoop.Run(2);
+        log.Clear();
+        return plan;
+    }
+
+    void Buy(StoreProduct plan)
+    {
+        Platform.Store.Buy(plan);
+        Tap("SystemPanel/Panel/Button3");
+        Expect("bought gems");
+        Platform.Store.Confirm(plan);
+    }
+
+    void Cancel()
+    {
+        Platform.Store.ManageSubscriptions(() => log.Add("back"));
+        Tap("SystemPanel/Panel/Button1");
+        Expect("back");
+    }
+
+    [Fact]
+    public void A_subscription_renews_from_its_trial_on_until_it_is_cancelled()
+    {
+        Buy(FetchPlan(day: 0));
+        var plan = FetchPlan(day: 6);
+        (plan.ExpiryDate, plan.IsFreeTrial).ShouldBe((start.AddDays(7), true));
+        plan = FetchPlan(day: 8);
+        (plan.ExpiryDate, plan.IsFreeTrial).ShouldBe((start.AddDays(7).AddMonths(1), false));
+        Platform.Store.Buy(plan);
+        Expect("DuplicateTransaction");
+        Cancel();
+        FetchPlan(day: 9).ExpiryDate.ShouldBe(start.AddDays(7).AddMonths(1));
+        FetchPlan(day: 60).Receipt.ShouldBe("");
+    }
+
+    [Fact]
+    public void What_the_account_knows_of_its_subscription_goes_on_in_another_store()
+    {
+        var known = new AccountSubscription("gems", "t", start.AddDays(3), IsCancelled: false, IsTrial: false);
+        var plan = FetchPlan(day: 4, known);
+        (plan.TransactionId, plan.ExpiryDate).ShouldBe(("t", start.AddDays(3).AddMonths(1)));
+        SignedData(plan).GetProperty("autoRenewing").GetBoolean().ShouldBeTrue();
+        Cancel();
+        SignedData(FetchPlan(day: 5, known)).GetProperty("autoRenewing").GetBoolean().ShouldBeFalse();
+        // Cancelled on the other computer.
+        FetchPlan(day: 2, known with { IsCancelled = true }).ExpiryDate.ShouldBe(start.AddDays(3));
+        FetchPlan(day: 4, known with { IsCancelled = true }).Receipt.ShouldBe("");
     }
 
     [Fact]

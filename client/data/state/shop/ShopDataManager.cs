@@ -51,6 +51,13 @@ public static class ShopDataManager
     public static int GetSubscriptionFreeStatus() =>
         shops.Find(x => x.ShopType == (int)ShopType.Vip)?.Data?.subscription_free_status ?? (int)SubscriptionFreeStatus.After;
 
+    /// <summary>For how long a subscription would be free at first.</summary>
+    public static int GetTrialDays() =>
+        shops.Find(x => x.ShopType == (int)ShopType.Vip)?.Data
+            is { subscription_free_status: (int)SubscriptionFreeStatus.Before } shop
+            ? shop.subscription_free_days
+            : 0;
+
     /// <summary>One shop.</summary>
     public sealed class ShopData : Entry<Shop.List>
     {

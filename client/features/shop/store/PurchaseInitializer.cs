@@ -33,6 +33,13 @@ public sealed class PurchaseInitializer : BehaviourSingleton<PurchaseInitializer
         yield return Wait.While(static () => IsInitializing);
     }
 
+    /// <summary>In a game that was left open, the server hears of a renewal.</summary>
+    public static void FollowSubscription()
+    {
+        if (PurchaseManager.IsSubscriptionOutdated)
+            InitPurhcase(null, false, false);
+    }
+
     /// <summary>Also forgets the store's state: the next player has other purchases.</summary>
     public static void Reset()
     {

@@ -38,13 +38,6 @@ public sealed partial class PurchaseManager
         return $"{{\"currencyPrice\":\"{product.PriceText}\",\"currencyUnit\":\"{unit}\",\"quantity\":\"1\"}}";
     }
 
-    /// <summary>The signed part of a product's receipt.</summary>
-    static string PurchaseData(StoreProduct product)
-    {
-        GetSignature(product.Receipt, out _, out var data);
-        return data;
-    }
-
     static bool CheckIfProductIsAvailableForSubscriptionManager(string receipt)
     {
         const string caller = nameof(CheckIfProductIsAvailableForSubscriptionManager);

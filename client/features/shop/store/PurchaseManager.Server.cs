@@ -136,12 +136,14 @@ public sealed partial class PurchaseManager
     IEnumerator Send2Restore(Action<bool>? onResult)
     {
         var api = new ShopSubscriptionRestore();
-        api.post_data.receipt = GetLatestSubscriptionReceipt();
-        var hasReceipt = api.post_data.receipt != "";
-        if (hasReceipt)
+        var latest = GetLatestSubscription();
+        if (latest != null)
+        {
+            GetSignature(latest.Receipt, out api.post_data.signature, out api.post_data.receipt);
             yield return api.Send(false);
+        }
         SetLoading(false);
-        var isRestored = !hasReceipt || api.Status == Status.Success;
+        var isRestored = latest == null || api.Status == Status.Success;
         if (isRestored)
             ShopTexts.OpenMessage("SHOP_MODAL_PURCHASING_RESTORE_SUCESS", "SHOP_MODAL_PURCHASING_RESTORE_OK");
         else if (api.response_data.api_status.Is(AppStatus.RestoreInvalid))

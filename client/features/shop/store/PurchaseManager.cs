@@ -2,7 +2,9 @@ namespace KITRA.Util.Purchasing;
 
 using System.Collections;
 using Engine;
+using KITRA.App;
 using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
@@ -35,6 +37,11 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     public static StoreProduct? EnableSubscription => Instance.m_sEnableSubscriptionProduct;
     public static string StoreName => "";
 
+    /// <summary>A subscription has renewed or ended since the store was last asked.</summary>
+    public static bool IsSubscriptionOutdated =>
+        IsExistInstance
+        && Instance.m_vsPaymentSubscriptionProduct.Exists(product => product.ExpiryDate?.UtcDateTime <= GameTimer.Now);
+
     /// <summary>Sets the store up, or fetches its products again. The callback runs whatever the outcome.</summary>
     public static void Initialize(Lineup[]? productList, Action<List<StoreProduct>>? onInitialized, bool dispLoading)
     {
@@ -57,13 +64,19 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     public static SubscriptionInfo? GetSubscriptionInfo(StoreProduct product) =>
         product is { Kind: ProductKind.Subscription, PurchaseDate: { } bought }
         && CheckIfProductIsAvailableForSubscriptionManager(product.Receipt)
-            ? new(bought, product.ExpiryDate <= Platform.Time.GetUtcNow(), product.IsFreeTrial)
+            ? new(bought, product.ExpiryDate <= GameTimer.Now, product.IsFreeTrial)
             : null;
 
     public static StoreProduct? GetLatestSubscription() =>
         PaymentSubscriptionProducts.Where(product => product.Receipt != "").MaxBy(product => product.PurchaseDate);
 
-    public static string GetLatestSubscriptionReceipt() => GetLatestSubscription() is { } latest ? PurchaseData(latest) : "";
+    public static string GetLatestSubscriptionReceipt()
+    {
+        if (GetLatestSubscription() is not { } latest)
+            return "";
+        GetSignature(latest.Receipt, out _, out var data);
+        return data;
+    }
 
     void Fetch(Lineup[] productList, Action<List<StoreProduct>>? onInitialized)
     {
@@ -129,23 +142,31 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
         }
     }
 
-    /// <summary>Shows the server each paid subscription; without one it only learns the currency.</summary>
+    /// <summary>Shows the server each paid subscription, from which VIP follows; without one it only learns the currency.</summary>
     IEnumerator SendSubscriptionReceipt()
     {
         var currency = m_dProductList.Values.LastOrDefault(product => product.Currency != "")?.Currency ?? "";
         var receipts = m_vsPaymentSubscriptionProduct
-            .Where(product => !m_vPendingList.Exists(pending => pending.Receipt == product.Receipt))
-            .Select(PurchaseData)
+            .Except(m_vPendingSubscriptionList)
+            .Select(product => product.Receipt)
             .DefaultIfEmpty("")
             .ToArray();
+        var vip = VipState;
         foreach (var receipt in receipts)
         {
             var api = new ShopSetReceipt();
-            api.post_data.receipt = receipt;
+            if (receipt != "")
+                GetSignature(receipt, out api.post_data.signature, out api.post_data.receipt);
             api.post_data.currency = currency;
             yield return api.Send(false);
         }
+        // The shop has other offers for who has become a subscriber, or gone on.
+        if (VipState != vip)
+            yield return global::KITRA.Shop.ApiManager.ShopGetList(null, false, false);
     }
+
+    static (bool, bool, string) VipState =>
+        (UserManager.IsVipUser(), UserManager.IsSubscriptionStateCancel(), UserManager.GetVipExpiresDateTimeString());
 
     void SetLoading(bool isShown)
     {

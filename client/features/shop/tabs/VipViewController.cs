@@ -2,10 +2,9 @@ namespace KITRA.Shop;
 
 using System.Collections;
 using Engine;
-using KITRA.App;
-using KITRA.Data;
 using KITRA.Network;
 using KITRA.Shop.Vip;
+using KITRA.Util.Purchasing;
 
 /// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>
 public sealed class VipViewController : TabView
@@ -31,8 +30,8 @@ public sealed class VipViewController : TabView
 
     IEnumerator Refresh()
     {
-        if (UserManager.IsVipUser() && UserManager.TryGetVipExpiresDateTime(out var expiry) && expiry < GameTimer.Now)
-            yield return ApiManager.ShopGetList(null, true, true);
+        if (PurchaseManager.IsSubscriptionOutdated)
+            yield return PurchaseInitializer.InitAndWait(null, true);
         controller?.UpdateView();
     }
 }

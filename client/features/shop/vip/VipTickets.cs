@@ -48,6 +48,15 @@ public abstract class VipTicketUI : UIBase
             ? expiry.ToLocalTime()
             : null;
 
+    /// <summary>When a running monthly plan renews or, cancelled, ends.</summary>
+    protected static string RenewalText(bool isRunning)
+    {
+        if (Expiry(isRunning) is not { } date)
+            return "";
+        var caption = UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_MONTHLYCOURSE_END" : "SHOP_VIP_MONTHLYCOURSE_UPDATE";
+        return $"{LocalizeManager.Get(caption)} {DateText("SHOP_VIP_MONTHLYCOURSE_DATE", date)}";
+    }
+
     protected static string DateText(string key, DateTime date, string plan = "") =>
         LocalizeManager.Format(key, date.Year, date.Month, date.Day, plan);
 
@@ -78,10 +87,7 @@ public sealed class VipCourseUI : VipTicketUI
         var price = PriceText(lineupData);
         textPrice.Value =
             price == "" ? "" : $"{price}<size=22> {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}</size>";
-        var caption = LocalizeManager.Get(
-            UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_MONTHLYCOURSE_END" : "SHOP_VIP_MONTHLYCOURSE_UPDATE"
-        );
-        textDate.Value = Expiry(bInUse) is { } date ? $"{caption} {DateText("SHOP_VIP_MONTHLYCOURSE_DATE", date)}" : "";
+        textDate.Value = RenewalText(bInUse);
         SetSide(bInUse, bIsPurchase, onClick);
     }
 }
@@ -137,19 +143,11 @@ public sealed class VipPlanUI : VipTicketUI
 
     public void InitByMonthly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
     {
-        Init("SHOP_VIP_MONTHLYCOURSE_TITLE", "SHOP_VIP_MONTHLYCOURSE_UPDATE", lineupData, bInUse, onClick);
-        textWeek.Value = LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth));
-    }
-
-    public void InitByWeekly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick) =>
-        Init("SHOP_VIP_WEEKLYCOURSE_TITLE", "SHOP_VIP_WEEKLYCOURSE_UPDATE", lineupData, bInUse, onClick);
-
-    void Init(string titleKey, string renewalKey, ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
-    {
-        textTitle.Value = PlanTitle(titleKey);
+        textTitle.Value = PlanTitle("SHOP_VIP_MONTHLYCOURSE_TITLE");
         textOn.Value = LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH");
         textPrice.Value = PriceText(lineupData);
-        textDate.Value = Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : "";
+        textWeek.Value = LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth));
+        textDate.Value = RenewalText(bInUse && !UserManager.IsOverVipExpiredDateTime());
         SetSide(bInUse, lineupData?.IsPurchase ?? false, onClick, isOneShot: false);
     }
 }

@@ -9,6 +9,7 @@ public class ShopSetReceipt : Base<ShopSetReceiptRequest, ShopSetReceipt.Respons
 
     public class ResponseData : ApiResponseBase
     {
+        public Item item = new();
         public User user = new();
     }
 }

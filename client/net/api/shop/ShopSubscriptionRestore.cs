@@ -9,6 +9,7 @@ public class ShopSubscriptionRestore : Base<ShopSubscriptionRestoreRequest, Shop
 
     public class ResponseData : ApiResponseBase
     {
+        public Item item = new();
         public SubscriptionResult subscription_result = new();
         public User user = new();
     }
