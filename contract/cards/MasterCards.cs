@@ -1,5 +1,71 @@
 namespace KITRA.Network.Response;
 
+/// <summary>What both kinds of cards have.</summary>
+public abstract class CardRow : PagedRow
+{
+    public int card_id;
+    public string card_code = "",
+        card_name = "";
+    public int chara_id;
+
+    /// <summary>Not 0 for a rival with a face, whose card nobody owns.</summary>
+    public int battle_image_no;
+    public string battle_image_name = "",
+        skill_card_code = "";
+    public int param_glutony,
+        param_lust,
+        param_greed,
+        param_wrath,
+        param_sloth,
+        param_pride,
+        param_envy;
+    public int max_param_glutony,
+        max_param_lust,
+        max_param_greed,
+        max_param_wrath,
+        max_param_sloth,
+        max_param_pride,
+        max_param_envy;
+    public int all_max_param_glutony,
+        all_max_param_lust,
+        all_max_param_greed,
+        all_max_param_wrath;
+    public int all_max_param_sloth,
+        all_max_param_pride,
+        all_max_param_envy;
+    public int type_glutony,
+        type_lust,
+        type_greed,
+        type_wrath,
+        type_sloth,
+        type_pride,
+        type_envy;
+    public int rarity,
+        passive_skill_id,
+        sort_no;
+    public string tree_code = "",
+        passive_skill_name = "";
+    public int event_id,
+        is_movie_still;
+    public TreeReward[] tree_reward = [];
+
+    /// <summary>The attributes at level 1: gluttony, lust, greed, wrath, sloth, pride, envy.</summary>
+    public int[] Attributes() => [param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy];
+
+    /// <summary>The same at the highest level.</summary>
+    public int[] MaxAttributes() =>
+        [max_param_glutony, max_param_lust, max_param_greed, max_param_wrath, max_param_sloth, max_param_pride, max_param_envy];
+
+    public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
+
+    public class TreeReward
+    {
+        public int type,
+            id,
+            skill_lv;
+    }
+}
+
 /// <summary>Character cards.</summary>
 public class MasterCharaCard : PagedTable<MasterCharaCard.List>
 {
@@ -10,59 +76,16 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
         set => list = value;
     }
 
-    public class List : PagedRow, IMaster
+    public class List : CardRow, IMaster
     {
         static string IMaster.Table => "master_chara_card";
         int IMaster.Key => card_id;
 
-        public int card_id;
-        public string card_code = "",
-            card_name = "";
-        public int chara_id,
-            battle_image_no;
-        public string battle_image_name = "",
-            skill_card_code = "";
-        public int series_id;
-        public int param_glutony,
-            param_lust,
-            param_greed,
-            param_wrath,
-            param_sloth,
-            param_pride,
-            param_envy;
-        public int max_param_glutony,
-            max_param_lust,
-            max_param_greed,
-            max_param_wrath,
-            max_param_sloth,
-            max_param_pride,
-            max_param_envy;
-        public int all_max_param_glutony,
-            all_max_param_lust,
-            all_max_param_greed,
-            all_max_param_wrath;
-        public int all_max_param_sloth,
-            all_max_param_pride,
-            all_max_param_envy;
-        public int type_glutony,
-            type_lust,
-            type_greed,
-            type_wrath,
-            type_sloth,
-            type_pride,
-            type_envy;
-        public int rarity,
+        public int series_id,
             active_skill_id,
-            passive_skill_id,
-            active_skill_text_id,
-            sort_no;
-        public string tree_code = "",
-            active_skill_name = "",
-            passive_skill_name = "";
-        public int event_id,
-            is_anime,
-            is_movie_still;
-        public TreeReward[] tree_reward = [];
+            active_skill_text_id;
+        public string active_skill_name = "";
+        public int is_anime;
 
         public bool IsAnim() => is_anime == 1;
 
@@ -71,15 +94,6 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
 
         /// <summary>Added to the rarity it ranks UR+ above UR.</summary>
         public int RarityPlusValue => IsURPlus ? 1 : 0;
-
-        public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
-
-        public class TreeReward
-        {
-            public int type,
-                id,
-                skill_lv;
-        }
     }
 }
 
@@ -93,63 +107,10 @@ public class MasterMemoryCard : PagedTable<MasterMemoryCard.List>
         set => list = value;
     }
 
-    public class List : PagedRow, IMaster
+    public class List : CardRow, IMaster
     {
         static string IMaster.Table => "master_memory_card";
         int IMaster.Key => card_id;
-
-        public int card_id;
-        public string card_code = "",
-            card_name = "";
-        public int chara_id,
-            battle_image_no;
-        public string battle_image_name = "",
-            skill_card_code = "";
-        public int param_glutony,
-            param_lust,
-            param_greed,
-            param_wrath,
-            param_sloth,
-            param_pride,
-            param_envy;
-        public int max_param_glutony,
-            max_param_lust,
-            max_param_greed,
-            max_param_wrath,
-            max_param_sloth,
-            max_param_pride,
-            max_param_envy;
-        public int all_max_param_glutony,
-            all_max_param_lust,
-            all_max_param_greed,
-            all_max_param_wrath;
-        public int all_max_param_sloth,
-            all_max_param_pride,
-            all_max_param_envy;
-        public int type_glutony,
-            type_lust,
-            type_greed,
-            type_wrath,
-            type_sloth,
-            type_pride,
-            type_envy;
-        public int rarity,
-            passive_skill_id,
-            sort_no;
-        public string tree_code = "",
-            passive_skill_name = "";
-        public int event_id,
-            is_movie_still;
-        public TreeReward[] tree_reward = [];
-
-        public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
-
-        public class TreeReward
-        {
-            public int type,
-                id,
-                skill_lv;
-        }
     }
 }
 

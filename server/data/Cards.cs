@@ -13,6 +13,9 @@ static class Sins
 {
     public static readonly string[] Names = ["glutony", "lust", "greed", "wrath", "sloth", "pride", "envy"];
     public static readonly int[] Numbers = [6, 5, 2, 4, 7, 1, 3];
+
+    /// <summary>The attribute in which the card is strongest.</summary>
+    public static int MainOf(CardRow card) => Numbers[card.MaxAttributes().Index().MaxBy(value => value.Item).Index];
 }
 
 /// <summary>The player's cards, one of each kind at most.</summary>
@@ -124,19 +127,7 @@ static class CardMath
     {
         var master = game.Tables.Card(card.type, card.row.card_id)!;
         var cap = game.Tables.Beside<int>("master_card_lv", "normal_parameter_cap");
-        return
-        [
-            .. Sins.Names.Select(
-                (sin, i) =>
-                    card.bonus[i]
-                    + CardCurve.LevelBaseParam(
-                        master.Number("param_" + sin),
-                        master.Number("max_param_" + sin),
-                        level,
-                        master.rarity,
-                        cap
-                    )
-            ),
-        ];
+        var (low, high) = (master.Attributes(), master.MaxAttributes());
+        return [.. card.bonus.Select((bonus, i) => bonus + CardCurve.LevelBaseParam(low[i], high[i], level, master.rarity, cap))];
     }
 }

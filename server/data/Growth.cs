@@ -42,7 +42,7 @@ sealed class Bonds
 
     public static void Gain(Call call, int character, int lp)
     {
-        if (lp <= 0 || call.Game.Tables.Find<CharacterMaster>(character) == null)
+        if (lp <= 0 || call.Game.Tables.Find<MasterCharacter.List>(character) == null)
             return;
         var bonds = call.Player.Get<Bonds>();
         var bond = bonds[character];

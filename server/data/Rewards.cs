@@ -53,7 +53,7 @@ static class Rewards
 
     public static void GiveItem(Call call, int item, int count, bool paid = false)
     {
-        if (call.Game.Tables.Find<FragmentMaster>(item) != null)
+        if (call.Game.Tables.Find<MasterFragment.List>(item) != null)
             call.Player.Get<Fragments>().Add(call, item, count);
         else
             call.Player.Get<Items>().Add(item, count, paid);
@@ -92,7 +92,7 @@ static class Rewards
         return result;
     }
 
-    static void Keep(Call call, Cards cards, CardMaster master, int type, int level)
+    static void Keep(Call call, Cards cards, CardRow master, int type, int level)
     {
         var number = cards.All.Count + 1;
         var rank = Math.Clamp(CardMath.RankFor(level), 1, Math.Max(1, master.rarity));

@@ -76,8 +76,8 @@ sealed class Tables
     public List<T> Rows<T>(string key, int language = 1) =>
         rows.Get((key, typeof(T), language), () => For(language).Read<List<T>>(key, MasterKeys.RowsOf(key)) ?? []);
 
-    public List<T> All<T>()
-        where T : IMaster => Rows<T>(T.Table);
+    public List<T> All<T>(int language = 1)
+        where T : IMaster => Rows<T>(T.Table, language);
 
     public T? Find<T>(int id)
         where T : class, IMaster =>
@@ -90,7 +90,7 @@ sealed class Tables
     public T Get<T>(int id)
         where T : class, IMaster => Find<T>(id) ?? throw new Refusal(AppStatus.Ignore, $"{T.Table} has no {id}");
 
-    public CardMaster? Card(int type, int id) => type == 2 ? Find<MemoryCardMaster>(id) : Find<CharaCardMaster>(id);
+    public CardRow? Card(int type, int id) => type == 2 ? Find<MasterMemoryCard.List>(id) : Find<MasterCharaCard.List>(id);
 
     /// <summary>A field that stands beside the rows of a table.</summary>
     public T? Beside<T>(string key, string field) => For(1).Read<T>(key, field);

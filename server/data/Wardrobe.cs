@@ -39,12 +39,12 @@ sealed class Wardrobe
     public static void Give(Call call, int collection)
     {
         var wardrobe = call.Player.Get<Wardrobe>();
-        if (call.Game.Tables.Find<CollectionMaster>(collection) == null || wardrobe.Has(collection))
+        if (call.Game.Tables.Find<MasterCollection.List>(collection) == null || wardrobe.Has(collection))
             return;
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
         wardrobe.Touch(collection);
         if (
-            call.Game.Tables.Get<CollectionMaster>(collection).collection_type
+            call.Game.Tables.Get<MasterCollection.List>(collection).collection_type
             is CollectionType.Costume
                 or CollectionType.Image
                 or CollectionType.Bgm
@@ -83,12 +83,12 @@ sealed class Wardrobe
     /// <summary>A row for each student with every entry made for it, owned or not.</summary>
     public object Record(Game game) =>
         Wire.List(
-            game.Tables.All<CharacterMaster>()
+            game.Tables.All<MasterCharacter.List>()
                 .Where(character => character.IsStudent)
                 .Select(character =>
                 {
                     var entries = Made(game)[character.character_id];
-                    IEnumerable<object> Of(int type, params IEnumerable<CollectionMaster> more) =>
+                    IEnumerable<object> Of(int type, params IEnumerable<MasterCollection.List> more) =>
                         entries[type]
                             .Concat(more)
                             .Select(entry => new
@@ -111,24 +111,24 @@ sealed class Wardrobe
         );
 
     /// <summary>What is made for each character, by kind.</summary>
-    static Dictionary<int, ILookup<int, CollectionMaster>> Made(Game game) =>
+    static Dictionary<int, ILookup<int, MasterCollection.List>> Made(Game game) =>
         game.Remember(() =>
             game
-                .Tables.All<CharacterMaster>()
+                .Tables.All<MasterCharacter.List>()
                 .GroupBy(character => character.character_id)
                 .ToDictionary(
                     group => group.Key,
                     group =>
-                        game.Tables.All<CollectionMaster>()
+                        game.Tables.All<MasterCollection.List>()
                             .Where(entry => IsFor(entry, group.Key))
                             .ToLookup(entry => entry.collection_type)
                 )
         );
 
     /// <summary>Backgrounds and music suit everyone; the rest belongs to the characters it names.</summary>
-    public static bool IsFor(CollectionMaster entry, int character) =>
+    public static bool IsFor(MasterCollection.List entry, int character) =>
         entry.collection_type is CollectionType.Image or CollectionType.Bgm
-        || entry.characters.Exists(one => one.chara_id == character);
+        || entry.characters.Any(one => one.chara_id == character);
 
     /// <summary>What each character has on, for the home screen.</summary>
     public object SetRecord =>

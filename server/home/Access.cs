@@ -135,7 +135,7 @@ static partial class Access
     public static object Appeal(Call call, IEnumerable<int> cards)
     {
         var shown = cards.Distinct().Take(6).ToList();
-        var scraps = call.Game.Tables.All<FragmentMaster>().Where(row => shown.Contains(row.card_id));
+        var scraps = call.Game.Tables.All<MasterFragment.List>().Where(row => shown.Contains(row.card_id));
         return new
         {
             list = shown.Select(
@@ -156,8 +156,8 @@ static partial class Access
     /// <summary>How the first of a card's moving stills plays; 0 for a card without one.</summary>
     static int StillTypeOf(Tables tables, int card) =>
         tables
-            .All<MovieStillMaster>()
-            .Find(still => tables.Find<CollectionMaster>(still.collection_id)?.card_id == card)
+            .All<MasterMovieStill.List>()
+            .Find(still => tables.Find<MasterCollection.List>(still.collection_id)?.card_id == card)
             ?.movie_still_type
         ?? 0;
 
@@ -167,7 +167,7 @@ static partial class Access
     public static object OfIcons(Call call) =>
         Record(
             call,
-            call.Game.Tables.All<CollectionMaster>()
+            call.Game.Tables.All<MasterCollection.List>()
                 .Where(entry => entry.collection_type == CollectionType.Icon)
                 .SelectMany(icon => new[] { (Collection, icon.collection_id), (Card, icon.card_id) })
         );
@@ -181,12 +181,12 @@ static partial class Access
             id == 0
                 ? Everything(call)
                 : tables
-                    .All<FragmentMaster>()
+                    .All<MasterFragment.List>()
                     .Where(row => row.card_id == id)
                     .Select(row => (Item, row.item_id))
                     .Concat(
                         tables
-                            .All<ItemMaster>()
+                            .All<MasterItem.List>()
                             .Where(item => item.item_type == ItemType.Tree)
                             .Select(item => (Item, item.item_id))
                     )

@@ -26,7 +26,7 @@ sealed class NoticeRules
         public int days_kept;
 
         public DateTimeOffset? LastCame(Call call) =>
-            event_id != 0 ? Wire.Date(call.Game.Tables.Find<EventMaster>(event_id)?.start)?.AddDays(day)
+            event_id != 0 ? Wire.Date(call.Game.Tables.Find<MasterEvent.List>(event_id)?.start)?.AddDays(day)
             : yearly && Wire.Date(sent_time) is { } first ? Calendar.LatestAnniversary(first, call.Now)
             : Wire.Date(sent_time);
 
@@ -49,7 +49,7 @@ sealed class NoticeRules
 
         public string EndFor(Call call) =>
             with_event
-                ? call.Game.Tables.All<EventMaster>().Where(Events.HasTop).MaxBy(row => Wire.Date(row.start))?.end
+                ? call.Game.Tables.All<MasterEvent.List>().Where(Events.HasTop).MaxBy(row => Wire.Date(row.start))?.end
                     ?? Wire.Date(call.Now)
                 : end;
     }

@@ -75,7 +75,7 @@ static class Programme
     /// <summary>When home looks different next: the client then waits for new data before it opens popups and builds its icons.</summary>
     public static DateTimeOffset? NextChange(Call call) =>
         call
-            .Game.Tables.All<EventMaster>()
+            .Game.Tables.All<MasterEvent.List>()
             .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
             .Where(time => time > call.Now)
             .Append(Today.Of(call).End)

@@ -35,7 +35,7 @@ static class Pushes
             return Row(
                 Kind.Call,
                 time,
-                Find<CharacterMaster>(call, phone.character_id)?.title ?? "",
+                Find<MasterCharacter.List>(call, phone.character_id)?.title ?? "",
                 string.Format(call.Game.Rules.Get<PhoneRules>("phone").ringing.For(call), phone.title),
                 phone.character_id
             );

@@ -37,10 +37,10 @@ sealed class Toasts
             ToastType.Phone => !Calls.HasUnheard(call),
             ToastType.CardFragment => !call
                 .Player.Look<Fragments>()
-                .All.Exists(scrap => scrap.have_num >= call.Game.Tables.Find<FragmentMaster>(scrap.item_id)?.need_num),
+                .All.Exists(scrap => scrap.have_num >= call.Game.Tables.Find<MasterFragment.List>(scrap.item_id)?.need_num),
             ToastType.FreeGacha or ToastType.CountGacha => !Gachas.HasFreeDraw(call),
             ToastType.EventLast => !call
-                .Game.Tables.All<EventMaster>()
+                .Game.Tables.All<MasterEvent.List>()
                 .Exists(row => Events.HasTop(row) && Events.IsInTime(call, row) && Wire.Date(row.end) < call.Now.AddDays(1)),
             ToastType.Job => !call
                 .Player.Look<Jobs>()

@@ -103,20 +103,23 @@ sealed class BattleRules
             kinds =
             [
                 .. game
-                    .Tables.All<FragmentMaster>()
+                    .Tables.All<MasterFragment.List>()
                     .Where(row =>
                         game.Tables.Card(row.card_type, row.card_id) is { } card
                         && (card.event_id == 0 || card.event_id == part.Quest.event_id)
                         && drop.rarity[0] <= card.rarity
                         && card.rarity <= drop.rarity[1]
-                        && (part.Stage!.sins_list.list is not [var main, ..] || card.MainSin == main.sin)
+                        && (part.Stage!.sins_list.list is not [var main, ..] || Sins.MainOf(card) == main.sin)
                     )
                     .Select(row => row.item_id),
             ];
         else
             kinds =
             [
-                .. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id),
+                .. game
+                    .Tables.All<MasterItem.List>()
+                    .Where(item => item.item_type == drop.item_type)
+                    .Select(item => item.item_id),
             ];
         return kinds.Count == 0 ? 0 : kinds[drop.tier > 0 ? Math.Min(drop.tier, kinds.Count) - 1 : part.Id % kinds.Count];
     }

@@ -70,7 +70,7 @@ static class Battles
         save.items = [.. call.List("item").Take(3).Select(item => Call.Int(item, "item_id"))];
         foreach (var item in save.items.Where(item => item > 0))
         {
-            if (call.Game.Tables.Find<ItemMaster>(item)?.item_type != ItemType.Cheering)
+            if (call.Game.Tables.Find<MasterItem.List>(item)?.item_type != ItemType.Cheering)
                 throw new Refusal(AppStatus.Ignore, $"item {item} does not help in battle");
             call.Player.Get<Items>().Pay(item, 1);
         }

@@ -79,7 +79,7 @@ static class Tries
                 break;
             case recovery:
                 items.Pay(
-                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
+                    call.Game.Tables.All<MasterItem.List>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
                     count
                 );
                 progress.add_play_count += count * TriesPerTicket;

@@ -219,7 +219,7 @@ static class StoryCalls
     {
         var (scenario, point) = StoryRules.Get(call, "lp_point_id", "lp");
         if (call.Player.Get<Stories>().Touch(scenario).done.Add(point.id))
-            Bonds.Gain(call, call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id, point.lp);
+            Bonds.Gain(call, call.Game.Tables.Get<MasterCharacter.List>(call.Int("character_id")).character_id, point.lp);
         return new() { ["scenario_save"] = Record(call, scenario) };
     }
 

@@ -16,15 +16,21 @@ static partial class Starter
 
     static void GiveCards(Call call, StartRule rule)
     {
-        var characters = GiveCards(call, rule, CardType.Character, call.Game.Tables.All<CharaCardMaster>(), rule.chara_cards);
-        var memories = GiveCards(call, rule, CardType.Memory, call.Game.Tables.All<MemoryCardMaster>(), rule.memory_cards);
+        var characters = GiveCards(
+            call,
+            rule,
+            CardType.Character,
+            call.Game.Tables.All<MasterCharaCard.List>(),
+            rule.chara_cards
+        );
+        var memories = GiveCards(call, rule, CardType.Memory, call.Game.Tables.All<MasterMemoryCard.List>(), rule.memory_cards);
         List<int> Slots(List<int> cards) => [.. cards.Concat(new int[Teams.Slots]).Take(Teams.Slots)];
         call.Player.Get<Teams>().All[1] = new() { chara = Slots(characters), memory = Slots(memories) };
         GiveScraps(call, rule);
     }
 
     /// <summary>One card of each character before a second of anyone, the best first; returns their ids in that order.</summary>
-    static List<int> GiveCards(Call call, StartRule rule, int type, IEnumerable<CardMaster> cards, int count)
+    static List<int> GiveCards(Call call, StartRule rule, int type, IEnumerable<CardRow> cards, int count)
     {
         var chosen = cards
             .Where(card => card.rarity <= rule.top_rarity && card.chara_id > 0 && card.battle_image_no == 0)
@@ -68,7 +74,7 @@ static partial class Starter
     /// <summary>Of cards owned and not; for every second one enough to make the card.</summary>
     static void GiveScraps(Call call, StartRule rule)
     {
-        var all = call.Game.Tables.All<FragmentMaster>();
+        var all = call.Game.Tables.All<MasterFragment.List>();
         var step = Math.Max(1, all.Count / Math.Max(1, rule.scraps));
         foreach (var (index, scrap) in all.Where((_, i) => i % step == 0).Take(rule.scraps).Index())
             Rewards.GiveItem(call, scrap.item_id, index % 2 == 0 ? scrap.need_num * 2 : scrap.need_num / 2 + 1);
@@ -79,7 +85,7 @@ static partial class Starter
         var cards = call.Player.Get<Cards>();
         var wardrobe = call.Player.Get<Wardrobe>();
         var within = call
-            .Game.Tables.All<CollectionMaster>()
+            .Game.Tables.All<MasterCollection.List>()
             .FindAll(entry =>
                 !wardrobe.Has(entry.collection_id)
                 && entry.collection_id != Profile.NoFrame

@@ -68,7 +68,7 @@ static partial class Starter
     public static void Complete(Call call)
     {
         var bonds = call.Player.Get<Bonds>();
-        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+        foreach (var character in call.Game.Tables.All<MasterCharacter.List>())
             bonds.All.TryAdd(character.character_id, bonds[character.character_id]);
         for (var no = 1; no <= Teams.Count; no++)
             call.Player.Get<Teams>()
@@ -80,7 +80,7 @@ static partial class Starter
         foreach (var item in rule.items)
             if (item.For(call.Game) is var reward && (item.item_id > 0 || reward.item_id != ItemId.Money))
                 Rewards.Give(call, reward);
-        foreach (var item in call.Game.Tables.All<ItemMaster>())
+        foreach (var item in call.Game.Tables.All<MasterItem.List>())
             if (rule.each_of_type.TryGetValue(item.item_type, out var count))
                 Rewards.GiveItem(call, item.item_id, count);
     }
@@ -100,8 +100,8 @@ static partial class Starter
     static void Dress(Call call, User user)
     {
         var wardrobe = call.Player.Get<Wardrobe>();
-        var free = call.Game.Tables.All<CollectionMaster>().FindAll(entry => entry.card_id == 0);
-        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+        var free = call.Game.Tables.All<MasterCollection.List>().FindAll(entry => entry.card_id == 0);
+        foreach (var character in call.Game.Tables.All<MasterCharacter.List>())
         foreach (var type in new[] { CollectionType.Costume, CollectionType.Image, CollectionType.Bgm })
             if (free.Find(entry => entry.collection_type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
             {
@@ -117,8 +117,8 @@ static partial class Starter
             Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_character_id = (
-            call.Game.Tables.All<CharacterMaster>().Find(character => character.IsStudent)
-            ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault()
+            call.Game.Tables.All<MasterCharacter.List>().Find(character => character.IsStudent)
+            ?? call.Game.Tables.All<MasterCharacter.List>().FirstOrDefault()
         )?.character_id
             ?? 0;
     }
@@ -150,7 +150,7 @@ static partial class Starter
         }
         if (rule.bond == 0)
             return;
-        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+        foreach (var character in call.Game.Tables.All<MasterCharacter.List>())
             Bonds.Gain(call, character.character_id, rule.bond);
     }
 }

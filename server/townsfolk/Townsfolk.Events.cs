@@ -13,7 +13,7 @@ static partial class Townsfolk
         if (!call.Game.Options.Townsfolk || call.Database.One<long>("SELECT value FROM fact WHERE name = 'townsfolk'") == hour)
             return;
         call.Database.Run("INSERT OR REPLACE INTO fact VALUES ('townsfolk', $1)", hour);
-        var events = call.Game.Tables.All<EventMaster>().FindAll(row => Wire.Date(row.start) <= call.Now && row.end != "");
+        var events = call.Game.Tables.All<MasterEvent.List>().FindAll(row => Wire.Date(row.start) <= call.Now && row.end != "");
         foreach (var (id, no) in All(call.Database))
         {
             var away = TimeSpan.FromHours(1 + (1 - Keenness(no)) * 40);
@@ -25,7 +25,7 @@ static partial class Townsfolk
     }
 
     /// <summary>Everyone plays once a day at an hour of their own, and likes some events more than others.</summary>
-    static long PointsOf(int no, EventMaster row, DateTimeOffset now)
+    static long PointsOf(int no, MasterEvent.List row, DateTimeOffset now)
     {
         var start = Wire.Date(row.start)!.Value;
         var end = Wire.Date(row.end)!.Value;

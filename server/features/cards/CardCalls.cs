@@ -94,7 +94,7 @@ static class CardCalls
     static Answer Compose(Call call)
     {
         var cardId = call.Int("card_id");
-        var fragment = call.Game.Tables.All<FragmentMaster>().Find(row => row.card_id == cardId)
+        var fragment = call.Game.Tables.All<MasterFragment.List>().Find(row => row.card_id == cardId)
             ?? throw new Refusal(AppStatus.Ignore, $"card {cardId} has no fragments");
         call.Player.Get<Fragments>().Pay(fragment.item_id, fragment.need_num);
         call.Player.Get<Items>().Pay(ItemId.Money, fragment.need_money);

@@ -17,7 +17,7 @@ static class Exceeds
     static List<Stage> Stages(Game game) => game.Rules.Get<List<Stage>>("exceed");
 
     /// <summary>A card grows as many levels beyond its cap as it has below it.</summary>
-    public static int StagesOf(Game game, CardMaster card) => Math.Min(card.rarity, Stages(game).Count);
+    public static int StagesOf(Game game, CardRow card) => Math.Min(card.rarity, Stages(game).Count);
 
     public static Answer Get(Call call) =>
         new()

@@ -49,7 +49,7 @@ static class Trees
         public int gift;
     }
 
-    public static Plan PlanOf(Game game, CardMaster card)
+    public static Plan PlanOf(Game game, CardRow card)
     {
         var plans = game.Rules.Get<List<Plan>>("tree");
         return plans.Find(plan => plan.code != "" && plan.code == card.tree_code)
@@ -98,7 +98,7 @@ static class Trees
         return true;
     }
 
-    static void Apply(Call call, Card card, CardMaster master, Node node)
+    static void Apply(Call call, Card card, CardRow master, Node node)
     {
         card.nodes.Add(node.no);
         if (node.type == Enhance)
@@ -119,10 +119,10 @@ static class Trees
     }
 
     /// <summary>The plan's nodes for one card: reward places it has no reward for fall away.</summary>
-    static List<Node> NodesOf(Game game, CardMaster card) =>
+    static List<Node> NodesOf(Game game, CardRow card) =>
         PlanOf(game, card).nodes.FindAll(node => node.type != Reward || RewardOf(card, node) != null);
 
-    static CardMaster.TreeReward? RewardOf(CardMaster card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
+    static CardRow.TreeReward? RewardOf(CardRow card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
 
     static bool IsOpenable(Card card, Node node) =>
         node.type != Start
@@ -133,19 +133,18 @@ static class Trees
 
     static int? CostOf(Game game, Node node)
     {
-        var kinds = game.Tables.All<ItemMaster>().FindAll(item => item.item_type == ItemType.Tree);
+        var kinds = game.Tables.All<MasterItem.List>().FindAll(item => item.item_type == ItemType.Tree);
         return node.count > 0 && kinds.Count > 0 ? kinds[Math.Clamp(node.item, 1, kinds.Count) - 1].item_id : null;
     }
 
     /// <summary>Index of the attribute that a node raises.</summary>
-    static int SinOf(CardMaster card, Node node) =>
+    static int SinOf(CardRow card, Node node) =>
         Enumerable
             .Range(0, Sins.Names.Length)
-            .OrderByDescending(i => card.Number("max_param_" + Sins.Names[i]))
+            .OrderByDescending(i => card.MaxAttributes()[i])
             .ElementAt(Math.Max(0, node.sin - 1));
 
-    static int BonusOf(CardMaster card, Node node) =>
-        Math.Max(1, card.Number("max_param_" + Sins.Names[SinOf(card, node)]) * node.percent / 100);
+    static int BonusOf(CardRow card, Node node) => Math.Max(1, card.MaxAttributes()[SinOf(card, node)] * node.percent / 100);
 
     static object Record(Call call, Card card, int pin = 0)
     {

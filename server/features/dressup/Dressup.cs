@@ -13,7 +13,11 @@ static class Dressup
             };
         routes["character/setCollection"] = call =>
         {
-            Wear(call, call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id, call.Int("collection_id"));
+            Wear(
+                call,
+                call.Game.Tables.Get<MasterCharacter.List>(call.Int("character_id")).character_id,
+                call.Int("collection_id")
+            );
             return [];
         };
         routes["character/setCharacter"] = SetCharacter;
@@ -23,7 +27,7 @@ static class Dressup
     static void Wear(Call call, int character, int collection)
     {
         var wardrobe = call.Player.Get<Wardrobe>();
-        var entry = call.Game.Tables.Get<CollectionMaster>(collection);
+        var entry = call.Game.Tables.Get<MasterCollection.List>(collection);
         if (!wardrobe.Has(collection) || !Wardrobe.IsFor(entry, character))
             throw new Refusal(AppStatus.Ignore, $"entry {collection} cannot be worn");
         wardrobe.Wear(character, entry.collection_type, collection);
@@ -31,7 +35,7 @@ static class Dressup
 
     static Answer SetCharacter(Call call)
     {
-        var character = call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id;
+        var character = call.Game.Tables.Get<MasterCharacter.List>(call.Int("character_id")).character_id;
         foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Where(id => id > 0))
             Wear(call, character, id);
         call.Player.Get<User>().set_character_id = character;
@@ -42,7 +46,7 @@ static class Dressup
     {
         var wardrobe = call.Player.Get<Wardrobe>();
         foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Append(call.Int("collection_id")))
-            if (call.Game.Tables.Find<CollectionMaster>(id) != null)
+            if (call.Game.Tables.Find<MasterCollection.List>(id) != null)
                 wardrobe.See(id);
         return [];
     }

@@ -10,21 +10,21 @@ static class EventIcons
     /// <summary>An anniversary gathers the event that runs and the two before it.</summary>
     const int GroupSize = 3;
 
-    static bool IsShown(Call call, EventMaster row) =>
+    static bool IsShown(Call call, MasterEvent.List row) =>
         Events.HasTop(row)
             ? Events.IsRunning(call, row.id) || Events.IsClaimTime(call, row) || Events.IsAnnounced(call, row)
             : row.type == Anniversary && Events.IsRunning(call, row.id);
 
-    static DateTimeOffset? CloseOf(Call call, EventMaster row) =>
+    static DateTimeOffset? CloseOf(Call call, MasterEvent.List row) =>
         !Events.HasTop(row) ? Events.EndOf(call, row)
         : Events.IsAnnounced(call, row) ? Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start))
         : Events.ClaimEndOf(call, row);
 
-    static IEnumerable<object> GroupOf(Call call, EventMaster row) =>
+    static IEnumerable<object> GroupOf(Call call, MasterEvent.List row) =>
         row.type != Anniversary
             ? []
             : call
-                .Game.Tables.All<EventMaster>()
+                .Game.Tables.All<MasterEvent.List>()
                 .Where(Events.HasTop)
                 .OrderByDescending(member => Wire.Date(member.start))
                 .Take(GroupSize)
@@ -32,7 +32,7 @@ static class EventIcons
 
     public static object Record(Call call) =>
         Wire.List(
-            call.Game.Tables.All<EventMaster>()
+            call.Game.Tables.All<MasterEvent.List>()
                 .Where(row => IsShown(call, row))
                 .OrderByDescending(row => Events.IsRunning(call, row.id))
                 .Select(
@@ -64,7 +64,7 @@ static class Birthdays
 {
     const int BirthdayEvent = 3;
 
-    public static bool IsEvent(Call call, int eventId) => call.Game.Tables.Find<EventMaster>(eventId)?.type == BirthdayEvent;
+    public static bool IsEvent(Call call, int eventId) => call.Game.Tables.Find<MasterEvent.List>(eventId)?.type == BirthdayEvent;
 
     /// <summary>It begins and ends with the player's day. Whoever was born on 29 February celebrates on 1 March in other years.</summary>
     public static bool IsToday(Call call)
@@ -80,7 +80,7 @@ static class Birthdays
 
     /// <summary>The icon on home that leads to the party again.</summary>
     public static IEnumerable<object> Icons(Call call) =>
-        from row in call.Game.Tables.All<EventMaster>()
+        from row in call.Game.Tables.All<MasterEvent.List>()
         where row.type == BirthdayEvent && IsToday(call)
         select new
         {
@@ -100,7 +100,7 @@ static class Birthdays
 
     public static object Record(Call call)
     {
-        var row = call.Game.Tables.All<EventMaster>().Find(row => row.type == BirthdayEvent);
+        var row = call.Game.Tables.All<MasterEvent.List>().Find(row => row.type == BirthdayEvent);
         if (row == null || !IsToday(call))
             return new { id = 0 };
         Gachas.RenewBirthday(call);

@@ -19,7 +19,7 @@ sealed partial class Events
 
     public static object Record(Call call) =>
         Wire.List(
-            from row in call.Game.Tables.All<EventMaster>()
+            from row in call.Game.Tables.All<MasterEvent.List>()
             where HasTop(row)
             let isAnnounced = IsAnnounced(call, row)
             where isAnnounced || IsRunning(call, row.id) || IsClaimTime(call, row) || HasJustEnded(call, row)
@@ -27,7 +27,7 @@ sealed partial class Events
         );
 
     /// <summary>The coming run, without points or rewards: those that are stored belong to the last one.</summary>
-    static object Announcement(Call call, EventMaster row)
+    static object Announcement(Call call, MasterEvent.List row)
     {
         var end = Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start));
         return new
@@ -43,7 +43,7 @@ sealed partial class Events
         };
     }
 
-    public static object Row(Call call, EventMaster row)
+    public static object Row(Call call, MasterEvent.List row)
     {
         var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
         var chapter = quest?.chapter.FirstOrDefault();
@@ -86,12 +86,12 @@ sealed partial class Events
         };
     }
 
-    static object Featured(Call call, EventMaster row) =>
+    static object Featured(Call call, MasterEvent.List row) =>
         Access.Appeal(
             call,
-            call.Game.Tables.All<CharaCardMaster>()
-                .Cast<CardMaster>()
-                .Concat(call.Game.Tables.All<MemoryCardMaster>())
+            call.Game.Tables.All<MasterCharaCard.List>()
+                .Cast<CardRow>()
+                .Concat(call.Game.Tables.All<MasterMemoryCard.List>())
                 .Where(card => card.event_id == row.id)
                 .Select(card => card.card_id)
                 .Concat(
@@ -101,7 +101,7 @@ sealed partial class Events
                 )
         );
 
-    static object HuntRecord(Call call, EventMaster row, List<EventRules.Hunt> hunt)
+    static object HuntRecord(Call call, MasterEvent.List row, List<EventRules.Hunt> hunt)
     {
         var (boostStart, boostEnd) = BoostOf(call, row);
         return new

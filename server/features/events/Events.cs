@@ -38,19 +38,18 @@ sealed partial class Events
 
     static Answer See(Call call, SortedSet<int> seen)
     {
-        seen.Add(call.Game.Tables.Get<EventMaster>(call.Int("event_id")).id);
+        seen.Add(call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id")).id);
         return [];
     }
 
     /// <summary>An event with a page, points and a map of its own.</summary>
-    public static bool HasTop(EventMaster row) => row.type is Normal or CharacterBirthday or Box;
+    public static bool HasTop(MasterEvent.List row) => row.type is Normal or CharacterBirthday or Box;
 
-    public static bool IsInTime(Call call, EventMaster row) => call.IsWithin(row.start, row.end);
+    public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
     public static Words TitleOf(Call call, int id)
     {
-        string In(int language) =>
-            call.Game.Tables.Rows<EventMaster>(EventMaster.Table, language).Find(row => row.id == id)?.title ?? "";
+        string In(int language) => call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title ?? "";
         return new()
         {
             ja = In(1),
@@ -60,13 +59,13 @@ sealed partial class Events
         };
     }
 
-    public static bool IsOver(Call call, EventMaster row) => Wire.Date(row.end) <= call.Now;
+    public static bool IsOver(Call call, MasterEvent.List row) => Wire.Date(row.end) <= call.Now;
 
     /// <summary>An event runs in its own time, and again while the player re-runs it.</summary>
     public static bool IsRunning(Call call, int id) =>
-        call.Game.Tables.Find<EventMaster>(id) is { } row && (IsInTime(call, row) || Revivals.IsRunning(call, id));
+        call.Game.Tables.Find<MasterEvent.List>(id) is { } row && (IsInTime(call, row) || Revivals.IsRunning(call, id));
 
-    public static DateTimeOffset? EndOf(Call call, EventMaster row) =>
+    public static DateTimeOffset? EndOf(Call call, MasterEvent.List row) =>
         Revivals.IsRunning(call, row.id) ? Revivals.EndOf(call, row.id) : Wire.Date(row.end);
 
     /// <summary>Event items won in battle count as points, for the rewards and for the ranking.</summary>
@@ -78,13 +77,13 @@ sealed partial class Events
                 continue;
             var points = call.Player.Get<Events>().Points;
             points[row.event_id] = points.GetValueOrDefault(row.event_id) + count;
-            if (IsInTime(call, call.Game.Tables.Find<EventMaster>(row.event_id)!))
-                Rankings.Set(call, call.Game.Tables.Find<EventMaster>(row.event_id)!, call.Player.Id, points[row.event_id]);
+            if (IsInTime(call, call.Game.Tables.Find<MasterEvent.List>(row.event_id)!))
+                Rankings.Set(call, call.Game.Tables.Find<MasterEvent.List>(row.event_id)!, call.Player.Id, points[row.event_id]);
         }
     }
 
     /// <summary>The result of a ranking is shown for some days after the event; longer for a player who has not seen it.</summary>
-    static bool HasJustEnded(Call call, EventMaster row) =>
+    static bool HasJustEnded(Call call, MasterEvent.List row) =>
         IsOver(call, row)
         && Wire.Date(row.end) > call.Now.AddDays(call.Player.Get<Events>().RankingSeen.Contains(row.id) ? -3 : -14)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
@@ -98,14 +97,14 @@ sealed partial class Events
         Townsfolk.Play(call);
         // Nothing is to do again before the next event starts or a running one ends.
         mine.SettledUntil = call
-            .Game.Tables.All<EventMaster>()
+            .Game.Tables.All<MasterEvent.List>()
             .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
             .Where(time => time > call.Now)
             .Append(call.Game.Tables.ValidUntil)
             .Append(Today.Of(call).End)
             .Min()!
             .Value.UtcTicks;
-        foreach (var row in call.Game.Tables.All<EventMaster>())
+        foreach (var row in call.Game.Tables.All<MasterEvent.List>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);
             if (
@@ -168,32 +167,32 @@ sealed partial class Events
     }
 
     /// <summary>A re-run's rewards wait until the event comes round again, others for some days after the end.</summary>
-    public static DateTimeOffset? ClaimEndOf(Call call, EventMaster row) =>
+    public static DateTimeOffset? ClaimEndOf(Call call, MasterEvent.List row) =>
         Revivals.LatestEnd(call, row) is { } rerunEnd
             ? Wire.Date(row.next_start) ?? rerunEnd.AddDays(RulesOf(call).claim_days)
             : Wire.Date(row.end)?.AddDays(RulesOf(call).claim_days);
 
     /// <summary>An ended event stays in view while a player who took part can still claim its rewards.</summary>
-    public static bool IsClaimTime(Call call, EventMaster row) =>
+    public static bool IsClaimTime(Call call, MasterEvent.List row) =>
         (Revivals.LatestEnd(call, row) ?? Wire.Date(row.end)) is { } end
         && end <= call.Now
         && call.Now < end.AddDays(RulesOf(call).claim_days)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
 
     /// <summary>The next run is so near that its page counts down to it.</summary>
-    public static bool IsAnnounced(Call call, EventMaster row) =>
+    public static bool IsAnnounced(Call call, MasterEvent.List row) =>
         Wire.Date(row.next_start) <= call.Now.AddDays(RulesOf(call).announce_days) && !IsRunning(call, row.id);
 
     /// <summary>Percent of the usual points that duels give in the days of the event's boost.</summary>
     public static int BoostRate(Call call, int id)
     {
-        if (call.Game.Tables.Find<EventMaster>(id) is not { } row)
+        if (call.Game.Tables.Find<MasterEvent.List>(id) is not { } row)
             return FullRate;
         var (start, end) = BoostOf(call, row);
         return start <= call.Now && call.Now < end ? RulesOf(call).boost.percent : FullRate;
     }
 
-    static (DateTimeOffset? Start, DateTimeOffset? End) BoostOf(Call call, EventMaster row)
+    static (DateTimeOffset? Start, DateTimeOffset? End) BoostOf(Call call, MasterEvent.List row)
     {
         var start = Wire.Date(row.start)?.AddDays(RulesOf(call).boost.after_days);
         return (start, start?.AddDays(RulesOf(call).boost.days));
@@ -217,11 +216,11 @@ sealed partial class Events
             if (
                 id < 1000
                 || hunt == null
-                || call.Game.Tables.Find<EventMaster>(id / 1000)?.type == Box
+                || call.Game.Tables.Find<MasterEvent.List>(id / 1000)?.type == Box
                 || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
             )
                 throw new Refusal(AppStatus.Ignore, $"reward {id} is not earned");
-            if (call.Now >= ClaimEndOf(call, call.Game.Tables.Get<EventMaster>(id / 1000)))
+            if (call.Now >= ClaimEndOf(call, call.Game.Tables.Get<MasterEvent.List>(id / 1000)))
                 status = over;
             else if (mine.Received.Add(id))
                 Rewards.Give(call, hunt.reward.For(call.Game));

@@ -9,7 +9,7 @@ static class Rankings
     static int KeyOf(int id, string start) =>
         id * 100_000 + (int)((Wire.Date(start) ?? DateTimeOffset.UnixEpoch) - DateTimeOffset.UnixEpoch).TotalDays;
 
-    public static void Set(Call call, EventMaster row, int player, long points) =>
+    public static void Set(Call call, MasterEvent.List row, int player, long points) =>
         call.Database.Run(
             "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)",
             KeyOf(row.id, row.start),
@@ -36,7 +36,7 @@ static class Rankings
             ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.Last)
             : null;
 
-    public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) =>
+    public static object OfEvent(Call call, MasterEvent.List row, List<EventRules.Band> bands) =>
         new
         {
             rank = RankOf(call, KeyOf(row.id, row.start)),
@@ -86,7 +86,7 @@ static class Rankings
     public static Answer Get(Call call)
     {
         const int friendsOnly = 1;
-        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
         var bands = call.Game.Rules.Get<EventRules>("event").ranking;
         var no = Math.Clamp(call.Int("ranking_no"), 0, bands.Count);
         var friends = call.Int("ranking_filter_type") == friendsOnly ? Friends.Of(call) : null;

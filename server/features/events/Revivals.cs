@@ -26,7 +26,7 @@ sealed class Revivals
     static Answer Note(Call call, SortedSet<int> seen)
     {
         foreach (var entry in call.List("event_list"))
-            if (call.Game.Tables.Find<EventMaster>(Call.Int(entry, "id")) is { } row)
+            if (call.Game.Tables.Find<MasterEvent.List>(Call.Int(entry, "id")) is { } row)
                 seen.Add(row.id);
         return [];
     }
@@ -35,7 +35,7 @@ sealed class Revivals
     public static void KnowAll(Call call)
     {
         var mine = call.Player.Get<Revivals>();
-        foreach (var row in call.Game.Tables.All<EventMaster>().Where(row => CanComeBack(call, row)))
+        foreach (var row in call.Game.Tables.All<MasterEvent.List>().Where(row => CanComeBack(call, row)))
         {
             mine.Viewed.Add(row.id);
             mine.Selected.Add(row.id);
@@ -59,7 +59,7 @@ sealed class Revivals
     /// The end of a re-run event: that of the player's last re-run, or of the event's own run if that came later. Null for an
     /// event that was never re-run, that runs by itself, or whose own rewards can still be claimed.
     /// </summary>
-    public static DateTimeOffset? LatestEnd(Call call, EventMaster row)
+    public static DateTimeOffset? LatestEnd(Call call, MasterEvent.List row)
     {
         if (!call.Player.Get<Revivals>().Runs.ContainsKey(row.id) || !Events.IsOver(call, row))
             return null;
@@ -70,7 +70,7 @@ sealed class Revivals
     }
 
     /// <summary>When the event comes round, its own run takes over.</summary>
-    static DateTimeOffset EndIfStartedNow(Call call, EventMaster row)
+    static DateTimeOffset EndIfStartedNow(Call call, MasterEvent.List row)
     {
         var end = call.Now.AddDays(call.Game.Rules.Get<EventRules>("event").revival_days);
         return Wire.Date(row.next_start) is { } next && next < end ? next : end;
@@ -79,13 +79,13 @@ sealed class Revivals
     static IEnumerable<(int Item, int Count)> Prices(Call call)
     {
         var rules = call.Game.Rules.Get<EventRules>("event");
-        if (call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.Event) is { } ticket)
+        if (call.Game.Tables.All<MasterItem.List>().Find(item => item.item_type == ItemType.Event) is { } ticket)
             yield return (ticket.item_id, rules.revival_tickets);
         yield return (ItemId.Premium, rules.revival_cost);
     }
 
     /// <summary>Ended events with a quest of their own can come back.</summary>
-    static bool CanComeBack(Call call, EventMaster row) =>
+    static bool CanComeBack(Call call, MasterEvent.List row) =>
         Events.IsOver(call, row) && call.Game.Tables.All<QuestMaster>().Exists(quest => quest.event_id == row.id);
 
     static Answer List(Call call)
@@ -94,7 +94,7 @@ sealed class Revivals
         return new()
         {
             ["revival_event"] = Wire.List(
-                call.Game.Tables.All<EventMaster>()
+                call.Game.Tables.All<MasterEvent.List>()
                     .Where(row => CanComeBack(call, row))
                     .Select(row => new
                     {
@@ -113,11 +113,11 @@ sealed class Revivals
 
     static Answer GetDetail(Call call)
     {
-        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
         return new() { ["revival_detail"] = Detail(call, row), ["release_event"] = Wire.List(Events.Row(call, row)) };
     }
 
-    static object Detail(Call call, EventMaster row)
+    static object Detail(Call call, MasterEvent.List row)
     {
         var run = call.Player.Get<Revivals>().Runs.GetValueOrDefault(row.id) ?? new Run();
         var journey = call.Player.Get<Journey>();
@@ -141,7 +141,7 @@ sealed class Revivals
 
     static Answer Start(Call call)
     {
-        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
         if (!CanComeBack(call, row) || IsRunning(call, row.id))
             throw new Refusal(AppStatus.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;

@@ -47,7 +47,7 @@ sealed class BoxGachas
         routes["gacha/getBoxList"] = call => new() { ["box_gacha"] = Record(call, call.Int("event_id")) ?? new { } };
         routes["gacha/viewBox"] = call =>
         {
-            call.Player.Get<BoxGachas>().Viewed.Add(call.Game.Tables.Get<EventMaster>(call.Int("event_id")).id);
+            call.Player.Get<BoxGachas>().Viewed.Add(call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id")).id);
             return [];
         };
         routes["gacha/buyBox"] = Buy;
@@ -84,7 +84,7 @@ sealed class BoxGachas
         if (gachas.Count == 0)
             return null;
         var mine = call.Player.Get<BoxGachas>();
-        var period = call.Game.Tables.Find<EventMaster>(eventId)!;
+        var period = call.Game.Tables.Find<MasterEvent.List>(eventId)!;
         int PointsFor(BoxGachaMaster gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
         return new
         {

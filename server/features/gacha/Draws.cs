@@ -33,8 +33,8 @@ static class Draws
     /// <summary>Only people come as UR+.</summary>
     static bool IsPlus(Game game, GachaMaster.Lot lot) =>
         lot.card_type == Person
-        && game.Tables.Card(lot.card_type, lot.card_id) is { } card
-        && (card.is_anime == 1 || card.is_movie_still != 0);
+        && game.Tables.Find<MasterCharaCard.List>(lot.card_id) is { } card
+        && (card.IsAnim() || card.IsMovieStill);
 
     /// <summary>What a way to draw can give.</summary>
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, GachaMaster.Mode mode) =>

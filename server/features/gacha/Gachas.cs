@@ -86,7 +86,7 @@ sealed class Gachas
 
     /// <summary>An event's gacha ends with the event. Its revival follows at once and lasts as long.</summary>
     static DateTimeOffset? EndOf(Call call, GachaMaster gacha) =>
-        call.Game.Tables.Find<EventMaster>(gacha.event_id) is not { } period ? null
+        call.Game.Tables.Find<MasterEvent.List>(gacha.event_id) is not { } period ? null
         : Birthdays.IsEvent(call, period.id) ? Today.Of(call).End
         : gacha.gacha_type == GachaMaster.Rerun ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
         : Events.EndOf(call, period);
@@ -99,7 +99,7 @@ sealed class Gachas
         if (!Birthdays.IsToday(call) || today - mine.BirthdayDay < DaysBetweenBirthdays)
             return;
         mine.BirthdayDay = today;
-        foreach (var row in call.Game.Tables.All<EventMaster>().Where(row => Birthdays.IsEvent(call, row.id)))
+        foreach (var row in call.Game.Tables.All<MasterEvent.List>().Where(row => Birthdays.IsEvent(call, row.id)))
         {
             Forget(call, row.id);
             call.Player.Get<Events>().UrlViewed.Remove(row.id);

@@ -11,7 +11,10 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
     {
         var rules = MissionRules.Of(call);
         var events = rules.event_tabs.Find(rule => rule.tab == tab.id)?.events ?? [];
-        var latest = call.Game.Tables.All<EventMaster>().Where(row => events.Contains(row.id)).MaxBy(row => Wire.Date(row.start));
+        var latest = call
+            .Game.Tables.All<MasterEvent.List>()
+            .Where(row => events.Contains(row.id))
+            .MaxBy(row => Wire.Date(row.start));
         return Wire.Date(latest?.start) is { } start && Wire.Date(latest!.end) is { } end
             ? new(start, end, end.AddDays(rules.reward_days))
             : null;

@@ -114,7 +114,7 @@ static class Profile
     static int Own(Call call, int type)
     {
         var id = call.Int("collection_id");
-        return call.Game.Tables.Get<CollectionMaster>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
+        return call.Game.Tables.Get<MasterCollection.List>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
             ? id
             : throw new Refusal(AppStatus.Ignore, $"{id} is not owned");
     }
@@ -125,7 +125,7 @@ static class Profile
         var wardrobe = call.Player.Get<Wardrobe>();
         IEnumerable<object> Of(int type, int current) =>
             call
-                .Game.Tables.All<CollectionMaster>()
+                .Game.Tables.All<MasterCollection.List>()
                 .Where(entry => entry.collection_type == type)
                 .Select(
                     (entry, i) =>

@@ -43,7 +43,7 @@ sealed class PhoneRules
 
     /// <summary>It comes from a card's growth tree, not with the story or a bond.</summary>
     public static bool IsFromCard(Call call, int collection) =>
-        call.Game.Tables.Find<CollectionMaster>(collection) is { card_id: not 0 };
+        call.Game.Tables.Find<MasterCollection.List>(collection) is { card_id: not 0 };
 
     public bool IsOpening(Call call, int scenario) =>
         call.Game.Tables.Find<ScenarioMaster>(scenario) is { } story && opening.Contains(story.scenario_code);

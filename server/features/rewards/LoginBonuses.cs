@@ -66,7 +66,7 @@ sealed class LoginBonusRule
                 item_id =
                     item_id > 0 || item_type == 0
                         ? item_id
-                        : game.Tables.All<ItemMaster>().Find(item => item.item_type == item_type)?.item_id ?? ItemId.Money,
+                        : game.Tables.All<MasterItem.List>().Find(item => item.item_type == item_type)?.item_id ?? ItemId.Money,
                 count = count,
                 card_id = card_id,
                 card_type = card_type,
@@ -100,7 +100,7 @@ sealed class LoginBonuses
 
     static List<LoginBonusRule> Rules(Call call) => call.Game.Rules.Get<List<LoginBonusRule>>("login_bonus");
 
-    static EventMaster? EventOf(Call call, LoginBonusRule rule) => call.Game.Tables.Find<EventMaster>(rule.event_id);
+    static MasterEvent.List? EventOf(Call call, LoginBonusRule rule) => call.Game.Tables.Find<MasterEvent.List>(rule.event_id);
 
     /// <summary>Finds today's place on every card the player has; runs with the first call of the day, when a VIP plan begins and when the birthday becomes known.</summary>
     public static void Stamp(Call call, int daysAway)

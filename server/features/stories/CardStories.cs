@@ -158,7 +158,7 @@ sealed class CardStories
         if (story.cost_item_count > 0)
             call.Player.Get<Items>()
                 .Pay(
-                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.CardStory)?.item_id ?? 0,
+                    call.Game.Tables.All<MasterItem.List>().Find(item => item.item_type == ItemType.CardStory)?.item_id ?? 0,
                     story.cost_item_count
                 );
         return [];

@@ -50,7 +50,8 @@ sealed class TouchRules
         public int card_rarity;
 
         public Reward For(Game game, int character) =>
-            game.Tables.All<CharaCardMaster>().Find(card => card.chara_id == character && card.rarity == card_rarity) is { } own
+            game.Tables.All<MasterCharaCard.List>().Find(card => card.chara_id == character && card.rarity == card_rarity)
+                is { } own
                 ? new()
                 {
                     card_id = own.card_id,
@@ -108,7 +109,9 @@ sealed class Suggestions
                 : 0;
             var last = call.Player.Get<Suggestions>().Id;
             all = Of(call, InBattle)
-                .FindAll(row => cards.Exists(card => call.Game.Tables.Find<CharaCardMaster>(card)?.chara_id == row.character_id));
+                .FindAll(row =>
+                    cards.Exists(card => call.Game.Tables.Find<MasterCharaCard.List>(card)?.chara_id == row.character_id)
+                );
             all.RemoveAll(row => row.situation_type >= NarrowWin && row.situation_type != situation);
             if (all.Count > 1)
                 all.RemoveAll(row => row.suggestion_id == last);

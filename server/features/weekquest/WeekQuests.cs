@@ -54,7 +54,7 @@ sealed class WeekQuests
     /// <summary>A place's first order comes from the student of that weekday, the next from two students further on.</summary>
     static int AskerOf(Call call, WeekQuestMaster quest)
     {
-        var people = call.Game.Tables.All<CharacterMaster>().FindAll(character => character.type == 1);
+        var people = call.Game.Tables.All<MasterCharacter.List>().FindAll(character => character.type == 1);
         return people.Count == 0 ? 0 : people[(quest.week_no + quest.week_quest_id / 100 * 2) % people.Count].character_id;
     }
 
