@@ -15,7 +15,7 @@ public sealed class Host : IAsyncDisposable
     const int MostConnections = 2000;
 
     readonly WebApplication web;
-    readonly Ledger ledger;
+    internal readonly Ledger ledger;
     internal readonly Game game;
     readonly Api api;
 
@@ -65,7 +65,7 @@ public sealed class Host : IAsyncDisposable
     public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId), game));
 
     /// <summary>What has gone wrong with a personal server's data folder since its start.</summary>
-    public StorageException? Trouble => api.Caretaker?.Trouble;
+    public StorageException? Trouble => api.Caretaker.Trouble;
 
     /// <exception cref="StorageException">The data folder is damaged, full, read-only or in use.</exception>
     public static async Task<Host> StartAsync(HostOptions options)
@@ -92,8 +92,7 @@ public sealed class Host : IAsyncDisposable
             };
             await ledger.Run(database =>
             {
-                if (options.IsPersonal)
-                    Backups.Verify(database);
+                Backups.Verify(database);
                 clock.Restore(database, options.FirstDate);
                 game.TurnCalendar(database);
                 Townsfolk.MoveIn(game, database);
@@ -212,8 +211,7 @@ public sealed class Host : IAsyncDisposable
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         await web.StopAsync(limit.Token);
         await web.DisposeAsync();
-        if (api.Caretaker != null)
-            await api.Caretaker.SaveLastCopy();
+        await api.Caretaker.SaveLastCopy();
         await ledger.DisposeAsync();
     }
 

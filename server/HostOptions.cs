@@ -37,7 +37,7 @@ public sealed record HostOptions
     /// <summary>Makes draws and drops repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>It runs inside one player's game: it checks its accounts at the start, keeps daily copies and tells the game of trouble.</summary>
+    /// <summary>It runs inside one player's game, and tells it of trouble with the data folder.</summary>
     public bool IsPersonal { get; init; }
 
     /// <summary>

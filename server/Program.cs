@@ -33,6 +33,11 @@ try
     await end.Task;
     return 0;
 }
+catch (StorageException e) when (e.Trouble == StorageTrouble.Damaged)
+{
+    Console.Error.WriteLine($"{e.Message}. \"Copies\" in server/README.md says how to go back to a sound copy.");
+    return 2;
+}
 catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);

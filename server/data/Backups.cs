@@ -124,7 +124,7 @@ public sealed class Backups(string folder)
     internal static void Verify(Database database)
     {
         if (database.One<string>("PRAGMA integrity_check(1)") is var finding and not "ok")
-            throw new StorageException(StorageTrouble.Damaged, $"the accounts are damaged: {finding}");
+            throw new StorageException(StorageTrouble.Damaged, $"the accounts are damaged: {finding?.Split('\n')[^1]}");
         foreach (
             var (name, json) in database.All("SELECT name, CAST(json AS BLOB) FROM part", row =>
                 (row.GetString(0), row.GetFieldValue<byte[]>(1))

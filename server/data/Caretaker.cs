@@ -1,25 +1,49 @@
 namespace GameServer;
 
-/// <summary>Looks after the data folder of a player's own server: copies it as the player plays, and notices when it fails.</summary>
+/// <summary>Looks after the data folder: copies it while somebody plays, and notices when it fails.</summary>
 sealed class Caretaker(Game game, Ledger ledger)
 {
-    static readonly TimeSpan Interval = TimeSpan.FromMinutes(15);
+    /// <summary>A copy reads everything that all players have.</summary>
+    readonly TimeSpan interval = game.Options.IsPersonal ? TimeSpan.FromMinutes(15) : TimeSpan.FromHours(1);
 
     readonly Backups backups = new(game.Options.DataFolder);
     readonly Lock saving = new();
     DateTimeOffset due;
     Task running = Task.CompletedTask;
     bool hasPlayed;
+    string reported = "";
+    DateTimeOffset reportAgain;
 
-    /// <summary>Set once the folder has failed; the server must then be started anew.</summary>
+    /// <summary>Set once the folder of a player's own server has failed; it must then be started anew.</summary>
     public StorageException? Trouble { get; private set; }
 
-    /// <summary>True if the failure is one of the data folder.</summary>
-    public bool Notice(Exception failure)
+    /// <summary>What the caller is told of a failure of the data folder; null for any other failure.</summary>
+    public AppStatus? Notice(Exception failure)
     {
-        var trouble = StorageException.From(failure, game.Options.DataFolder);
-        Trouble ??= trouble;
-        return trouble != null;
+        if (StorageException.From(failure, game.Options.DataFolder) is not { } trouble)
+            return null;
+        // Starting over brings the player to the title, which names the trouble and offers a way on.
+        if (game.Options.IsPersonal)
+        {
+            Trouble ??= trouble;
+            return AppStatus.Reboot;
+        }
+        // The players of a shared server can mend nothing: they wait, and go on as soon as its folder is in order.
+        Report(trouble);
+        return trouble.Trouble == StorageTrouble.Damaged ? AppStatus.Maintenance : AppStatus.Retry;
+    }
+
+    /// <summary>Once an hour, not for every call that meets the same trouble.</summary>
+    void Report(StorageException trouble)
+    {
+        lock (saving)
+        {
+            if (trouble.Message == reported && game.Clock.Now < reportAgain)
+                return;
+            reported = trouble.Message;
+            reportAgain = game.Clock.Now.AddHours(1);
+        }
+        game.Options.ReportError($"[server] {trouble.Message}");
     }
 
     /// <summary>The first copy is made at the login, as a copy from before it might hold no account.</summary>
@@ -30,7 +54,7 @@ sealed class Caretaker(Game game, Ledger ledger)
             hasPlayed |= path == "user/login";
             if (!hasPlayed || game.Clock.Now < due || !running.IsCompleted)
                 return;
-            due = game.Clock.Now + Interval;
+            due = game.Clock.Now + interval;
             running = Task.Run(Save);
         }
     }
@@ -56,7 +80,7 @@ sealed class Caretaker(Game game, Ledger ledger)
         {
             // A copy that cannot be written is no reason to stop playing.
             if (trouble.Trouble == StorageTrouble.Damaged)
-                Trouble ??= trouble;
+                Notice(trouble);
             else
                 game.Options.ReportError($"[server] no backup was made: {trouble.Message}");
         }

@@ -12,7 +12,7 @@ namespace GameServer;
 sealed class Api(Game game, Ledger ledger, string key)
 {
     public readonly Faults Faults = new();
-    public readonly Caretaker? Caretaker = game.Options.IsPersonal ? new(game, ledger) : null;
+    public readonly Caretaker Caretaker = new(game, ledger);
 
     /// <summary>The longest list that a call may bring fits in. Each call under way costs so much memory several times.</summary>
     public const int BodyLimit = 32 * 1024;
@@ -99,8 +99,8 @@ sealed class Api(Game game, Ledger ledger, string key)
     async Task ServeOrThrow(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
         var path = http.Request.Path.Value!.TrimStart('/');
-        if (game.IsCalendarDue && Caretaker?.Trouble == null)
-            await ledger.Run(game.TurnCalendar);
+        if (game.IsCalendarDue && Caretaker.Trouble == null)
+            await TurnCalendar();
         var fault = Faults.Take(path);
         if (fault is { status: null, Acts: false })
         {
@@ -118,6 +118,18 @@ sealed class Api(Game game, Ledger ledger, string key)
         http.Response.ContentType = "application/octet-stream";
         http.Response.ContentLength = body.Length;
         await http.Response.Body.WriteAsync(body);
+    }
+
+    async Task TurnCalendar()
+    {
+        try
+        {
+            await ledger.Run(game.TurnCalendar);
+        }
+        catch (Exception failure) when (Caretaker.Notice(failure) != null)
+        {
+            // The present tables will do until the folder is in order.
+        }
     }
 
     /// <summary>The request's JSON, or null when the body is cut, wrongly enciphered or no record.</summary>
@@ -160,8 +172,7 @@ sealed class Api(Game game, Ledger ledger, string key)
 
     async Task<byte[]> Act(Handler handler, string path, Func<Database, Call> makeCall)
     {
-        // Starting over brings the player to the title, which names the trouble and offers a way on.
-        if (Caretaker?.Trouble != null)
+        if (Caretaker.Trouble != null)
             return Envelope.Write(game, AppStatus.Reboot);
         try
         {
@@ -169,12 +180,12 @@ sealed class Api(Game game, Ledger ledger, string key)
                 path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
                     ? read
                     : await ledger.Run(database => Act(handler, makeCall(database)));
-            Caretaker?.AfterCall(path);
+            Caretaker.AfterCall(path);
             return answer;
         }
-        catch (Exception failure) when (failure is SqliteException or StorageException && Caretaker?.Notice(failure) == true)
+        catch (Exception failure) when (failure is SqliteException or StorageException && Caretaker.Notice(failure) is { } status)
         {
-            return Envelope.Write(game, AppStatus.Reboot);
+            return Envelope.Write(game, status);
         }
         catch (Refusal refusal)
         {

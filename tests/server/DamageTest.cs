@@ -5,18 +5,23 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Whatever happens to a player's own accounts file, it is noticed and the last copy brings the account back.</summary>
+/// <summary>Whatever happens to an accounts file, it is noticed and the last copy brings the accounts back.</summary>
 public sealed class DamageTest : ServerTest
 {
-    protected override HostOptions Options => base.Options with { IsPersonal = true };
+    readonly List<string> errors = [];
+    bool isPersonal = true;
+
+    protected override HostOptions Options => base.Options with { IsPersonal = isPersonal, ReportError = errors.Add };
 
     string Accounts => Path.Combine(Options.DataFolder, "server.db");
 
     [Theory]
     [InlineData("zeroed page"), InlineData("garbage"), InlineData("cut"), InlineData("empty"), InlineData("deleted")]
-    [InlineData("{ bad json"), InlineData("[1]"), InlineData("null")]
-    public async Task Damage_stops_the_start_and_the_copy_mends_it(string damage)
+    [InlineData("{ bad json"), InlineData("[1]"), InlineData("null"), InlineData("zeroed page", false)]
+    public async Task Damage_stops_the_start_and_the_copy_mends_it(string damage, bool isPersonal = true)
     {
+        this.isPersonal = isPersonal;
+        await Restart();
         using var client = Client();
         await client.Login();
         await client.Do("user/setUserName", new { name = "Mira" });
@@ -79,6 +84,26 @@ public sealed class DamageTest : ServerTest
         backups.BeginAnew();
         Host = await Host.StartAsync(Options);
         Host.IsNew.ShouldBeTrue();
+    }
+
+    [Fact]
+    public async Task The_players_of_a_shared_server_wait_until_its_disk_has_room_again()
+    {
+        isPersonal = false;
+        await Restart();
+        Task Allow(int pages) => Host.ledger.Run(database => database.Run($"PRAGMA max_page_count = {pages}"));
+        async Task BeRefused()
+        {
+            using var late = Client();
+            (await Should.ThrowAsync<InvalidOperationException>(late.Login)).Message.ShouldEndWith("answered with -2");
+        }
+        await Allow(pages: 1);
+        await BeRefused();
+        await BeRefused();
+        errors.ShouldHaveSingleItem().ShouldContain("is full");
+        await Allow(int.MaxValue);
+        using var client = Client();
+        await client.Login();
     }
 
     [Fact]
