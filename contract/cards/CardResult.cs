@@ -9,8 +9,6 @@ public class CardResult : ResponseBase
         result_type;
     public Item[] item = [];
 
-    public int ResultType => result_type;
-
     public class Item
     {
         public int id,

@@ -40,17 +40,6 @@ public partial class ReleaseEvent
                         card_lv;
                     public RewardCollection[] reward_collection = [];
                     public int is_get;
-
-                    public class RewardItem
-                    {
-                        public int item_id,
-                            count;
-                    }
-
-                    public class RewardCollection
-                    {
-                        public int collection_id;
-                    }
                 }
             }
 

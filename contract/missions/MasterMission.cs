@@ -67,17 +67,6 @@ public class MasterMission : PagedTable<MasterMission.Tab>
                     reward_rp;
                 public Access[] access = [];
 
-                public class RewardItem
-                {
-                    public int item_id,
-                        count;
-                }
-
-                public class RewardCollection
-                {
-                    public int collection_id;
-                }
-
                 public class Access
                 {
                     public int access_type,

@@ -68,17 +68,6 @@ public class LoginBonus : ResponseBase
 
             public bool IsGet => is_get == 1;
             public bool IsRich => is_rich == 1;
-
-            public class RewardItem
-            {
-                public int item_id,
-                    count;
-            }
-
-            public class RewardCollection
-            {
-                public int collection_id;
-            }
         }
     }
 }

@@ -20,17 +20,6 @@ public class Present : ResponseBase
         public RewardCollection[] reward_collection = [];
         public int is_get;
         public CardResult card_result = new();
-
-        public class RewardItem
-        {
-            public int item_id,
-                count;
-        }
-
-        public class RewardCollection
-        {
-            public int collection_id;
-        }
     }
 }
 
@@ -45,16 +34,5 @@ public class PresentResult : ResponseBase
         public RewardItem[] reward_item = [];
         public CardResult card_result = new();
         public RewardCollection[] reward_collection = [];
-
-        public class RewardItem
-        {
-            public int item_id,
-                count;
-        }
-
-        public class RewardCollection
-        {
-            public int collection_id;
-        }
     }
 }

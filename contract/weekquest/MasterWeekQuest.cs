@@ -85,12 +85,6 @@ public class MasterJob : PlainTable<MasterJob.List>
         public NeedScenaro[] need_scenaro = [];
         public Character[] character = [];
 
-        public class RewardItem
-        {
-            public int item_id,
-                count;
-        }
-
         public class NeedJob
         {
             public int job_id,

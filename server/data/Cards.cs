@@ -40,8 +40,14 @@ sealed class Cards
         return card;
     }
 
-    public object Record(int type, IEnumerable<Card> cards) =>
-        new { list = cards.Where(card => card.type == type).Select(card => card.row) };
+    public static CharaCard Characters(IEnumerable<Card> cards) =>
+        new() { list = Records<CharaCard.List>(CardType.Character, cards) };
+
+    public static MemoryCard Memories(IEnumerable<Card> cards) =>
+        new() { list = Records<MemoryCard.List>(CardType.Memory, cards) };
+
+    static T[] Records<T>(int type, IEnumerable<Card> cards)
+        where T : OwnedCard, new() => [.. cards.Where(card => card.type == type).Select(card => card.row.Record<T>())];
 }
 
 /// <summary>One owned card with what only the server needs to know of it.</summary>
@@ -86,6 +92,35 @@ sealed class Card
         public int new_flag = 1;
         public int get_no;
         public string get_datetime = "";
+
+        public T Record<T>()
+            where T : OwnedCard, new() =>
+            new()
+            {
+                id = id,
+                card_id = card_id,
+                card_code = card_code,
+                level = level,
+                max_level = max_level,
+                exp = exp,
+                next_need_exp = next_need_exp,
+                rank = rank,
+                param_glutony = param_glutony,
+                param_lust = param_lust,
+                param_greed = param_greed,
+                param_wrath = param_wrath,
+                param_sloth = param_sloth,
+                param_pride = param_pride,
+                param_envy = param_envy,
+                skill_level = skill_level,
+                unlock_progress = unlock_progress,
+                exceed_rest_num = exceed_rest_num,
+                max_image_no = max_image_no,
+                image_no = image_no,
+                new_flag = new_flag,
+                get_no = get_no,
+                get_datetime = get_datetime,
+            };
     }
 }
 

@@ -13,29 +13,9 @@ sealed class Reward
     public int collection_id;
 
     /// <summary>Records list items and entries even where there is one at most.</summary>
-    public object[] ItemList() => item_id > 0 ? [new { item_id, count }] : [];
+    public RewardItem[] ItemList() => item_id > 0 ? [new() { item_id = item_id, count = count }] : [];
 
-    public object[] CollectionList() => collection_id > 0 ? [new { collection_id }] : [];
-}
-
-/// <summary>What became of a received card.</summary>
-sealed class CardResult
-{
-    public const int Gain = 1,
-        Overlaid = 2,
-        Release = 3;
-
-    public int card_id;
-    public int card_type;
-    public int card_lv;
-    public int result_type;
-    public List<Piece> item = [];
-
-    public sealed class Piece
-    {
-        public int id;
-        public int count;
-    }
+    public RewardCollection[] CollectionList() => collection_id > 0 ? [new() { collection_id = collection_id }] : [];
 }
 
 /// <summary>The one way by which anything reaches a player.</summary>
@@ -74,18 +54,18 @@ static class Rewards
 
         if (cards.Find(type, cardId) is not { } card)
         {
-            result.result_type = CardResult.Gain;
+            result.result_type = (int)GachaResultType.Gain;
             Keep(call, cards, master, type, result.card_lv);
         }
         else if (card.row.skill_level < CardMath.TopSkillLevel)
         {
-            result.result_type = CardResult.Overlaid;
+            result.result_type = (int)GachaResultType.Overlaid;
             card.row.skill_level++;
             cards.Touched.Add(card);
         }
         else
         {
-            result.result_type = CardResult.Release;
+            result.result_type = (int)GachaResultType.Release;
             result.item = [new() { id = ItemId.Exchange, count = master.rarity }];
             call.Player.Get<Items>().Add(ItemId.Exchange, master.rarity);
         }

@@ -81,34 +81,43 @@ sealed class Wardrobe
     public int WornBy(int character, int type) => Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
 
     /// <summary>A row for each student with every entry made for it, owned or not.</summary>
-    public object Record(Game game) =>
-        Wire.List(
-            game.Tables.All<MasterCharacter.List>()
-                .Where(character => character.IsStudent)
-                .Select(character =>
-                {
-                    var entries = Made(game)[character.character_id];
-                    IEnumerable<object> Of(int type, params IEnumerable<MasterCollection.List> more) =>
-                        entries[type]
-                            .Concat(more)
-                            .Select(entry => new
-                            {
-                                id = entry.collection_id,
-                                is_get = Has(entry.collection_id) ? 1 : 0,
-                                is_set = WornBy(character.character_id, type) == entry.collection_id ? 1 : 0,
-                                is_view = Owned.GetValueOrDefault(entry.collection_id)?.seen ?? 0,
-                            });
-                    return new
+    public Collection Record(Game game) =>
+        new()
+        {
+            list =
+            [
+                .. game
+                    .Tables.All<MasterCharacter.List>()
+                    .Where(character => character.IsStudent)
+                    .Select(character => RowOf(character.character_id, Made(game)[character.character_id])),
+            ],
+        };
+
+    Collection.List RowOf(int character, ILookup<int, MasterCollection.List> entries)
+    {
+        T[] Of<T>(int type, params IEnumerable<MasterCollection.List> more)
+            where T : Collection.List.Thing, new() =>
+            [
+                .. entries[type]
+                    .Concat(more)
+                    .Select(entry => new T
                     {
-                        id = character.character_id,
-                        costume_list = Of(CollectionType.Costume),
-                        home_image_list = Of(CollectionType.Image),
-                        home_bgm_list = Of(CollectionType.Bgm),
-                        voice_list = Of(CollectionType.Voice),
-                        movie_still_list = Of(CollectionType.MovieStill, entries[CollectionType.Still]),
-                    };
-                })
-        );
+                        id = entry.collection_id,
+                        is_get = Has(entry.collection_id) ? 1 : 0,
+                        is_set = WornBy(character, type) == entry.collection_id ? 1 : 0,
+                        is_view = Owned.GetValueOrDefault(entry.collection_id)?.seen ?? 0,
+                    }),
+            ];
+        return new()
+        {
+            id = character,
+            costume_list = Of<Collection.List.CostumeList>(CollectionType.Costume),
+            home_image_list = Of<Collection.List.HomeImageList>(CollectionType.Image),
+            home_bgm_list = Of<Collection.List.HomeBgmList>(CollectionType.Bgm),
+            voice_list = Of<Collection.List.VoiceList>(CollectionType.Voice),
+            movie_still_list = Of<Collection.List.MovieStillList>(CollectionType.MovieStill, entries[CollectionType.Still]),
+        };
+    }
 
     /// <summary>What is made for each character, by kind.</summary>
     static Dictionary<int, ILookup<int, MasterCollection.List>> Made(Game game) =>
@@ -131,17 +140,21 @@ sealed class Wardrobe
         || entry.characters.Any(one => one.chara_id == character);
 
     /// <summary>What each character has on, for the home screen.</summary>
-    public object SetRecord =>
-        Wire.List(
-            Worn.Select(worn => new
-            {
-                id = worn.Key,
-                set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
-                set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
-                set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
-                set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
-            })
-        );
+    public CollectionSet SetRecord() =>
+        new()
+        {
+            list =
+            [
+                .. Worn.Select(worn => new CollectionSet.List
+                {
+                    id = worn.Key,
+                    set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
+                    set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
+                    set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
+                    set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
+                }),
+            ],
+        };
 
     public sealed class Entry
     {

@@ -20,7 +20,7 @@ static class HomeData
             ["user"] = Wire.List(player.Get<User>()),
             ["character"] = new { list = player.Get<Bonds>().All.Values },
             ["item"] = new { list = player.Get<Items>().Owned.Values },
-            ["collection_set"] = player.Get<Wardrobe>().SetRecord,
+            ["collection_set"] = player.Get<Wardrobe>().SetRecord(),
             ["start_suggestion"] = new { id = Suggestions.AtHomeToday(call) },
             ["part_save"] = journey.Current.Record(call),
             ["battle_save"] = journey.Current.BattleRecord(call),

@@ -1,6 +1,6 @@
 namespace GameServer;
 
-/// <summary>The player's own row, as it is stored and as it is answered.</summary>
+/// <summary>The player's own row, as it is stored.</summary>
 sealed class User
 {
     public int id;
@@ -28,4 +28,40 @@ sealed class User
     public int is_privacy_policy_view;
     public int is_review;
     public string create_datetime = "";
+
+    public Response.User Record() =>
+        new()
+        {
+            list =
+            [
+                new()
+                {
+                    id = id,
+                    name = name,
+                    level = level,
+                    rp = rp,
+                    birth_day = birth_day,
+                    birth_day_date = birth_day_date,
+                    birth_day_month = birth_day_month,
+                    max_ap = max_ap,
+                    max_friend = max_friend,
+                    max_friend_ap = max_friend_ap,
+                    friend_code = friend_code,
+                    set_character_id = set_character_id,
+                    set_icon_collection_id = set_icon_collection_id,
+                    set_frame_collection_id = set_frame_collection_id,
+                    is_vip = is_vip,
+                    vip_expires_datetime = vip_expires_datetime,
+                    is_cancel = is_cancel,
+                    is_restore = is_restore,
+                    is_renew = is_renew,
+                    renew_yen_price = renew_yen_price,
+                    introduction = introduction,
+                    is_term_view = is_term_view,
+                    is_privacy_policy_view = is_privacy_policy_view,
+                    is_review = is_review,
+                    create_datetime = create_datetime,
+                },
+            ],
+        };
 }

@@ -28,8 +28,8 @@ static class CardCalls
         var rows = cards.All.Skip((page - 1) * PageSize).Take(PageSize).ToList();
         return new()
         {
-            ["chara_card"] = cards.Record(CardType.Character, rows),
-            ["memory_card"] = cards.Record(CardType.Memory, rows),
+            ["chara_card"] = Cards.Characters(rows),
+            ["memory_card"] = Cards.Memories(rows),
             ["fragment"] = new { list = page == 1 ? call.Player.Get<Fragments>().All : [] },
             ["card_page"] = new { current = page, max_page_no = last },
         };

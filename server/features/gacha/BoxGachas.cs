@@ -170,10 +170,10 @@ sealed class BoxGachas
                     reward.card_id,
                     reward.card_type,
                     reward.card_lv,
-                    result_type = reward.card_id > 0 ? result.result_type : CardResult.Gain,
+                    result_type = reward.card_id > 0 ? result.result_type : (int)GachaResultType.Gain,
                     card_result = result,
                     reward.collection_id,
-                    is_new = isNew || result.result_type == CardResult.Gain ? 1 : 0,
+                    is_new = isNew || result.result_type == (int)GachaResultType.Gain ? 1 : 0,
                 }
             );
         }

@@ -293,7 +293,7 @@ sealed class Gachas
                 }
                 : new Reward { item_id = lot.item_id, count = lot.get_count }
         );
-        var type = isCard ? result.result_type : CardResult.Gain;
+        var type = isCard ? result.result_type : (int)GachaResultType.Gain;
         mine.History.Insert(
             0,
             new Entry

@@ -29,7 +29,7 @@ public static partial class JobDataManager
         public string Code => MasterJob?.job_code ?? "";
         public int RewardVozed => MasterJob?.reward_money ?? 0;
         public int NeedTimeTotalSeconds => MasterJob?.need_sec ?? 0;
-        public MasterJob.List.RewardItem[]? RewardItem => MasterJob?.reward_item;
+        public RewardItem[]? RewardItem => MasterJob?.reward_item;
 
         public bool IsBonusByCharaID(int chara_id) =>
             MasterJob?.character.Any(x => x.character_id == chara_id && x.is_good == 1) ?? false;

@@ -36,7 +36,7 @@ public static class PresentDataManager
             )
         );
 
-        bool IsPiece(Present.List.RewardItem reward) =>
+        bool IsPiece(RewardItem reward) =>
             master.GetItem(reward.item_id)?.item_type == (int)ItemType.CardFragment
             && master.GetFragment(reward.item_id)?.card_id == collection.card_id;
     }

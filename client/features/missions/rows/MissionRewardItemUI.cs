@@ -74,7 +74,7 @@ public sealed class MissionRewardItemUI : UIBase
         SetActive(created!.Find("Band"), false);
     }
 
-    public void Set(MasterMission.Tab.Mission.Order.RewardItem item)
+    public void Set(RewardItem item)
     {
         var title = ResponseCache.GetMasterItem(item.item_id)?.title;
         if (MissionRecords.IsFragment(item.item_id))
