@@ -32,7 +32,7 @@ public sealed partial class SceneHome
             // Do not ring while an app opens or below a dialog. An event's page counts too, because it opens dialogs.
             if (
                 !HomeSystem.IsStartReactionProcExecute
-                && !AppSceneManager.IsLoading
+                && !AppSceneManager.IsBusy
                 && HomeSystem.GetDueCalls() is { } calls
                 && !IsDialogOpen
                 && !EventTopModalSetting.IsOpenEventTopModal

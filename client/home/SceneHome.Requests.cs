@@ -171,7 +171,7 @@ public sealed partial class SceneHome
     {
         // Wait for a call to end: the dialog would cover it, and running MAIN again would cut it off.
         yield return Wait.Until(static () =>
-            EnableIconCheck && !AppSceneManager.IsLoading && !HomeSystem.IsGreetingOrCalling || bLeaveHome
+            EnableIconCheck && !AppSceneManager.IsBusy && !HomeSystem.IsGreetingOrCalling || bLeaveHome
         );
         if (!bLeaveHome)
         {

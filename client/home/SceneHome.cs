@@ -63,7 +63,7 @@ public sealed partial class SceneHome : SceneBase
         && instance.seqMng.CurrentSeqObj is MainSequence { IsFinished: true } or TutorialSequence { IsFinished: true }
         && InputSystem.Enabled
         && !SceneManager.IsLoading
-        && !AppSceneManager.IsLoading
+        && !AppSceneManager.IsBusy
         && !LoadingManager.IsViewSimple
         && !IsCovered;
 

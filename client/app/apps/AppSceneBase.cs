@@ -77,11 +77,8 @@ public abstract class AppSceneBase : SceneBase
         yield break;
     }
 
-    /// <summary>Its scene was loaded anew from the stack.</summary>
-    public virtual IEnumerator Restore(RestoreSceneStateBase? option)
-    {
-        yield break;
-    }
+    /// <summary>Its scene was loaded anew from the stack, so its screen must be built again.</summary>
+    public virtual IEnumerator Restore(RestoreSceneStateBase? option) => Prepare();
 
     public virtual void SetReturnHome() => IsReturnHome = true;
 

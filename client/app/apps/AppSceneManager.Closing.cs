@@ -31,11 +31,10 @@ public sealed partial class AppSceneManager
             {
                 exeAppSceneProc = null;
                 _EndAppScene = null;
-                IsLoading = false;
                 yield break;
             }
             isClosing = true;
-            IsLoading = true;
+            isCovered = true;
             var before = loadedAppScenes.Count;
             LoadingManager.SetSimpleLoading(false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
@@ -60,7 +59,7 @@ public sealed partial class AppSceneManager
                 yield return Wait.While(() => SceneManager.IsLoading);
                 LoadingManager.SetSimpleLoading(false);
                 isClosing = false;
-                IsLoading = false;
+                isCovered = false;
                 app = LatestScene();
                 // An app below stays covered, but must still be watched, or it could never be closed.
                 if (app != null)
@@ -100,7 +99,7 @@ public sealed partial class AppSceneManager
                 SceneManager.SetCamera();
             }
             isClosing = false;
-            IsLoading = false;
+            isCovered = false;
         }
         exeAppSceneProc = null;
         RunEndAction();
@@ -116,8 +115,11 @@ public sealed partial class AppSceneManager
         Sound.Manager.StopVoice();
         SceneManager.SetCamera();
         PlayBgm(app.BgmPath);
+        if (restored)
+            yield return app.AfterPrepare();
         LoadingManager.SetSimpleLoading(false);
-        yield return app.Intro();
+        isCovered = false;
+        yield return PlayIntro(app);
     }
 
     void RunEndAction()

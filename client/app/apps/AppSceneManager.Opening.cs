@@ -72,17 +72,18 @@ public sealed partial class AppSceneManager
         Action? covered
     )
     {
-        IsLoading = true;
+        isOpening = true;
+        isCovered = true;
         if (!withSplash || !SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime((int)id, true))
             picture = SplashScreenManager.TextureType.NONE;
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetProgressMax(prepareProgressCount.GetValueOrDefault(id) + 1);
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_HOMETOAPP"));
 
-        var isCovered = false;
+        var isFadedIn = false;
         // The login bonus is part of the arrival at home.
-        SplashScreenManager.FadeInScreen(picture, () => isCovered = true, isDimmed: id != SceneId.SceneLogin);
-        yield return Wait.Until(() => isCovered);
+        SplashScreenManager.FadeInScreen(picture, () => isFadedIn = true, isDimmed: id != SceneId.SceneLogin);
+        yield return Wait.Until(() => isFadedIn);
         covered?.Invoke();
 
         if (Launcher.IsOpenLauncher)
@@ -137,12 +138,11 @@ public sealed partial class AppSceneManager
         var isOpen = false;
         SplashScreenManager.FadeOutScreen(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
-        // The player may have left it already.
+        // The player may be leaving it already, behind another cover.
+        isCovered &= isClosing;
         if (app.Exists())
-            yield return app.Intro();
-        // The player may be leaving it already: home must go on waiting until it is closed.
-        if (!isClosing)
-            IsLoading = false;
+            yield return PlayIntro(app);
+        isOpening = false;
         loadAppSceneProc = null;
     }
 
@@ -182,7 +182,14 @@ public sealed partial class AppSceneManager
         if (!withIntro)
             yield break;
         PlayBgm(app.BgmPath);
-        yield return app.Intro();
+        yield return PlayIntro(app);
+    }
+
+    /// <summary>As the app's own routine it ends with the app, whatever it still waits for.</summary>
+    static IEnumerator PlayIntro(AppSceneBase app)
+    {
+        var intro = app.StartRoutine(app.Intro());
+        yield return Wait.While(() => intro.IsRunning);
     }
 
     // ---- music
@@ -192,7 +199,9 @@ public sealed partial class AppSceneManager
     {
         if (path == "")
             return;
-        var fade = Sound.Manager.CurrentBgmSource is { IsPlaying: true } ? Sound.BgmFadeType.FadeInOut : Sound.BgmFadeType.CutInOut;
+        var fade = Sound.Manager.CurrentBgmSource is { IsPlaying: true }
+            ? Sound.BgmFadeType.FadeInOut
+            : Sound.BgmFadeType.CutInOut;
         Sound.Manager.PlayBGM(path, fade, 2 * stopSoundFadeTime, true, "");
     }
 

@@ -53,10 +53,15 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     Action? _PlayAppScene,
         _EndAppScene;
     bool nowLoadingAppScene,
+        isCovered,
+        isOpening,
         isClosing;
 
-    /// <summary>An app is being opened, closed or uncovered.</summary>
-    public static bool IsLoading { get; set; }
+    /// <summary>An app is being opened or closed behind a cover. What only needs a screen that is seen asks this.</summary>
+    public static bool IsCovered => Singletons.Find<AppSceneManager>() is { isCovered: true };
+
+    /// <summary>An app is being opened or closed, or still plays its Intro. Nothing that an Intro waits for may ask this.</summary>
+    public static bool IsBusy => Singletons.Find<AppSceneManager>() is { isOpening: true } or { isClosing: true };
 
     /// <summary>Runs once when the next app's preparation starts.</summary>
     public static Action? OnPlayAppScene
@@ -97,8 +102,6 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         Instance.stackLoadSceneIDs.Clear();
     }
 
-    protected override void OnCreate() => IsLoading = false;
-
     // ---- apps announce themselves
 
     public static void AddLoadAppScene(AppSceneBase appMenu)
@@ -109,7 +112,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         manager.loadedAppScenes.Add(appMenu);
         manager.AddSceneLoadStack(appMenu.SceneID);
         // Loaded without this manager, as after a battle, so it has to be prepared here.
-        if (manager.loadAppSceneProc == null && !IsLoading)
+        if (!IsCovered)
             manager.StartRoutine(manager.PrepareAppScene(true, null));
     }
 

@@ -34,7 +34,7 @@ public sealed partial class SceneManager
     /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
     /// <remarks>A loading app is active before its cameras are lifted: its dialogs take the frontmost of all, or the splash would hide them.</remarks>
     public static Camera? GetCurrentCamera(int layer) =>
-        layer == (int)Layer.Modal && KITRA.SceneHome.App.AppSceneManager.IsLoading
+        layer == (int)Layer.Modal && KITRA.SceneHome.App.AppSceneManager.IsCovered
             ? Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth)
             : CameraOf(Scenes.Active, layer);
 

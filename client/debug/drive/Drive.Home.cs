@@ -26,7 +26,7 @@ public sealed partial class Drive
         public string Name => Target?.Node.Path ?? "escape";
     }
 
-    static bool IsBusy => VemraUtil.Scene.SceneManager.IsLoading || AppSceneManager.IsLoading;
+    static bool IsBusy => VemraUtil.Scene.SceneManager.IsLoading || AppSceneManager.IsCovered;
 
     static bool IsOnGuidedRoad =>
         NetworkManager.PlayerId != 0

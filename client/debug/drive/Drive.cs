@@ -219,10 +219,11 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     {
         if (!Enum.TryParse<SceneId>(name, true, out var id))
             throw new DriveException("there is no such scene");
-        AppSceneManager.LoadAppScene(id, null);
-        // An app that opens with a tutorial counts as loading until that is read.
-        for (var end = Clock.Time + 30; AppSceneManager.IsLoading && Clock.Time < end; )
+        // Until then the request would be ignored.
+        for (var wait = Await(static () => AppSceneManager.IsBusy ? "another app is still opening" : null); wait.MoveNext(); )
             yield return null;
+        AppSceneManager.LoadAppScene(id, null);
+        yield return Wait.While(static () => AppSceneManager.IsCovered);
     }
 
     static IEnumerator Show(string template)

@@ -58,7 +58,7 @@ public static class EventCalls
 
     /// <summary>A dialog, a call or a change of scene is under way, which a timed notice must not interrupt.</summary>
     public static bool IsBusy =>
-        ModalBlur.IsAnyOpen || LoadingManager.IsViewSimple || AppSceneManager.IsLoading || !InputSystem.Enabled;
+        ModalBlur.IsAnyOpen || LoadingManager.IsViewSimple || AppSceneManager.IsBusy || !InputSystem.Enabled;
 
     static IEnumerator ToHome(Action? toHomeEvent)
     {

@@ -114,8 +114,7 @@ public sealed class SceneOption : AppSceneBase
 
     public override IEnumerator Restore(RestoreSceneStateBase? option)
     {
-        yield return base.Restore(option);
         IsIconChange = true;
-        yield return Prepare();
+        return Prepare();
     }
 }

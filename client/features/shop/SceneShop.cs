@@ -150,9 +150,6 @@ public sealed class SceneShop : AppSceneBase
         yield break;
     }
 
-    /// <summary>Another app had replaced the shop, and is gone again.</summary>
-    public override IEnumerator Restore(RestoreSceneStateBase? state) => Prepare();
-
     static ShopType TakeStartTab()
     {
         var tab = option.Type;

@@ -42,12 +42,12 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
     {
         // The store settles while the cover opens and the tutorial is read, so the player does not wait for both.
         var settled = Clock.Time + SettleSeconds;
-        yield return Wait.Until(() => scene.IsApiFinished || !AppSceneManager.IsLoading || IsLeaving);
+        yield return Wait.Until(() => scene.IsApiFinished || !AppSceneManager.IsBusy || IsLeaving);
         // Usually the shelves are full before the cover opens.
         var isFilled = !IsLeaving && scene.IsApiFinished && !PurchaseManager.HasPending;
         if (isFilled)
             scene.topUI.InitViews();
-        yield return Wait.While(static () => AppSceneManager.IsLoading);
+        yield return Wait.While(static () => AppSceneManager.IsBusy);
         if (IsLeaving)
             yield break;
         Launcher.Enable = !SceneShop.option.IsFromAdv;

@@ -105,8 +105,9 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         questSelectUi.IsEnableUnlockAnim = true;
         if (InitialWeekQuestId > 0)
         {
+            // A tap cuts the wait short.
             using (new Hold(Off.Taps))
-                yield return Wait.While(() => ToastCommonManager.IsToastNow);
+                yield return Wait.While(static () => ToastCommonManager.IsToastNow && !Input.IsReleased());
             questSelectUi.OpenOrderModal(InitialWeekQuestId, NeedItemId);
             InitialWeekQuestId = 0;
         }

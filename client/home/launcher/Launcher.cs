@@ -100,7 +100,7 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
 
     IEnumerator OpenProc()
     {
-        if (!animInOut.Exists() || isOpenLauncher || AppSceneManager.IsLoading)
+        if (!animInOut.Exists() || isOpenLauncher || AppSceneManager.IsBusy)
             yield break;
         isOpenLauncher = true;
         SetEnable(modalBlur, true);

@@ -23,7 +23,7 @@ public sealed class AppScreenSequence : HomeSequenceBase
         HomeUI.ClosePlayerLevelUI();
 
         yield return Wait.While(static () =>
-            (AppSceneManager.NumExecuteAppScenes(true) > 0 || AppSceneManager.IsLoading) && IsHomeLoaded
+            (AppSceneManager.NumExecuteAppScenes(true) > 0 || AppSceneManager.IsBusy) && IsHomeLoaded
         );
         if (!IsHomeLoaded || SceneManager.IsLoading)
             yield break;

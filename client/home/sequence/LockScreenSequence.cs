@@ -27,7 +27,7 @@ public sealed class LockScreenSequence : HomeSequenceBase
 
         if (!SceneHome.IsHomeTutorial(false) && !EventTopModalSetting.IsOpenEventTopModal)
             yield return SceneLoginBonus.PlayLoginBonus(SceneHome.ResponseLoginBonus);
-        yield return AppSceneManager.IsLoading ? ExecuteLoginBonus() : Unlock();
+        yield return AppSceneManager.IsBusy ? ExecuteLoginBonus() : Unlock();
         Next(SequenceType.MAIN);
     }
 
@@ -50,7 +50,7 @@ public sealed class LockScreenSequence : HomeSequenceBase
             isUnlocked = true;
             HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, null);
         };
-        yield return Wait.While(static () => SceneManager.IsLoaded(SceneId.SceneLogin) || AppSceneManager.IsLoading);
+        yield return Wait.While(static () => SceneManager.IsLoaded(SceneId.SceneLogin) || AppSceneManager.IsBusy);
         LineRootAnimation.OnFinishedLineInOneShot = null;
         SetTouchEnable(false);
         yield return Wait.Seconds(.4f);

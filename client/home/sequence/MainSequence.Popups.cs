@@ -28,7 +28,7 @@ public sealed partial class MainSequence
         if (SceneHome.IsHomeTutorial(false))
             yield break;
         yield return SceneLoginBonus.PlayLoginBonus(SceneHome.ResponseLoginBonus);
-        if (AppSceneManager.IsLoading)
+        if (AppSceneManager.IsBusy)
             played_action?.Invoke();
     }
 
@@ -161,7 +161,7 @@ public sealed partial class MainSequence
             yield return HomeUI.PlayMovie();
         }
         AppSceneManager.LoadAppScene(SceneId.SceneBirthday, null);
-        if (!AppSceneManager.IsLoading)
+        if (!AppSceneManager.IsBusy)
             yield break;
         SetTouchEnable(false);
         played_action();

@@ -47,7 +47,7 @@ public sealed partial class QuestSystem
     // While the scene is coming or going, the dialog would outlive the map it speaks of.
     static bool IsMapInFront(int eventID) =>
         SceneManager.CurrentSceneId == SceneId.SceneQuest
-        && !AppSceneManager.IsLoading
+        && !AppSceneManager.IsCovered
         && !Common.Loading.LoadingManager.IsViewSimple
         && (!EventTopModalSetting.IsOpenEventTopModal || EventTopModalSetting.NowOpenEventID == eventID);
 

@@ -28,13 +28,13 @@ public sealed class AppSceneTests : IDisposable
     static void OpenApp()
     {
         AppSceneManager.LoadAppScene(SceneId.Test_SceneHomeApp, null);
-        Stage.Run(() => !AppSceneManager.IsLoading);
+        Stage.Run(() => !AppSceneManager.IsBusy);
     }
 
     static void GoBack()
     {
         Stage.Press(Key.Escape);
-        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsBusy);
         FrameLoop.Run(2);
     }
 
@@ -72,7 +72,7 @@ public sealed class AppSceneTests : IDisposable
         OpenApp();
         TestApp.Told = steps.Add;
         Stage.Tap(Stage.Find("Another app"));
-        Stage.Run(() => !AppSceneManager.IsLoading && AppSceneManager.NumExecuteAppScenes(true) == 2);
+        Stage.Run(() => !AppSceneManager.IsBusy && AppSceneManager.NumExecuteAppScenes(true) == 2);
         return steps;
     }
 
@@ -85,7 +85,7 @@ public sealed class AppSceneTests : IDisposable
         steps.ShouldBe(["B.FirstPrepare", "A.InterrputBeforePrepare", "B.Prepare", "A.Interrput", "B.AfterPrepare", "B.Intro"]);
         steps.Clear();
         Stage.Press(Key.Escape);
-        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsLoading);
+        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsBusy);
         steps.ShouldBe(["B.Release", "A.Resume", "A.Intro"]);
         Top.SceneID.ShouldBe(SceneId.Test_SceneHomeApp);
         stage.Faults.ShouldBeEmpty();
@@ -98,9 +98,9 @@ public sealed class AppSceneTests : IDisposable
         OpenApp();
         steps.Clear();
         Stage.Press(Key.Escape);
-        Stage.Run(() => steps.Contains("B.Intro") && !AppSceneManager.IsLoading);
+        Stage.Run(() => steps.Contains("B.Intro") && !AppSceneManager.IsBusy);
         Stage.Press(Key.Escape);
-        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsBusy);
         steps.ShouldBe(["A.Release", "B.Resume", "B.Intro", "B.Release"]);
     }
 
@@ -111,10 +111,10 @@ public sealed class AppSceneTests : IDisposable
         steps.Clear();
         Top.DestroyOnly = true;
         Top.SetReturnPrevApp();
-        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsBusy);
         steps.ShouldBe(["B.Release"]);
         Top.SetReturnPrevApp();
-        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsBusy);
         FrameLoop.Run(5);
         KITRA.Common.Loading.LoadingManager.IsViewSimple.ShouldBeFalse();
     }
@@ -126,7 +126,7 @@ public sealed class AppSceneTests : IDisposable
         LoadHome();
         OpenApp();
         AppSceneManager.LoadAppScene(SceneId.Test_Movie, null, option);
-        Stage.Run(() => !AppSceneManager.IsLoading);
+        Stage.Run(() => !AppSceneManager.IsBusy);
         Top.SceneID.ShouldBe(SceneId.Test_Movie);
         VemraUtil.Scene.SceneManager.IsLoaded(SceneId.Test_SceneHomeApp).ShouldBeFalse();
         VemraUtil.Scene.SceneManager.IsLoaded(SceneId.SceneHome).ShouldBe(homeStays);
@@ -154,17 +154,17 @@ public sealed class AppSceneTests : IDisposable
     {
         Stack();
         Top.SetReturnPrevApp();
-        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsBusy);
         Stage.Tap(Stage.Find("Another app"));
-        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 2 && !AppSceneManager.IsLoading);
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 2 && !AppSceneManager.IsBusy);
         var steps = new List<string>();
         TestApp.Told = steps.Add;
         VemraUtil.Scene.SceneManager.Load(SceneId.Test_Movie, false, true);
         Stage.Run(() => steps.Contains("B.Intro"));
         steps.Clear();
         Top.SetReturnPrevApp();
-        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsLoading);
-        steps.ShouldBe(["B.Release", "A.Prepare", "A.Restore Test app", "A.Intro"]);
+        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsBusy);
+        steps.ShouldBe(["B.Release", "A.Prepare", "A.Restore Test app", "A.AfterPrepare", "A.Intro"]);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class DressupTests() : HomeStage("veteran")
     {
         ComeHome();
         App.PlayScene(ResponseCache.GetMasterCollection(item)!, character);
-        Stage.Run(() => !AppSceneManager.IsLoading, 3000);
+        Stage.Run(() => !AppSceneManager.IsBusy, 3000);
         return View;
     }
 

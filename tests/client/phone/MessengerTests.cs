@@ -39,7 +39,7 @@ public sealed class MessengerTests : StoryStage
 
     static SceneChat WaitForMessenger(Func<SceneChat, bool> isReady)
     {
-        Stage.Run(() => !AppSceneManager.IsLoading && AppSceneManager.LatestScene() is SceneChat chat && isReady(chat), 3000);
+        Stage.Run(() => !AppSceneManager.IsBusy && AppSceneManager.LatestScene() is SceneChat chat && isReady(chat), 3000);
         return (SceneChat)AppSceneManager.LatestScene()!;
     }
 
@@ -82,7 +82,7 @@ public sealed class MessengerTests : StoryStage
     {
         var first = OpenWithRecord(RecordOf(2));
         AppSceneManager.LoadAppScene(SceneId.SceneJOBS, null);
-        Stage.Run(() => !AppSceneManager.IsLoading, 3000);
+        Stage.Run(() => !AppSceneManager.IsBusy, 3000);
         SceneManager.Load(SceneId.SceneJOBS, false, true);
         Stage.Run(() => !first.Exists() && AppSceneManager.LatestScene() != null);
         FrameLoop.Run(90);

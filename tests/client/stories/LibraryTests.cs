@@ -25,7 +25,7 @@ public sealed class LibraryTests() : HomeStage("played")
     {
         AppSceneManager.LoadAppScene(id, null);
         FrameLoop.Run(1);
-        Stage.Run(() => !AppSceneManager.IsLoading, 3000);
+        Stage.Run(() => !AppSceneManager.IsBusy, 3000);
         return VemraUtil.Scene.SceneManager.CurrentScenes.OfType<T>().Last();
     }
 

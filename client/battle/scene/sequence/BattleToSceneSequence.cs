@@ -23,7 +23,7 @@ public sealed class BattleToSceneSequence : IBattleSequence
         else
         {
             AppSceneManager.LoadAppScene(GameoverSystem.nextSceneId, null, AppSceneManager.LoadOption.RemoveAllScene);
-            yield return Wait.While(static () => AppSceneManager.IsLoading);
+            yield return Wait.While(static () => AppSceneManager.IsCovered);
             // Still here: the app did not open, and the player must not be left before the curtain.
             option.isBackBtnQuest = false;
             Load(option.LoseSceneId);

@@ -19,7 +19,7 @@ public sealed partial class CardListUI
     /// <summary>Once the list has come in: the guide on the first visit, then the dialog that the app was opened for.</summary>
     public IEnumerator Greet()
     {
-        yield return Wait.While(() => AppSceneManager.IsLoading);
+        yield return Wait.While(() => AppSceneManager.IsCovered);
         yield return TutorialManager.IntroduceOnce(TutorialType.Contact);
         var wanted = WantedFragment;
         SceneContacts.option.SelectCardPartsItemId = 0;

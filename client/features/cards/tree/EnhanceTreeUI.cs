@@ -67,7 +67,7 @@ public sealed partial class EnhanceTreeUI : UIBase
     /// <summary>The guide on the first visit; a dialog that is to open again waits for it.</summary>
     IEnumerator TreeTutorial()
     {
-        yield return Wait.While(() => AppSceneManager.IsLoading);
+        yield return Wait.While(() => AppSceneManager.IsCovered);
         yield return TutorialManager.IntroduceOnce(TutorialType.Tree);
         ReopenDialog();
     }

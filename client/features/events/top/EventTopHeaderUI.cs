@@ -51,7 +51,7 @@ public sealed class EventTopHeaderUI : UIBase
     {
         // The key stays with the page until it is gone, also while it comes in or goes out.
         BackButtonManager.SetBackAction(OnBackKey);
-        if (!InputSystem.Enabled || AppSceneManager.IsLoading)
+        if (!InputSystem.Enabled || AppSceneManager.IsCovered)
             return;
         SePlayer.PlaySE(SeId.Cancel, false);
         BackAction?.Invoke();
@@ -60,7 +60,7 @@ public sealed class EventTopHeaderUI : UIBase
     void OnHomeButton()
     {
         // While an app above is still closing, home would wait for it in vain.
-        if (!AppSceneManager.IsLoading)
+        if (!AppSceneManager.IsCovered)
             EventCalls.GoHome(toHomeEvent);
     }
 

@@ -46,7 +46,7 @@ public sealed class LoginBonusMainSequence : SequenceBase<SceneLoginBonus>
     public override IEnumerator Execute()
     {
         // Until then a picture of home covers the app.
-        yield return Wait.While(static () => AppSceneManager.IsLoading);
+        yield return Wait.While(static () => AppSceneManager.IsCovered);
         if (scene.Manager is { } player)
             foreach (var bonus in InPlayOrder(SceneLoginBonus.option.loginBonusData?.list ?? []))
                 yield return TypeOf(bonus) switch

@@ -60,7 +60,7 @@ public sealed partial class TalkViewController
         if (item.PurchaseCost - ItemDataManager.RurerEdevTotalCount is > 0 and var missing)
         {
             yield return ShopShortageController.ShortageProc(missing, ItemType.RurerEdev, null, null, null, false, null);
-            yield return Wait.While(() => this.Exists() && (AppSceneManager.IsLoading || !IsActive));
+            yield return Wait.While(() => this.Exists() && (AppSceneManager.IsCovered || !IsActive));
             if (!item.Exists() || ItemDataManager.RurerEdevTotalCount < item.PurchaseCost)
                 yield break;
         }

@@ -75,7 +75,7 @@ public sealed partial class ZuderIrirViewController
         goListRoot.Active = true;
         InitItems(selectedVerticalPosition);
         // An app that opens over the film brings its own music.
-        if (!AppSceneManager.IsLoading)
+        if (!AppSceneManager.IsCovered)
             Sounds.UnPauseBGM(MusicFadeSeconds);
     }
 
