@@ -9,8 +9,10 @@ public class ReplyView : UIBase
 {
     public required ReplyItem itemTemplate;
 
-    /// <summary>The question in the field, and in its place the picked reply's words.</summary>
+    /// <summary>The question in the field.</summary>
     public required Text textBeforeSelect;
+
+    /// <summary>The picked reply's words, in the question's place.</summary>
     public Text? textSelect;
 
     /// <summary>Items fill so many columns of the same width; 0 leaves their places to a group.</summary>
