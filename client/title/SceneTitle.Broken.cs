@@ -9,6 +9,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
+using VemraUtil;
 using VemraUtil.Pf;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
@@ -86,12 +87,40 @@ public sealed partial class SceneTitle
     {
         while (!CanReadAccount())
             yield return TellOfFolder(StorageTrouble.InUse);
+        yield return AskForHeldSettings();
         var settings = SaveData.Instance.SavePath;
         if (!Files.Broken.Contains(settings))
             yield break;
         yield return Tell("TITLE_BROKEN_SETTINGS");
         Files.ForgetBroken(settings);
         SaveData.Instance.Save();
+    }
+
+    /// <summary>They are read as soon as the player says that they can be, and the title begins anew with them.</summary>
+    static IEnumerator AskForHeldSettings()
+    {
+        while (SaveData.Instance.IsHeld)
+        {
+            var isGivenUp = false;
+            yield return WaitFor(
+                ModalManager.Open2Button(
+                    Size.M,
+                    "",
+                    LocalizeManager.Get("TITLE_HELD_SETTINGS"),
+                    LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
+                    () => isGivenUp = true,
+                    LocalizeManager.Get("TITLE_BROKEN_RETRY"),
+                    null,
+                    isBackButtonPositive: true
+                )
+            );
+            if (isGivenUp)
+                yield break;
+            if (SaveData.Instance.Load() != (int)LocalSaveData.Status.Success)
+                continue;
+            SceneManager.Load(SceneId.SceneRoot, false, false);
+            yield return Wait.Until(static () => false);
+        }
     }
 
     /// <summary>Another program, such as a backup, may hold its files for a moment.</summary>

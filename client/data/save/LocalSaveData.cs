@@ -21,19 +21,34 @@ public abstract class LocalSaveData
     /// <summary>The text last read or written.</summary>
     public string CacheJson { get; set; } = "";
 
+    const int MostTries = 20,
+        MillisecondsBetweenTries = 50;
+
+    /// <summary>Another program, such as a virus scanner, keeps the file from being read. The next save keeps it as ".held".</summary>
+    public bool IsHeld { get; private set; }
+
     /// <summary>A damaged file changes nothing; it is kept as ".broken", so that the next save does not destroy it.</summary>
     public virtual int Load()
     {
-        if (!File.Exists(SavePath))
-            return (int)Status.FileNotFound;
-        try
+        IsHeld = false;
+        for (var tries = 1; ; tries++)
         {
-            return (int)(Files.Read(SavePath, Take) ? Status.Success : Status.Failed);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{GetType().Name} cannot be read", e);
-            return (int)Status.Failed;
+            if (!File.Exists(SavePath))
+                return (int)Status.FileNotFound;
+            try
+            {
+                return (int)(Files.Read(SavePath, Take) ? Status.Success : Status.Failed);
+            }
+            catch (IOException) when (tries < MostTries)
+            {
+                Thread.Sleep(MillisecondsBetweenTries);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"{GetType().Name} cannot be read", e);
+                IsHeld = true;
+                return (int)Status.Failed;
+            }
         }
 
         bool Take(byte[] bytes)
@@ -87,6 +102,10 @@ public abstract class LocalSaveData
             {
                 if (number < written)
                     return (int)Status.Success; // a newer one was quicker
+                // What could not be read could not be copied either.
+                if (IsHeld)
+                    File.Move(SavePath, SavePath + ".held", overwrite: true);
+                IsHeld = false;
                 Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, text));
                 written = number;
                 return (int)Status.Success;

@@ -111,6 +111,28 @@ public sealed class SaveTests : IDisposable
         SaveData.Instance.Load().ShouldBe((int)VemraUtil.LocalSaveData.Status.FileNotFound);
     }
 
+    [Theory, InlineData(200, LanguageId.Korean, false), InlineData(3000, (LanguageId)0, true)]
+    public async Task A_file_that_another_program_holds_is_waited_for_or_kept(int milliseconds, LanguageId read, bool isKept)
+    {
+        SaveData.Instance.userData.LanguageId = LanguageId.Korean;
+        SaveData.Instance.Save();
+        var path = SaveData.Instance.SavePath;
+        var before = File.ReadAllBytes(path);
+        var holder = new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var release = Task.Run(async () =>
+        {
+            await Task.Delay(milliseconds);
+            await holder.DisposeAsync();
+        });
+        Start();
+        (SaveData.Language, SaveData.Instance.IsHeld).ShouldBe((read, isKept));
+        await release;
+        SaveData.Instance.Save().ShouldBe(0);
+        File.Exists(path + ".held").ShouldBe(isKept);
+        if (isKept)
+            File.ReadAllBytes(path + ".held").ShouldBe(before);
+    }
+
     [Fact]
     public void Deleting_starts_over_as_on_a_new_device()
     {

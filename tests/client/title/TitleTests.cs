@@ -244,6 +244,27 @@ public sealed class TitleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Settings_that_another_program_holds_come_back_once_it_lets_go()
+    {
+        await StartServer("played");
+        ServerConfig.UseServer(server.BaseUrl);
+        SaveData.Instance.userData.VolumeSE = .25f;
+        SaveData.Instance.Save();
+        var path = SaveData.Instance.SavePath;
+        SaveData.Forget();
+        ModalCommon dialog;
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            SaveData.Instance.userData.LanguageId = LanguageId.English;
+            Stage.Load(SceneId.SceneTitle);
+            dialog = Dialog();
+        }
+        Stage.Tap(dialog.buttonPositive.Node);
+        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
+        SaveData.Instance.userData.VolumeSE.ShouldBe(.25f);
+    }
+
+    [Fact]
     public async Task An_account_moves_to_a_device_that_has_one_already()
     {
         await Open("played");
