@@ -38,7 +38,7 @@ public class ApiResponseBase
         ];
 
     /// <summary>The server's verdict.</summary>
-    public class ApiStatus
+    public class ApiStatus : ResponseBase
     {
         public int api_status;
 
@@ -97,7 +97,7 @@ public class ApiResponseBase
     }
 
     /// <summary>Notices to raise in the notification shade.</summary>
-    public class NoticeToast
+    public class NoticeToast : ResponseBase
     {
         public List[]? list;
 

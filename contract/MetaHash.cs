@@ -23,13 +23,6 @@ public class Meta : ResponseBase
     public class List
     {
         public string key = "";
-        public Page[] page = [];
-
-        /// <summary>In a list of differences a page without a hash is one that has gone.</summary>
-        public class Page
-        {
-            public int sec;
-            public string hash = "";
-        }
+        public MetaHash.Hash[] page = [];
     }
 }

@@ -1,5 +1,7 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Network.Response;
+
 // Bodies of the calls whose path begins with this word.
 
 public class UserAddFriendRequest : PostBase
@@ -63,13 +65,7 @@ public class UserInputTakeoverCodeRequest : PostBase
     public int takeover_type;
     public string password = "",
         term_id = "";
-    public UserConfig[] user_config = [];
-
-    public class UserConfig
-    {
-        public int id,
-            value;
-    }
+    public UserConfig.List[] user_config = [];
 }
 
 public class UserLoginRequest : PostBase
@@ -82,15 +78,9 @@ public class UserLoginRequest : PostBase
         timezone = "",
         now = "";
     public int platform_id;
-    public Config[] config = [];
+    public UserConfig.List[] config = [];
     public int is_vip;
     public string udp_store_name = "";
-
-    public class Config
-    {
-        public int id,
-            value;
-    }
 }
 
 public class UserRejectionFriendRequest : PostBase
@@ -125,13 +115,7 @@ public class UserSetAgeRequest : PostBase
 
 public class UserSetConfigRequest : PostBase
 {
-    public Config[] config = [];
-
-    public class Config
-    {
-        public int id,
-            value;
-    }
+    public UserConfig.List[] config = [];
 }
 
 public class UserSetDeviceTokenRequest : PostBase

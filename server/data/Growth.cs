@@ -58,6 +58,25 @@ sealed class Bonds
             Missions.Advance(call, Deed.BondLevel, () => bond.ll = level);
     }
 
+    public Character Record() => Record(All.Values);
+
+    /// <summary>Only what this call has changed.</summary>
+    public Character Changes() => Record(Touched.Order().Select(id => this[id]));
+
+    static Character Record(IEnumerable<Bond> bonds) =>
+        new()
+        {
+            list =
+            [
+                .. bonds.Select(bond => new Character.List
+                {
+                    id = bond.id,
+                    lp = bond.lp,
+                    ll = bond.ll,
+                }),
+            ],
+        };
+
     public sealed class Bond
     {
         public int id;

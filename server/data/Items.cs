@@ -83,6 +83,25 @@ sealed class Items
         return item;
     }
 
+    public Response.Item Record() => Record(Owned.Values);
+
+    /// <summary>Only what this call has changed.</summary>
+    public Response.Item Changes() => Record(Touched.Order().Select(id => Owned[id]));
+
+    static Response.Item Record(IEnumerable<Item> items) =>
+        new()
+        {
+            list =
+            [
+                .. items.Select(item => new Response.Item.List
+                {
+                    id = item.id,
+                    paid_count = item.paid_count,
+                    free_count = item.free_count,
+                }),
+            ],
+        };
+
     public sealed class Item
     {
         public int id;

@@ -134,6 +134,26 @@ sealed class Fragments
         Touched.Add(fragment);
     }
 
+    public Response.Fragment Record() => Record(All);
+
+    /// <summary>Only what this call has changed.</summary>
+    public Response.Fragment Changes() => Record(Touched);
+
+    static Response.Fragment Record(IEnumerable<Fragment> fragments) =>
+        new()
+        {
+            list =
+            [
+                .. fragments.Select(fragment => new Response.Fragment.List
+                {
+                    item_id = fragment.item_id,
+                    have_num = fragment.have_num,
+                    get_no = fragment.get_no,
+                    get_datetime = fragment.get_datetime,
+                }),
+            ],
+        };
+
     public sealed class Fragment
     {
         public int item_id;

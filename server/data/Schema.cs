@@ -77,15 +77,22 @@ static class Schema
         // What the host's clock showed at the server's time. Until then only a distance that somebody had chosen was kept.
         [
             """
-            INSERT INTO fact SELECT 'host', value - coalesce((SELECT value FROM fact WHERE name = 'ahead'), 0)
-            FROM fact WHERE name = 'time'
-            """,
+                INSERT INTO fact SELECT 'host', value - coalesce((SELECT value FROM fact WHERE name = 'ahead'), 0)
+                FROM fact WHERE name = 'time'
+                """,
             "DELETE FROM fact WHERE name = 'ahead'",
         ],
         // These links were names that anybody could have typed, and led nowhere.
         ["DELETE FROM takeover WHERE type > 1"],
         // Wrong passwords are counted against the address that they came from, or a stranger could keep an owner out.
         ["DROP TABLE takeover_try"],
+        // What the client is told of these documents was stored in them as well.
+        [
+            """
+                UPDATE part SET json = CAST(json_remove(CAST(json AS TEXT), '$.Record', '$.SetRecord') AS BLOB)
+                WHERE name IN ('Tutorials', 'UserConfig', 'Wardrobe')
+                """,
+        ],
     ];
 
     /// <summary>No newer version has written the file.</summary>

@@ -101,7 +101,7 @@ sealed class Tables
     public sealed class Edition
     {
         /// <summary>The page index: every table with its sections.</summary>
-        public readonly List<object> Index = [];
+        public readonly List<Meta.List> Index = [];
 
         readonly Dictionary<string, byte[]> tables = [];
         readonly Dictionary<(string Key, int Section), byte[]> pages = [];
@@ -118,7 +118,7 @@ sealed class Tables
                 using var table = JsonDocument.Parse(text);
                 var hashes = Split(key, text, table.RootElement);
                 tables[key] = WithHashes(text, hashes);
-                Index.Add(new { key, page = hashes });
+                Index.Add(new() { key = key, page = hashes });
             }
             whole = new(() =>
                 Write(writer =>
@@ -147,7 +147,7 @@ sealed class Tables
             return table.RootElement.TryGetProperty(field, out var value) ? value.Deserialize<T>(Wire.Json) : default;
         }
 
-        List<PageHash> Split(string key, byte[] text, JsonElement table)
+        MetaHash.Hash[] Split(string key, byte[] text, JsonElement table)
         {
             var list = MasterKeys.RowsOf(key);
             var groups =
@@ -157,7 +157,7 @@ sealed class Tables
             if (groups.Count == 0 || groups[0].Key == 0)
                 return [Add(key, 0, text, text)];
 
-            var hashes = new List<PageHash>();
+            var hashes = new List<MetaHash.Hash>();
             // What stands beside the rows has no section of its own: clients take it from section 0, with all rows.
             var beside = table.EnumerateObject().Where(field => !field.NameEquals(list)).ToList();
             if (beside.Count > 0)
@@ -175,22 +175,22 @@ sealed class Tables
                 });
                 hashes.Add(Add(key, group.Key, page, page));
             }
-            return hashes;
+            return [.. hashes];
         }
 
         static int SectionOf(JsonElement row) => row.TryGetProperty("sec", out var section) ? section.GetInt32() : 0;
 
-        PageHash Add(string key, int section, byte[] page, byte[] hashed)
+        MetaHash.Hash Add(string key, int section, byte[] page, byte[] hashed)
         {
-            var result = new PageHash { sec = section, hash = Convert.ToHexStringLower(MD5.HashData(hashed)) };
+            var result = new MetaHash.Hash { sec = section, hash = Convert.ToHexStringLower(MD5.HashData(hashed)) };
             pages[(key, section)] = WithHashes(page, [result]);
             return result;
         }
 
         /// <summary>The same record with its hashes as the last field.</summary>
-        static byte[] WithHashes(byte[] record, List<PageHash> hashes)
+        static byte[] WithHashes(byte[] record, MetaHash.Hash[] hashes)
         {
-            var field = JsonSerializer.SerializeToUtf8Bytes(new { meta_hash = new { hash = hashes } }, Wire.Json);
+            var field = JsonSerializer.SerializeToUtf8Bytes(new Answer { new MetaHash { hash = hashes } }, Wire.Json);
             return record.Length == 2 ? field : [.. record.AsSpan(..^1), (byte)',', .. field.AsSpan(1..)];
         }
 
@@ -241,11 +241,5 @@ sealed class Tables
 
         static bool IsForAllLanguages(JsonElement value) =>
             value.GetPropertyCount() == Languages.Length && Languages.All(language => value.TryGetProperty(language, out _));
-    }
-
-    public sealed class PageHash
-    {
-        public int sec;
-        public string hash = "";
     }
 }

@@ -41,7 +41,7 @@ sealed class Today
     /// <summary>When the next day begins.</summary>
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);
 
-    public static object Border => new { border_h = BorderHour, border_m = 0 };
+    public static BorderTime Border => new() { border_h = BorderHour };
 
     DateTimeOffset Local(DateTimeOffset now) => now.AddMinutes(UtcOffsetMinutes).AddHours(-BorderHour);
 }

@@ -52,15 +52,19 @@ static class HomeData
 /// <summary>The numbered settings by which the server tunes the client.</summary>
 static class ServerSettings
 {
-    public static object Record(Call call) =>
-        Wire.List(
-            call.Game.Rules.Settings.Select(setting => new
-            {
-                setting.id,
-                setting.value,
-                text_value = setting.words?.For(call)
-                    ?? (setting.text_value == "" ? null : Pages.Address(call, setting.text_value)),
-                datetime_value = setting.datetime_value == "" ? null : setting.datetime_value,
-            })
-        );
+    public static ServerSetting Record(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. call.Game.Rules.Settings.Select(setting => new ServerSetting.List
+                {
+                    id = setting.id,
+                    value = setting.value,
+                    text_value = setting.words?.For(call)
+                        ?? (setting.text_value == "" ? "" : Pages.Address(call, setting.text_value)),
+                    datetime_value = setting.datetime_value,
+                }),
+            ],
+        };
 }

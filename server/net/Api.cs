@@ -240,7 +240,6 @@ sealed class Api(Game game, Ledger ledger, string key)
     /// <summary>Works out a session's answer, or repeats the first one when the call is sent again.</summary>
     static (byte[] Bytes, bool IsRepeated) Answer(Handler handler, Call call)
     {
-        call.CheckHeader();
         call.Player = Sessions.Find(call);
         if (Replies.Find(call) is { } first)
             return (first, true);

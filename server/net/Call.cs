@@ -27,17 +27,8 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
     /// <summary>Whether a time of the tables is on; an empty start or end leaves that side open.</summary>
     public bool IsWithin(string start, string end) => !(Wire.Date(start) > Now) && !(Wire.Date(end) <= Now);
 
-    /// <summary>Running number of the client's calls in this session; a call sent again keeps its number.</summary>
-    public int Counter => Int("request_counter");
-
-    /// <summary>Refuses a malformed header before anything is done: a refusal afterwards would take back what has to count, such as a guessed password.</summary>
-    public void CheckHeader()
-    {
-        foreach (var number in new[] { "player_id", "request_counter", "tutorial_type", "tutorial_step" })
-            Int(number);
-        foreach (var text in new[] { "session_id", "cdn_version" })
-            Text(text);
-    }
+    /// <summary>What every call brings. A malformed one is refused before anything is done: a refusal afterwards would take back what has to count, such as a guessed password.</summary>
+    public PostBase Header { get; } = Read<PostBase>(body);
 
     static readonly JsonSerializerOptions Body = new(Wire.Json)
     {
@@ -46,7 +37,9 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
 
     /// <summary>What the client sent; a body that does not fit is refused.</summary>
     public T Read<T>()
-        where T : PostBase
+        where T : PostBase => Read<T>(body);
+
+    static T Read<T>(JsonElement body)
     {
         try
         {

@@ -31,7 +31,7 @@ static class Envelope
     static bool IsOutdated(Call call) =>
         call.Player != null
         && !call.Path.StartsWith("meta/", StringComparison.Ordinal)
-        && call.Text("cdn_version") is { Length: > 0 } held
+        && call.Header.cdn_version is { Length: > 0 } held
         && string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
 
     /// <summary>What the header of every answer tells a player who is logged in.</summary>
@@ -41,7 +41,7 @@ static class Envelope
             return [];
         var header = new Answer
         {
-            ["server_time"] = new
+            new ApiResponseBase.ServerTime
             {
                 base_time = Wire.Date(call.Now),
                 full_time = Wire.Date(Ap.FullAt(call)),
@@ -49,9 +49,14 @@ static class Envelope
             },
         };
         if (call.Path is "info/getHomeData" or "quest/endPart" or "quest/endBattle")
-            header["call_collection"] = Talks.Incoming(call);
+            header.Add(Talks.Incoming(call));
         if (call.Notices.Count > 0 && !Routes.Open.Contains(call.Path) && Tutorials.IsPrologueOver(call))
-            header["notice_toast"] = Wire.List(call.Notices.Select(type => new { type = (int)type }));
+            header.Add(
+                new ApiResponseBase.NoticeToast
+                {
+                    list = [.. call.Notices.Select(type => new ApiResponseBase.NoticeToast.List { type = (int)type })],
+                }
+            );
         return header;
     }
 
@@ -62,26 +67,27 @@ static class Envelope
     {
         if (call.Player is not { } player || Routes.Open.Contains(call.Path))
             return;
-        void Add(string key, Func<IEnumerable<object>> rows)
+        void Add<T>(int changes, Func<T> record)
+            where T : ResponseBase
         {
-            if (!answer.ContainsKey(key) && rows().ToList() is { Count: > 0 } list)
-                answer[key] = new { list };
+            if (changes > 0 && !answer.Has<T>())
+                answer.Add(record());
         }
         if (player.Peek<Items>() is { } items)
-            Add("item", () => items.Touched.Order().Select(id => items.Owned[id]));
+            Add(items.Touched.Count, items.Changes);
         if (player.Peek<Fragments>() is { } fragments)
-            Add("fragment", () => fragments.Touched);
+            Add(fragments.Touched.Count, fragments.Changes);
         if (player.Peek<Cards>() is { } cards)
         {
-            Add("chara_card", () => cards.Touched.Where(card => card.type == CardType.Character).Select(card => card.row));
-            Add("memory_card", () => cards.Touched.Where(card => card.type == CardType.Memory).Select(card => card.row));
+            Add(cards.Touched.Count(card => card.type == CardType.Character), () => Cards.Characters(cards.Touched));
+            Add(cards.Touched.Count(card => card.type == CardType.Memory), () => Cards.Memories(cards.Touched));
         }
         if (player.Peek<Bonds>() is { } bonds)
-            Add("character", () => bonds.Touched.Order().Select(id => bonds[id]));
-        if (!answer.ContainsKey("collection") && player.Peek<Wardrobe>() is { Touched.Count: > 0 } wardrobe)
-            answer["collection"] = wardrobe.Record(call.Game);
+            Add(bonds.Touched.Count, bonds.Changes);
+        if (player.Peek<Wardrobe>() is { } wardrobe)
+            Add(wardrobe.Touched.Count, () => wardrobe.Record(call.Game));
         if (call.Path is "quest/endBattle" or "quest/quickBattle")
-            answer.TryAdd("user", Wire.List(player.Get<User>()));
+            Add(1, player.Get<User>().Record);
     }
 
     static byte[] Write(
@@ -96,25 +102,24 @@ static class Envelope
         var text = Wire.Write(writer =>
         {
             writer.WriteStartObject();
-            Record(writer, "api_status", new { api_status = (int)status });
-            if (!header.ContainsKey("server_time"))
-                Record(writer, "server_time", new { base_time = Wire.Date(now) });
-            foreach (var (key, record) in header)
-                Record(writer, key, record);
-            writer.WriteString("cdn_version", game.Tables.Version);
+            Add(new() { new ApiResponseBase.ApiStatus { api_status = (int)status } });
+            Add(header.Count > 0 ? header : new() { new ApiResponseBase.ServerTime { base_time = Wire.Date(now) } });
+            writer.WriteString(nameof(ApiResponseBase.cdn_version), game.Tables.Version);
             // Files are told apart by the content version; the separate list of file hashes stays off.
-            writer.WriteString("api_asset_version", Wire.Date(DateTimeOffset.UnixEpoch));
-            writer.WriteNumber("api_asset_valid", 0);
-            foreach (var (key, record) in answer)
-                Record(writer, key, record);
+            writer.WriteString(nameof(ApiResponseBase.api_asset_version), Wire.Date(DateTimeOffset.UnixEpoch));
+            writer.WriteNumber(nameof(ApiResponseBase.api_asset_valid), 0);
+            Add(answer);
             writer.WriteEndObject();
+
+            void Add(Answer records)
+            {
+                foreach (var (key, record) in records)
+                {
+                    writer.WritePropertyName(key);
+                    JsonSerializer.Serialize(writer, record, record.GetType(), Wire.Json);
+                }
+            }
         });
         return tables.Length == 0 ? text.ToArray() : [.. text[..^1], (byte)',', .. tables, (byte)'}'];
-    }
-
-    static void Record(Utf8JsonWriter writer, string key, object record)
-    {
-        writer.WritePropertyName(key);
-        JsonSerializer.Serialize(writer, record, record.GetType(), Wire.Json);
     }
 }

@@ -11,25 +11,35 @@ static class Replies
     /// <summary>Null for a new call. One older than all answers kept is refused: somebody may have recorded it.</summary>
     public static byte[]? Find(Call call)
     {
-        if (call.Counter == 0)
+        if (call.Header.request_counter == 0)
             return null;
         var last = call.Database.One<int>("SELECT max(counter) FROM reply WHERE player = $1", call.Player.Id);
-        if (call.Counter < last - Kept)
-            throw new Refusal(AppStatus.RequestDuplicate, $"call {call.Counter} comes after {last}");
+        if (call.Header.request_counter < last - Kept)
+            throw new Refusal(AppStatus.RequestDuplicate, $"call {call.Header.request_counter} comes after {last}");
         return call.Database.One<byte[]>(
             "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
             call.Player.Id,
-            call.Counter,
+            call.Header.request_counter,
             call.Path
         );
     }
 
     public static void Keep(Call call, byte[] answer)
     {
-        if (call.Counter == 0)
+        if (call.Header.request_counter == 0)
             return;
-        call.Database.Run("INSERT INTO reply VALUES ($1, $2, $3, $4)", call.Player.Id, call.Counter, call.Path, answer);
-        call.Database.Run("DELETE FROM reply WHERE player = $1 AND counter < $2", call.Player.Id, call.Counter - Kept);
+        call.Database.Run(
+            "INSERT INTO reply VALUES ($1, $2, $3, $4)",
+            call.Player.Id,
+            call.Header.request_counter,
+            call.Path,
+            answer
+        );
+        call.Database.Run(
+            "DELETE FROM reply WHERE player = $1 AND counter < $2",
+            call.Player.Id,
+            call.Header.request_counter - Kept
+        );
     }
 
     /// <summary>A new session counts from one again.</summary>

@@ -8,9 +8,9 @@ static class Sessions
 {
     public static Player Find(Call call)
     {
-        var session = call.Text("session_id");
+        var session = call.Header.session_id;
         var player = session == "" ? null : call.Database.One<int?>("SELECT id FROM player WHERE session = $1", Hash(session));
-        if (player == null || player != call.Int("player_id"))
+        if (player == null || player != call.Header.player_id)
             throw new Refusal(AppStatus.SessionExpired, "unknown session");
         return new Player(call.Database, player.Value);
     }

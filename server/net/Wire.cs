@@ -58,8 +58,12 @@ sealed class Answer : Dictionary<string, object>
     static readonly ConcurrentDictionary<Type, string> keys = new();
 
     /// <summary>A record's key is the name of its type: a JobResult travels as "job_result".</summary>
-    public void Add(ResponseBase record) =>
-        this[keys.GetOrAdd(record.GetType(), type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name))] = record;
+    public void Add(ResponseBase record) => this[KeyOf(record.GetType())] = record;
+
+    public bool Has<T>()
+        where T : ResponseBase => ContainsKey(KeyOf(typeof(T)));
+
+    static string KeyOf(Type record) => keys.GetOrAdd(record, type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name));
 
     /// <summary>The whole master data, which is too big to be built anew for each answer.</summary>
     public Tables.Edition? Tables { get; init; }

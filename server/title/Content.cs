@@ -9,38 +9,46 @@ static class Content
     public static readonly Dictionary<string, Func<Game, IQueryCollection, byte[]>> All = new()
     {
         ["meta/getInfo"] = (game, query) =>
-            Envelope.Write(game, new Answer { ["meta"] = new { list = Edition(game, query).Index } }),
+            Envelope.Write(game, new Answer { new Meta { list = [.. Edition(game, query).Index] } }),
         ["cdn/getData"] = GetData,
-        ["system/getAssetPath"] = (game, _) =>
-            Envelope.Write(game, new Answer { ["asset_path"] = game.Remember(() => Files(game)) }),
+        ["system/getAssetPath"] = (game, _) => Envelope.Write(game, new Answer { game.Remember(() => Files(game)) }),
     };
 
-    sealed record FileList(List<object> list);
-
     /// <summary>Every file of the content folder with its hash, by kind.</summary>
-    static FileList Files(Game game)
+    static AssetPath Files(Game game)
     {
         var root = game.ContentFolder;
-        object Kind(int type, string folder, string pattern = "*") =>
-            new
+        AssetPath.List Kind(AssetTypeId type, string folder, string pattern = "*") =>
+            new()
             {
-                type,
+                type = (int)type,
                 files = !Directory.Exists(Path.Combine(root, folder))
                     ? []
-                    : Directory
-                        .EnumerateFiles(
-                            Path.Combine(root, folder),
-                            pattern,
-                            folder == "" ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories
-                        )
-                        .Select(file => new
-                        {
-                            path = Path.GetRelativePath(Path.Combine(root, folder), file).Replace('\\', '/'),
-                            hash = Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))),
-                        })
-                        .ToArray(),
+                    :
+                    [
+                        .. Directory
+                            .EnumerateFiles(
+                                Path.Combine(root, folder),
+                                pattern,
+                                folder == "" ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories
+                            )
+                            .Select(file => new AssetPath.List.Files
+                            {
+                                path = Path.GetRelativePath(Path.Combine(root, folder), file).Replace('\\', '/'),
+                                hash = Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))),
+                            }),
+                    ],
             };
-        return new([Kind(1, "Android"), Kind(2, "General_img"), Kind(3, "movie"), Kind(4, "", "assetlist.dat")]);
+        return new()
+        {
+            list =
+            [
+                Kind(AssetTypeId.AssetBundle, "Android"),
+                Kind(AssetTypeId.GeneralImg, "General_img"),
+                Kind(AssetTypeId.Movie, "movie"),
+                Kind(AssetTypeId.AssetList, "", "assetlist.dat"),
+            ],
+        };
     }
 
     static byte[] GetData(Game game, IQueryCollection query)

@@ -37,20 +37,17 @@ static class Devices
     }
 
     /// <summary>The accounts of this device, for those who can prove that they hold its codes.</summary>
-    static Answer GetDebugUser(Call call) =>
-        new()
-        {
-            ["debug_user"] = Wire.List(
-                call.Database.All(
-                    """
-                    SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2
-                    """,
-                    row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(row.GetInt64(1)) },
-                    Sessions.Hash(call.Text("auth_code")),
-                    Sessions.Hash(call.Text("term_id"))
-                )
-            ),
-        };
+    static Answer GetDebugUser(Call call)
+    {
+        var request = call.Read<UserGetDebugUserRequest>();
+        var accounts = call.Database.All(
+            "SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2",
+            row => new DebugUser.List { id = row.GetInt32(0), create_datetime = Wire.Date(row.GetInt64(1)) },
+            Sessions.Hash(request.auth_code),
+            Sessions.Hash(request.term_id)
+        );
+        return new() { new DebugUser { list = [.. accounts] } };
+    }
 
     static Answer Delete(Call call)
     {

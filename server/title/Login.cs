@@ -9,14 +9,15 @@ static class Login
     {
         routes["user/login"] = Enter;
         routes["user/setConfig"] = SetConfig;
-        routes["user/getConfig"] = call => new() { ["user_config"] = call.Player.Get<UserConfig>().Record };
+        routes["user/getConfig"] = call => new() { call.Player.Get<UserConfig>().Record() };
     }
 
     static Answer Enter(Call call)
     {
+        var request = call.Read<UserLoginRequest>();
         var database = call.Database;
-        var auth = Sessions.Hash(call.Text("auth_code"));
-        if (database.One<string>("SELECT term FROM device WHERE auth = $1", auth) != Sessions.Hash(call.Text("term_id")))
+        var auth = Sessions.Hash(request.auth_code);
+        if (database.One<string>("SELECT term FROM device WHERE auth = $1", auth) != Sessions.Hash(request.term_id))
             throw new Refusal(AppStatus.UserRecreate, "unknown device");
 
         var known = database.One<int?>("SELECT player FROM device WHERE auth = $1", auth);
@@ -25,8 +26,8 @@ static class Login
         else
             call.Player = new Player(database, known.Value);
         var player = call.Player;
-        player.Get<UserConfig>().Take(call, "config");
-        player.Get<Today>().UtcOffsetMinutes = OffsetOf(call.Text("now"));
+        player.Get<UserConfig>().Take(request.config);
+        player.Get<Today>().UtcOffsetMinutes = OffsetOf(request.now);
         // Only now are the player's language and game day known.
         if (known == null)
             Starter.Equip(call);
@@ -36,32 +37,37 @@ static class Login
         player.Get<Wardrobe>().IsNews = false;
         return new()
         {
-            ["login"] = new { is_created = known == null ? 1 : 0, id = player.Id },
-            ["user_config"] = player.Get<UserConfig>().Record,
-            ["tutorial"] = player.Get<Tutorials>().Record,
-            ["session"] = new { id = Sessions.Open(database, player.Id) },
-            ["server_setting"] = ServerSettings.Record(call),
-            ["border_time"] = Today.Border,
-            ["user"] = Wire.List(player.Get<User>()),
-            ["takeover"] = Takeovers.Record(call),
-            ["collection"] = player.Get<Wardrobe>().Record(call.Game),
-            ["local_notification"] = Reminders(call),
+            new Response.Login { is_created = known == null ? 1 : 0, id = player.Id },
+            player.Get<UserConfig>().Record(),
+            player.Get<Tutorials>().Record(),
+            new Session { id = Sessions.Open(database, player.Id) },
+            ServerSettings.Record(call),
+            Today.Border,
+            player.Get<User>().Record(),
+            Takeovers.Record(call),
+            player.Get<Wardrobe>().Record(call.Game),
+            Reminders(call),
         };
     }
 
-    static object Reminders(Call call) =>
-        Wire.List(
-            call.Game.Rules.Get<List<Reminder>>("notification")
-                .Select(reminder => new
-                {
-                    reminder.id,
-                    reminder.type,
-                    reminder.day_count,
-                    title = reminder.title.For(call),
-                    message = reminder.message.For(call),
-                    release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
-                })
-        );
+    static LocalNotification Reminders(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. call
+                    .Game.Rules.Get<List<Reminder>>("notification")
+                    .Select(reminder => new LocalNotification.List
+                    {
+                        id = reminder.id,
+                        type = reminder.type,
+                        day_count = reminder.day_count,
+                        title = reminder.title.For(call),
+                        message = reminder.message.For(call),
+                        release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
+                    }),
+            ],
+        };
 
     /// <summary>What the device tells a player who stays away, from the file notification.json.</summary>
     sealed class Reminder
@@ -82,7 +88,7 @@ static class Login
     /// <summary>The reminders come again, as the language may have changed.</summary>
     static Answer SetConfig(Call call)
     {
-        call.Player.Get<UserConfig>().Take(call, "config");
-        return new() { ["local_notification"] = Reminders(call) };
+        call.Player.Get<UserConfig>().Take(call.Read<UserSetConfigRequest>().config);
+        return new() { Reminders(call) };
     }
 }

@@ -18,7 +18,8 @@ sealed class Tutorials
 
     public SortedDictionary<int, int> Steps { get; set; } = [];
 
-    public object Record => Wire.List(Steps.Select(step => new { type = step.Key, step = step.Value }));
+    public Tutorial Record() =>
+        new() { list = [.. Steps.Select(step => new Tutorial.List { type = step.Key, step = step.Value })] };
 
     /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
     public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) > PrologueEnd;
@@ -33,8 +34,8 @@ sealed class Tutorials
 
     public static void Take(Call call)
     {
-        var type = call.Int("tutorial_type");
-        var step = call.Int("tutorial_step");
+        var type = call.Header.tutorial_type;
+        var step = call.Header.tutorial_step;
         // Nobody goes back to the opening road and what is given away there.
         if (type == Prologue && step <= PrologueEnd && IsPrologueOver(call))
             return;
@@ -67,12 +68,13 @@ sealed class UserConfig
     [JsonIgnore]
     public int Language => Values.GetValueOrDefault(LanguageId);
 
-    public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
+    public Response.UserConfig Record() =>
+        new() { list = [.. Values.Select(entry => new Response.UserConfig.List { id = entry.Key, value = entry.Value })] };
 
-    public void Take(Call call, string field)
+    public void Take(Response.UserConfig.List[] entries)
     {
-        foreach (var entry in call.List(field))
-            if (Call.Int(entry, "id") is > 0 and <= Last and var id)
-                Values[id] = Call.Int(entry, "value");
+        foreach (var entry in entries)
+            if (entry.id is > 0 and <= Last)
+                Values[entry.id] = entry.value;
     }
 }

@@ -13,7 +13,7 @@ static class Startup
         routes["system/getUrl"] = GetUrl;
         routes["system/stepTutorial"] = _ => []; // the step travels in the header of every call
         routes["user/connectPf"] = ConnectPf;
-        routes["meta/getData"] = call => new Answer { Tables = call.Game.Tables.For(call.Int("language_id")) };
+        routes["meta/getData"] = call => new() { Tables = call.Game.Tables.For(call.Read<MetaGetDataRequest>().language_id) };
         routes["cdn/setCdnVersion"] = _ => [];
     }
 
@@ -22,25 +22,29 @@ static class Startup
         var api = call.BaseUrl;
         return new()
         {
-            ["url"] = Wire.List(
-                new { id = 1, url = api },
-                new { id = 2, url = api + "content/" },
-                new { id = 3, url = api },
-                new { id = 5, url = api + "content/" }
-            ),
-            ["cdn"] = new { cdn_version = call.Game.Tables.Version },
+            new Url
+            {
+                list =
+                [
+                    new() { id = (int)UrlId.Api, url = api },
+                    new() { id = (int)UrlId.Asset, url = api + "content/" },
+                    new() { id = (int)UrlId.CdnApi, url = api },
+                    new() { id = (int)UrlId.ApiAsset, url = api + "content/" },
+                ],
+            },
+            new Cdn { cdn_version = call.Game.Tables.Version },
         };
     }
 
     /// <summary>Takes back a device's codes when they are known, and gives out new ones otherwise.</summary>
     static Answer ConnectPf(Call call)
     {
-        var auth = call.Text("auth_code");
-        var term = call.Text("term_id");
+        var request = call.Read<UserConnectPfRequest>();
+        var (auth, term) = (request.auth_code, request.term_id);
         var known = auth == "" ? null : call.Database.One<string>("SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
         if (known != Sessions.Hash(term))
         {
-            var device = call.Text("device_uuid");
+            var device = request.device_uuid;
             if (device.Length > LongestDevice)
                 throw new Refusal(AppStatus.Ignore, "device_uuid is too long");
             // A game that tries one old code after another takes up one place, not one for each.
@@ -61,7 +65,7 @@ static class Startup
         }
         return new()
         {
-            ["pf_user"] = new
+            new PfUser
             {
                 auth_code = auth,
                 term_id = term,

@@ -97,6 +97,9 @@ public sealed class DamageTest : ServerTest
             using var late = Client();
             (await Should.ThrowAsync<InvalidOperationException>(late.Login)).Message.ShouldEndWith("answered with -2");
         }
+        // Whatever room the file has left takes one player.
+        using var early = Client();
+        await early.Login();
         await Allow(pages: 1);
         await BeRefused();
         await BeRefused();

@@ -25,7 +25,7 @@ static class Takeovers
         routes["user/updateTakeoverPassword"] = SetPassword;
     }
 
-    public static object Record(Call call)
+    public static Takeover Record(Call call)
     {
         var codes = call
             .Database.All(
@@ -34,10 +34,15 @@ static class Takeovers
                 call.Player.Id
             )
             .ToDictionary(row => row.Type, row => row.Code);
-        return new
+        return new()
         {
             is_password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", call.Player.Id) == null ? 0 : 1,
-            list = Enumerable.Range(ByCode, LastType).Select(type => new { type, code = codes.GetValueOrDefault(type) ?? "" }),
+            list =
+            [
+                .. Enumerable
+                    .Range(ByCode, LastType)
+                    .Select(type => new Takeover.List { type = type, code = codes.GetValueOrDefault(type) ?? "" }),
+            ],
         };
     }
 
@@ -149,7 +154,7 @@ static class Takeovers
                 throw new Refusal(AppStatus.Ignore, "this is not the device's own terminal id");
             call.Database.Run("DELETE FROM device WHERE player = $1 AND term <> $2", owner, term);
             var other = new Player(call.Database, owner);
-            other.Get<UserConfig>().Take(call, "user_config");
+            other.Get<UserConfig>().Take(call.Read<UserInputTakeoverCodeRequest>().user_config);
             other.Save();
         }
         return new() { ["takeover_user"] = new { id = owner } };

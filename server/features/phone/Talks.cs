@@ -138,8 +138,19 @@ sealed class Talks
     }
 
     /// <summary>What is new, for the header: the home screen lets calls ring and gives notice of chats.</summary>
-    public static object Incoming(Call call) =>
-        Wire.List(Waiting(call).Select(id => new { collection_id = id, release_datetime = Wire.Date(call.Now) }));
+    public static ApiResponseBase.CallCollection Incoming(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. Waiting(call)
+                    .Select(id => new ApiResponseBase.CallCollection.List
+                    {
+                        collection_id = id,
+                        release_datetime = Wire.Date(call.Now),
+                    }),
+            ],
+        };
 
     public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 
