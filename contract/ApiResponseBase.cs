@@ -108,7 +108,7 @@ public class ApiResponseBase
     }
 
     /// <summary>When custom content changed last and changes next.</summary>
-    public class Custom
+    public class Custom : ResponseBase
     {
         public string last_update = "",
             next_release = "";

@@ -20,28 +20,30 @@ static partial class Access
             [.. MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Master.mission_id)]
         );
 
-        public IEnumerable<object> Of(IEnumerable<Route> routes) =>
-            routes
-                .Where(IsListed)
-                .Select(route => (Route: route, IsAble: IsAble(route)))
-                .OrderBy(row => !row.IsAble)
-                .DistinctBy(row => LabelOf(row.Route))
-                .GroupBy(row => row.Route.Kind)
-                .SelectMany(kind => kind.Take(MostOfAKind))
-                .OrderBy(row => !row.IsAble)
-                .Select(row => new
-                {
-                    access_type = row.Route.Kind,
-                    id = row.Route.Id,
-                    is_able = row.IsAble ? 1 : 0,
-                });
+        public TargetAccess.Target.Access[] Of(IEnumerable<Route> routes) =>
+            [
+                .. routes
+                    .Where(IsListed)
+                    .Select(route => (Route: route, IsAble: IsAble(route)))
+                    .OrderBy(row => !row.IsAble)
+                    .DistinctBy(row => LabelOf(row.Route))
+                    .GroupBy(row => row.Route.Kind)
+                    .SelectMany(kind => kind.Take(MostOfAKind))
+                    .OrderBy(row => !row.IsAble)
+                    .Select(row => new TargetAccess.Target.Access
+                    {
+                        access_type = (int)row.Route.Kind,
+                        id = row.Route.Id,
+                        is_able = row.IsAble ? 1 : 0,
+                    }),
+            ];
 
         /// <summary>Equal for rows that would read alike: they name only the shop, or a weekly quest's place and difficulty.</summary>
-        (int Kind, int Place, int Difficulty) LabelOf(Route route) =>
+        (TaAccessType Kind, int Place, int Difficulty) LabelOf(Route route) =>
             route.Kind switch
             {
-                Lineup => (Lineup, shopOfOffer.Value[route.Id], 0),
-                Week => (Week, WeekQuestOf(route).location_id, WeekQuestOf(route).difficulty_type),
+                TaAccessType.ShopLineup => (route.Kind, shopOfOffer.Value[route.Id], 0),
+                TaAccessType.WeekQuest => (route.Kind, WeekQuestOf(route).location_id, WeekQuestOf(route).difficulty_type),
                 _ => (route.Kind, route.Id, 0),
             };
 
@@ -50,19 +52,19 @@ static partial class Access
         bool IsListed(Route route) =>
             route.Kind switch
             {
-                Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
-                Lineup => shopOfOffer.Value.ContainsKey(route.Id),
-                Mission => missions.Value.Contains(route.Id),
-                Ranking => Events.IsRunning(call, route.Id),
+                TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
+                TaAccessType.ShopLineup => shopOfOffer.Value.ContainsKey(route.Id),
+                TaAccessType.Mission => missions.Value.Contains(route.Id),
+                TaAccessType.Ranking => Events.IsRunning(call, route.Id),
                 _ => true,
             };
 
         bool IsAble(Route route) =>
             route.Kind switch
             {
-                PartDrop => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
-                Week => WeekQuests.IsPlayable(call, WeekQuestOf(route)),
-                Hunt => Events.IsRunning(call, route.Id),
+                TaAccessType.Part => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
+                TaAccessType.WeekQuest => WeekQuests.IsPlayable(call, WeekQuestOf(route)),
+                TaAccessType.Hunt => Events.IsRunning(call, route.Id),
                 _ => true,
             };
     }

@@ -3,24 +3,11 @@ namespace GameServer;
 /// <summary>Where cards, items and dress-up entries can be got: the answer to "how do I get this?".</summary>
 static partial class Access
 {
-    const int Card = 1,
-        Item = 2,
-        Collection = 3;
-    const int Gacha = 1,
-        PartDrop = 2,
-        Lineup = 3,
-        Mission = 5,
-        Hunt = 6,
-        Ranking = 7,
-        Present = 8,
-        LoginBonus = 9,
-        Week = 10;
+    sealed record Route(TaAccessType Kind, int Id);
 
-    sealed record Route(int Kind, int Id);
-
-    sealed class Index : Dictionary<(int Target, int Id), List<Route>>
+    sealed class Index : Dictionary<(TaTargetType Target, int Id), List<Route>>
     {
-        public void Add(int target, int id, int kind, int route)
+        public void Add(TaTargetType target, int id, TaAccessType kind, int route)
         {
             if (id <= 0)
                 return;
@@ -33,11 +20,11 @@ static partial class Access
                 routes.Add(new Route(kind, route));
         }
 
-        public void Add(Reward reward, int kind, int route)
+        public void Add(Reward reward, TaAccessType kind, int route)
         {
-            Add(Card, reward.card_id, kind, route);
-            Add(Item, reward.item_id, kind, route);
-            Add(Collection, reward.collection_id, kind, route);
+            Add(TaTargetType.Card, reward.card_id, kind, route);
+            Add(TaTargetType.Item, reward.item_id, kind, route);
+            Add(TaTargetType.Collection, reward.collection_id, kind, route);
         }
     }
 
@@ -47,7 +34,7 @@ static partial class Access
         routes["info/viewReview"] = call =>
         {
             call.Player.Get<User>().is_review = 1;
-            return new() { ["target_access"] = Of(call, []) };
+            return new() { Of(call, []) };
         };
     }
 
@@ -58,42 +45,42 @@ static partial class Access
             foreach (var gacha in game.Tables.All<GachaMaster>())
             foreach (var lot in gacha.lot)
                 index.Add(
-                    lot.lot_type == GachaMaster.Card ? Card : Item,
+                    lot.lot_type == GachaMaster.Card ? TaTargetType.Card : TaTargetType.Item,
                     lot.lot_type == GachaMaster.Card ? lot.card_id : lot.item_id,
-                    Gacha,
+                    TaAccessType.Gacha,
                     gacha.gacha_id
                 );
             var battle = game.Rules.Get<BattleRules>("battle");
             foreach (var part in QuestMap.All(game).Values.Where(part => part.Stage != null))
             foreach (var (_, item) in battle.DropsOf(game, part))
-                index.Add(Item, item, PartDrop, part.Id);
+                index.Add(TaTargetType.Item, item, TaAccessType.Part, part.Id);
             var shelves = game.Tables.All<ShopMaster>().Where(shop => shop.shop_type != ShopMaster.Surprises);
             foreach (var lineup in shelves.SelectMany(shop => shop.lineup))
             foreach (var reward in lineup.Rewards)
-                index.Add(reward, Lineup, lineup.lineup_id);
+                index.Add(reward, TaAccessType.ShopLineup, lineup.lineup_id);
             foreach (var mission in game.Tables.All<MissionTab>().SelectMany(tab => tab.mission))
             foreach (var order in mission.order)
             {
                 foreach (var reward in order.reward_item.Concat(order.reward_collection))
-                    index.Add(reward, Mission, mission.mission_id);
-                index.Add(Card, order.card_id, Mission, mission.mission_id);
-                index.Add(Collection, order.collection_id, Mission, mission.mission_id);
+                    index.Add(reward, TaAccessType.Mission, mission.mission_id);
+                index.Add(TaTargetType.Card, order.card_id, TaAccessType.Mission, mission.mission_id);
+                index.Add(TaTargetType.Collection, order.collection_id, TaAccessType.Mission, mission.mission_id);
             }
             foreach (var quest in game.Tables.All<WeekQuestMaster>())
             foreach (var reward in quest.reward)
-                index.Add(reward, Week, quest.week_quest_id);
+                index.Add(reward, TaAccessType.WeekQuest, quest.week_quest_id);
             foreach (var item in game.Tables.All<EventItemMaster>())
             {
-                index.Add(Item, item.item_id, Hunt, item.event_id);
+                index.Add(TaTargetType.Item, item.item_id, TaAccessType.Hunt, item.event_id);
                 foreach (var hunt in game.Rules.Get<EventRules>("event").hunt.Where(hunt => hunt.event_id == item.event_id))
-                    index.Add(hunt.reward.For(game), Hunt, item.event_id);
+                    index.Add(hunt.reward.For(game), TaAccessType.Hunt, item.event_id);
                 foreach (var band in game.Rules.Get<EventRules>("event").ranking)
                 foreach (var prize in band.PrizesIn(game, item.event_id))
-                    index.Add(prize, Ranking, item.event_id);
+                    index.Add(prize, TaAccessType.Ranking, item.event_id);
             }
             foreach (var bonus in game.Rules.Get<List<LoginBonusRule>>("login_bonus"))
             foreach (var day in bonus.login_bonus_type == LoginBonusRule.Normal ? bonus.days : [])
-                index.Add(day.For(game), LoginBonus, bonus.login_bonus_id);
+                index.Add(day.For(game), TaAccessType.LoginBonus, bonus.login_bonus_id);
             return index;
         });
 
@@ -102,54 +89,62 @@ static partial class Access
     {
         var index = new Index();
         foreach (var present in Presents.Of(call).All)
-            index.Add(present.reward, Present, 0);
+            index.Add(present.reward, TaAccessType.Present, 0);
         return index;
     }
 
-    static IEnumerable<(int Target, int Id)> Everything(Call call) => IndexOf(call.Game).Keys.Concat(InPost(call).Keys);
+    static IEnumerable<(TaTargetType Target, int Id)> Everything(Call call) => IndexOf(call.Game).Keys.Concat(InPost(call).Keys);
 
-    static object Record(Call call, IEnumerable<(int Target, int Id)> targets)
+    static TargetAccess Record(Call call, IEnumerable<(TaTargetType Target, int Id)> targets)
     {
         var index = IndexOf(call.Game);
         var listing = new Listing(call);
         var presents = InPost(call);
-        IEnumerable<Route> RoutesTo((int, int) target) =>
+        IEnumerable<Route> RoutesTo((TaTargetType, int) target) =>
             [.. presents.GetValueOrDefault(target) ?? [], .. index.GetValueOrDefault(target) ?? []];
-        return new
+        return new()
         {
-            target = targets
-                .Distinct()
-                .Where(target => RoutesTo(target).Any())
-                .Select(target => new
-                {
-                    target_type = target.Target,
-                    id = target.Id,
-                    access = listing.Of(RoutesTo(target)),
-                }),
+            target =
+            [
+                .. targets
+                    .Distinct()
+                    .Where(target => RoutesTo(target).Any())
+                    .Select(target => new TargetAccess.Target
+                    {
+                        target_type = (int)target.Target,
+                        id = target.Id,
+                        access = listing.Of(RoutesTo(target)),
+                    }),
+            ],
         };
     }
 
-    public static object Of(Call call, IEnumerable<int> items) => Record(call, items.Select(item => (Item, item)));
+    public static TargetAccess Of(Call call, IEnumerable<int> items) =>
+        Record(call, items.Select(item => (TaTargetType.Item, item)));
 
     /// <summary>Featured cards with the ways to them.</summary>
-    public static object Appeal(Call call, IEnumerable<int> cards)
+    public static AppealCard Appeal(Call call, IEnumerable<int> cards)
     {
         var shown = cards.Distinct().Take(6).ToList();
         var scraps = call.Game.Tables.All<MasterFragment.List>().Where(row => shown.Contains(row.card_id));
-        return new
+        return new()
         {
-            list = shown.Select(
-                (card, i) =>
-                    new
-                    {
-                        id = card,
-                        movie_still_type = StillTypeOf(call.Game.Tables, card),
-                        sort_no = i + 1,
-                        release = "",
-                        close = "",
-                    }
+            list =
+            [
+                .. shown.Select(
+                    (card, i) =>
+                        new AppealCard.List
+                        {
+                            id = card,
+                            movie_still_type = StillTypeOf(call.Game.Tables, card),
+                            sort_no = i + 1,
+                        }
+                ),
+            ],
+            target_access = Record(
+                call,
+                shown.Select(card => (TaTargetType.Card, card)).Concat(scraps.Select(row => (TaTargetType.Item, row.item_id)))
             ),
-            target_access = Record(call, shown.Select(card => (Card, card)).Concat(scraps.Select(row => (Item, row.item_id)))),
         };
     }
 
@@ -161,21 +156,22 @@ static partial class Access
             ?.movie_still_type
         ?? 0;
 
-    public static object OfCollections(Call call) => Record(call, Everything(call).Where(key => key.Target == Collection));
+    public static TargetAccess OfCollections(Call call) =>
+        Record(call, Everything(call).Where(key => key.Target == TaTargetType.Collection));
 
     /// <summary>Routes to the profile icons and to the cards that bring them.</summary>
-    public static object OfIcons(Call call) =>
+    public static TargetAccess OfIcons(Call call) =>
         Record(
             call,
             call.Game.Tables.All<MasterCollection.List>()
                 .Where(entry => entry.collection_type == CollectionType.Icon)
-                .SelectMany(icon => new[] { (Collection, icon.collection_id), (Card, icon.card_id) })
+                .SelectMany(icon => new[] { (TaTargetType.Collection, icon.collection_id), (TaTargetType.Card, icon.card_id) })
         );
 
     /// <summary>Routes for one card (its pieces and what its tree needs), or for everything when none is named.</summary>
     static Answer GetTarget(Call call)
     {
-        var id = call.Int("card_id");
+        var id = call.Read<InfoGetTargetAccessRequest>().card_id;
         var tables = call.Game.Tables;
         var targets =
             id == 0
@@ -183,15 +179,15 @@ static partial class Access
                 : tables
                     .All<MasterFragment.List>()
                     .Where(row => row.card_id == id)
-                    .Select(row => (Item, row.item_id))
+                    .Select(row => (TaTargetType.Item, row.item_id))
                     .Concat(
                         tables
                             .All<MasterItem.List>()
                             .Where(item => item.item_type == ItemType.Tree)
-                            .Select(item => (Item, item.item_id))
+                            .Select(item => (TaTargetType.Item, item.item_id))
                     )
-                    .Append((Item, ItemId.Exchange))
-                    .Append((Card, id));
-        return new() { ["target_access"] = Record(call, targets) };
+                    .Append((TaTargetType.Item, ItemId.Exchange))
+                    .Append((TaTargetType.Card, id));
+        return new() { Record(call, targets) };
     }
 }

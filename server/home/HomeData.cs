@@ -15,35 +15,38 @@ static class HomeData
         var journey = player.Get<Journey>();
         var answer = new Answer
         {
-            ["info"] = Notices.Record(call),
-            ["server_setting"] = ServerSettings.Record(call),
-            ["user"] = Wire.List(player.Get<User>()),
-            ["character"] = new { list = player.Get<Bonds>().All.Values },
-            ["item"] = new { list = player.Get<Items>().Owned.Values },
-            ["collection_set"] = player.Get<Wardrobe>().SetRecord(),
-            ["start_suggestion"] = new { id = Suggestions.AtHomeToday(call) },
-            ["part_save"] = journey.Current.Record(call),
-            ["battle_save"] = journey.Current.BattleRecord(call),
-            ["toast"] = Toasts.Record(call),
-            ["toast_schedule"] = Programme.Announcements(call),
-            ["team"] = Teams.Record(call),
-            ["present"] = Presents.Record(call),
-            ["suggestion_save"] = player.Get<Suggestions>().Record(),
-            ["release_event"] = Events.Record(call),
-            ["promotion_talk"] = Programme.Promotions(call),
-            ["sale"] = Sales.Record(call),
-            ["event_icon"] = EventIcons.Record(call),
-            ["popup"] = Popups.Record(call),
-            ["event_birth_day"] = Birthdays.Record(call),
-            ["movie_save"] = Movies.Save(call),
-            ["week_quest_save"] = WeekQuests.Save(call),
-            ["local_push"] = Pushes.Record(call),
-            ["custom"] = new { next_release = Wire.Date(Programme.NextChange(call)) },
+            Notices.Record(call),
+            ServerSettings.Record(call),
+            player.Get<User>().Record(),
+            { "character", new { list = player.Get<Bonds>().All.Values } },
+            { "item", new { list = player.Get<Items>().Owned.Values } },
+            player.Get<Wardrobe>().SetRecord(),
+            new StartSuggestion { id = Suggestions.AtHomeToday(call) },
+            { "part_save", journey.Current.Record(call) },
+            { "battle_save", journey.Current.BattleRecord(call) },
+            Toasts.Record(call),
+            Programme.Announcements(call),
+            { "team", Teams.Record(call) },
+            { "present", Presents.Record(call) },
+            { "suggestion_save", player.Get<Suggestions>().Record() },
+            { "release_event", Events.Record(call) },
+            Programme.Promotions(call),
+            { "sale", Sales.Record(call) },
+            { "event_icon", EventIcons.Record(call) },
+            Popups.Record(call),
+            { "event_birth_day", Birthdays.Record(call) },
+            { "movie_save", Movies.Save(call) },
+            { "week_quest_save", WeekQuests.Save(call) },
+            Pushes.Record(call),
+            {
+                "custom",
+                new ApiResponseBase.Custom { next_release = Wire.Date(Programme.NextChange(call)) }
+            },
         };
         // By far the longest record, so it is sent only when it has changed.
         var wardrobe = player.Get<Wardrobe>();
         if (wardrobe.IsNews)
-            answer["collection"] = wardrobe.Record(call.Game);
+            answer.Add(wardrobe.Record(call.Game));
         wardrobe.IsNews = false;
         return answer;
     }
@@ -61,8 +64,7 @@ static class ServerSettings
                 {
                     id = setting.id,
                     value = setting.value,
-                    text_value = setting.words?.For(call)
-                        ?? (setting.text_value == "" ? "" : Pages.Address(call, setting.text_value)),
+                    text_value = setting.words?.For(call) ?? Pages.Address(call, setting.text_value),
                     datetime_value = setting.datetime_value,
                 }),
             ],

@@ -62,51 +62,57 @@ sealed class Notices
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/getTitleInfo"] = call => new() { ["info"] = Record(call) };
+        routes["info/getTitleInfo"] = call => new() { Record(call) };
         routes["info/viewInfo"] = call =>
         {
             var rules = call.Game.Rules.Get<NoticeRules>("notice");
-            var id = call.Int("info_id");
+            var id = call.Read<InfoViewInfoRequest>().info_id;
             if (rules.notices.Exists(notice => notice.id == id) || rules.links.Exists(link => link.id == id))
                 call.Player.Get<Notices>().Read.Add(id);
             return [];
         };
     }
 
-    public static object Record(Call call)
+    public static Info Record(Call call)
     {
         var rules = call.Game.Rules.Get<NoticeRules>("notice");
         var read = call.Player.Get<Notices>().Read;
-        return new
+        return new()
         {
-            list = from notice in rules.notices
-            let came = notice.LastCame(call)
-            where notice.days_kept == 0 || came <= call.Now && call.Now < came?.AddDays(notice.days_kept)
-            select new
-            {
-                notice.id,
-                title = notice.title.For(call),
-                url = Pages.Address(call, notice.url),
-                message = notice.For(call),
-                sent_time = Wire.Date(came),
-                update_time = Wire.Date(came),
-                is_new = read.Contains(notice.id) ? 0 : 1,
-            },
-            url = rules
-                .links.Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
-                .Select(
-                    (link, i) =>
-                        new
-                        {
-                            link.id,
-                            title = link.title.For(call),
-                            url = Pages.Address(call, link.url),
-                            image = Pages.Address(call, link.image),
-                            end = link.EndFor(call),
-                            is_new = read.Contains(link.id) ? 0 : 1,
-                            sort_no = i + 1,
-                        }
-                ),
+            list =
+            [
+                .. from notice in rules.notices
+                let came = notice.LastCame(call)
+                where notice.days_kept == 0 || came <= call.Now && call.Now < came?.AddDays(notice.days_kept)
+                select new Info.List
+                {
+                    id = notice.id,
+                    title = notice.title.For(call),
+                    url = Pages.Address(call, notice.url),
+                    message = notice.For(call),
+                    sent_time = Wire.Date(came),
+                    update_time = Wire.Date(came),
+                    is_new = read.Contains(notice.id) ? 0 : 1,
+                },
+            ],
+            url =
+            [
+                .. rules
+                    .links.Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
+                    .Select(
+                        (link, i) =>
+                            new Info.Url
+                            {
+                                id = link.id,
+                                title = link.title.For(call),
+                                url = Pages.Address(call, link.url),
+                                image = Pages.Address(call, link.image),
+                                end = link.EndFor(call),
+                                is_new = read.Contains(link.id) ? 0 : 1,
+                                sort_no = i + 1,
+                            }
+                    ),
+            ],
         };
     }
 }

@@ -19,9 +19,9 @@ sealed class ProgrammeRules
 
     public sealed class Icon : Weekly
     {
-        public int id,
-            type,
-            target_id;
+        public int id;
+        public EventIconType type;
+        public int target_id;
         public string icon = "",
             url = "";
         public Words title = new();
@@ -59,10 +59,6 @@ sealed class ProgrammeRules
 /// <summary>The icons, planned notices and promotions of the home data.</summary>
 static class Programme
 {
-    const int PopupIcon = 2,
-        GachaIcon = 4,
-        SaleIcon = 5;
-
     /// <summary>Icons that belong to no event are numbered beyond the events.</summary>
     const int SaleIconIds = 8000,
         RerunIconIds = 7000;
@@ -84,7 +80,7 @@ static class Programme
     static ProgrammeRules Rules(Call call) => call.Game.Rules.Get<ProgrammeRules>("home");
 
     /// <summary>The icons that follow those of the events: sales, the rows of the file, and boards that run again.</summary>
-    public static IEnumerable<object> Icons(Call call)
+    public static IEnumerable<EventIcon.List> Icons(Call call)
     {
         var today = Today.Of(call);
         foreach (
@@ -95,7 +91,7 @@ static class Programme
             yield return Icon(
                 SaleIconIds + sale.sale_id,
                 100,
-                SaleIcon,
+                EventIconType.Sale,
                 sale.sale_id,
                 sale.sale_code,
                 Rules(call).sale_title.For(call),
@@ -103,7 +99,7 @@ static class Programme
                 Sales.EndOf(call, sale)
             );
         foreach (var (index, row) in Rules(call).icons.Index())
-            if (row.IsOn(today.Weekday) && (row.type != PopupIcon || Popups.IsShown(call, row.target_id)))
+            if (row.IsOn(today.Weekday) && (row.type != EventIconType.Popup || Popups.IsShown(call, row.target_id)))
                 yield return Icon(
                     row.id,
                     200 + index,
@@ -119,50 +115,63 @@ static class Programme
                 .Game.Tables.All<GachaMaster>()
                 .Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board))
         )
-            yield return Icon(RerunIconIds + board.gacha_id, 300, GachaIcon, board.gacha_id, "fortune_board", "", "", null);
+            yield return Icon(
+                RerunIconIds + board.gacha_id,
+                300,
+                EventIconType.Gacha,
+                board.gacha_id,
+                "fortune_board",
+                "",
+                "",
+                null
+            );
     }
 
-    static object Icon(
+    static EventIcon.List Icon(
         int id,
         int sort_no,
-        int type,
+        EventIconType type,
         int target_id,
         string icon,
         string title,
         string url,
         DateTimeOffset? close
     ) =>
-        new
+        new()
         {
-            id,
-            sort_no,
-            title,
-            type,
-            target_id,
-            icon,
-            url,
+            id = id,
+            sort_no = sort_no,
+            title = title,
+            type = (int)type,
+            target_id = target_id,
+            icon = icon,
+            url = url,
             close = Wire.Date(close),
         };
 
     /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
-    public static object Announcements(Call call) =>
-        Wire.List(
-            from planned in Planned(call, -DaysKept, DaysKept + 2)
-            let row = planned.Row
-            let limit = planned.Due.AddHours(row.hours_kept)
-            where limit > call.Now
-            select new
-            {
-                id = planned.Day * IdsPerDay + row.id,
-                title = row.title.For(call),
-                message = row.message.For(call),
-                row.grouping_no,
-                notice_time = Wire.Date(planned.Due),
-                limit_time = Wire.Date(limit),
-                row.target_type,
-                row.target_id,
-            }
-        );
+    public static ToastSchedule Announcements(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. from planned in Planned(call, -DaysKept, DaysKept + 2)
+                let row = planned.Row
+                let limit = planned.Due.AddHours(row.hours_kept)
+                where limit > call.Now
+                select new ToastSchedule.List
+                {
+                    id = planned.Day * IdsPerDay + row.id,
+                    title = row.title.For(call),
+                    message = row.message.For(call),
+                    grouping_no = row.grouping_no,
+                    notice_time = Wire.Date(planned.Due),
+                    limit_time = Wire.Date(limit),
+                    target_type = row.target_type,
+                    target_id = row.target_id,
+                },
+            ],
+        };
 
     /// <summary>The announcements of some game days with their times; the first day is counted from today.</summary>
     public static IEnumerable<(ProgrammeRules.Announcement Row, int Day, DateTimeOffset Due)> Planned(
@@ -179,22 +188,26 @@ static class Programme
             select (row, today.Day + day, midnight.AddDays(day).AddHours(row.hour));
     }
 
-    public static object Promotions(Call call) =>
-        Wire.List(
-            from row in Rules(call).promotions
-            where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.IsRunning(call, row.event_id))
-            let isSeen = row.movie_id != 0
-                ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
-                : call.Player.Look<Stories>().IsRead(row.scenario_id)
-            select new
-            {
-                row.scenario_id,
-                row.movie_id,
-                row.movie_start_msec,
-                row.movie_end_msec,
-                row.is_icon_valid,
-                row.event_id,
-                is_view = isSeen ? 1 : 0,
-            }
-        );
+    public static PromotionTalk Promotions(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. from row in Rules(call).promotions
+                where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.IsRunning(call, row.event_id))
+                let isSeen = row.movie_id != 0
+                    ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
+                    : call.Player.Look<Stories>().IsRead(row.scenario_id)
+                select new PromotionTalk.List
+                {
+                    scenario_id = row.scenario_id,
+                    movie_id = row.movie_id,
+                    movie_start_msec = row.movie_start_msec,
+                    movie_end_msec = row.movie_end_msec,
+                    is_icon_valid = row.is_icon_valid,
+                    event_id = row.event_id,
+                    is_view = isSeen ? 1 : 0,
+                },
+            ],
+        };
 }

@@ -1,56 +1,64 @@
+using KITRA.Util.PushNofitication;
+
 namespace GameServer;
 
 /// <summary>What the device tells the player while the game is put away: calls and chats that wait, and announcements.</summary>
 static class Pushes
 {
-    enum Kind
-    {
-        Call = 3,
-        Chat,
-        News,
-    }
-
     const int DaysAhead = 8;
 
     /// <summary>
     /// The client keeps its list until it gets another that is not empty. Announcements come every week, so an answered
     /// call does not stay in it.
     /// </summary>
-    public static object Record(Call call) =>
-        Wire.List(
-            Talks
-                .Waiting(call)
-                .Select((id, i) => Reminder(call, id, call.Now.AddHours(i + 1)))
-                .Concat(
-                    from planned in Programme.Planned(call, 0, DaysAhead)
-                    where planned.Due > call.Now && Tutorials.IsPrologueOver(call)
-                    select Row(Kind.News, planned.Due, planned.Row.title.For(call), planned.Row.message.For(call))
-                )
-        );
+    public static ApiResponseBase.LocalPush Record(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. Talks.Waiting(call).Select((id, i) => Reminder(call, id, call.Now.AddHours(i + 1))),
+                .. from planned in Programme.Planned(call, 0, DaysAhead)
+                where planned.Due > call.Now && Tutorials.IsPrologueOver(call)
+                select Row(ELocalNotificationKind.News, planned.Due, planned.Row.title.For(call), planned.Row.message.For(call)),
+            ],
+        };
 
     /// <summary>The device shows how a chat begins; its title is for a chat that begins without words.</summary>
-    static object Reminder(Call call, int collection, DateTimeOffset time)
+    static ApiResponseBase.LocalPush.List Reminder(Call call, int collection, DateTimeOffset time)
     {
         if (Find<PhoneMaster>(call, collection) is { } phone)
             return Row(
-                Kind.Call,
+                ELocalNotificationKind.Incoming,
                 time,
                 Find<MasterCharacter.List>(call, phone.character_id)?.title ?? "",
                 string.Format(call.Game.Rules.Get<PhoneRules>("phone").ringing.For(call), phone.title),
                 phone.character_id
             );
         var chat = Find<ChatMaster>(call, collection)!;
-        return Row(Kind.Chat, time, Find<RoomMaster>(call, chat.room_id)?.title ?? "", chat.title, collection: collection);
+        return Row(
+            ELocalNotificationKind.Chat,
+            time,
+            Find<RoomMaster>(call, chat.room_id)?.title ?? "",
+            chat.title,
+            collection: collection
+        );
     }
 
-    static object Row(Kind kind, DateTimeOffset time, string title, string message, int character = 0, int collection = 0) =>
-        new
+    static ApiResponseBase.LocalPush.List Row(
+        ELocalNotificationKind kind,
+        DateTimeOffset time,
+        string title,
+        string message,
+        int character = 0,
+        int collection = 0
+    ) =>
+        new()
         {
             type = (int)kind,
             notice_time = Wire.Date(time),
             character_id = character,
-            title,
-            message,
+            title = title,
+            message = message,
             collection_id = collection,
         };
 

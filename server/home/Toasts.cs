@@ -24,11 +24,24 @@ sealed class Toasts
         routes["info/viewLocalNotification"] = _ => [];
     }
 
-    public static object Record(Call call) =>
-        Wire.List(
-            call.Player.Get<Toasts>()
-                .All.Where(toast => Wire.Date(toast.limit_time) > call.Now && !IsSettled(call, (ToastType)toast.type))
-        );
+    public static Response.Toast Record(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. call
+                    .Player.Get<Toasts>()
+                    .All.Where(toast => Wire.Date(toast.limit_time) > call.Now && !IsSettled(call, (ToastType)toast.type))
+                    .Select(toast => new Response.Toast.List
+                    {
+                        type = toast.type,
+                        id = toast.id,
+                        is_valid = toast.is_valid,
+                        send_time = toast.send_time,
+                        limit_time = toast.limit_time,
+                    }),
+            ],
+        };
 
     /// <summary>What it tells of is over, or the player has seen to it.</summary>
     static bool IsSettled(Call call, ToastType type) =>
@@ -51,33 +64,38 @@ sealed class Toasts
 
     static Answer Set(Call call)
     {
-        if (call.Int("toast_type") is not (> 0 and <= 19 and var type))
+        var request = call.Read<InfoSetToastRequest>();
+        if (!Enum.IsDefined((ToastType)request.toast_type))
             throw new Refusal(AppStatus.Ignore, "unknown kind of toast");
+        Keep(call, request.toast_type, request.toast_id, Wire.Date(request.toast_datetime) ?? call.Now);
+        return [];
+    }
+
+    static Toast Keep(Call call, int type, int id, DateTimeOffset sent)
+    {
         var all = call.Player.Get<Toasts>().All;
-        all.RemoveAll(toast => toast.type == type && toast.id == call.Int("toast_id"));
-        all.Add(
-            new Toast
-            {
-                type = type,
-                id = call.Int("toast_id"),
-                send_time = Wire.Date(Wire.Date(call.Text("toast_datetime")) ?? call.Now),
-                limit_time = Wire.Date(call.Now.AddDays(7)),
-            }
-        );
+        all.RemoveAll(toast => toast.type == type && toast.id == id);
+        var toast = new Toast
+        {
+            type = type,
+            id = id,
+            send_time = Wire.Date(sent),
+            limit_time = Wire.Date(call.Now.AddDays(7)),
+        };
+        all.Add(toast);
         if (all.Count > Kept)
             all.RemoveAt(0);
-        return [];
+        return toast;
     }
 
     /// <summary>A read announcement is kept as read, or its plan would raise it again.</summary>
     static Answer View(Call call)
     {
-        var all = call.Player.Get<Toasts>().All;
-        all.RemoveAll(toast => toast.type == call.Int("toast_type") && toast.id == call.Int("toast_id"));
-        if (call.Int("toast_type") != (int)ToastType.Cms)
-            return [];
-        Set(call);
-        all[^1].is_valid = 0;
+        var request = call.Read<InfoViewToastRequest>();
+        if (request.toast_type == (int)ToastType.Cms)
+            Keep(call, request.toast_type, request.toast_id, call.Now).is_valid = 0;
+        else
+            call.Player.Get<Toasts>().All.RemoveAll(toast => toast.type == request.toast_type && toast.id == request.toast_id);
         return [];
     }
 }

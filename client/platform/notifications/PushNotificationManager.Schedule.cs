@@ -10,16 +10,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
-/// <summary>What a notification is about; the player can switch each off.</summary>
-public enum ELocalNotificationKind
-{
-    ApRecover = 1,
-    CompleteJob,
-    Incoming,
-    Chat,
-    News,
-}
-
 public sealed partial class PushNotificationManager
 {
     const int MostOfOneType = 6,
