@@ -35,7 +35,7 @@ sealed class Game
     }
 
     /// <summary>New accounts cost nothing but the server's disk.</summary>
-    public Quota NewDevices { get; } = new(60, TimeSpan.FromHours(1));
+    public Quota NewDevices { get; } = new(60, TimeSpan.FromDays(1));
 
     /// <summary>Wrong passwords and linked sign-ins.</summary>
     public Quota WrongSignIns { get; } = new(10, TimeSpan.FromDays(1));

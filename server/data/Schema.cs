@@ -93,6 +93,8 @@ static class Schema
                 WHERE name IN ('Tutorials', 'UserConfig', 'Wardrobe')
                 """,
         ],
+        // From here on answers are packed. Without one, a call that is sent again is refused rather than carried out twice.
+        ["UPDATE reply SET answer = x''"],
     ];
 
     /// <summary>No newer version has written the file.</summary>

@@ -7,7 +7,7 @@ static class StoryCalls
     const int MostValues = 20;
 
     /// <summary>Bytes for all stories of a player. A chat keeps all that was written, in four languages: some ten thousand.</summary>
-    const int MostText = 4_000_000;
+    const int MostText = 1_000_000;
 
     /// <summary>Of the last message, which the list of chats shows.</summary>
     const int MostLetters = 200;
@@ -155,7 +155,8 @@ static class StoryCalls
     static Answer Break(Call call)
     {
         var id = call.Int("scenario_id");
-        Keep(call, id);
+        if (StoryPlaces.IsReached(call, id))
+            Keep(call, id);
         return Saved(call, id);
     }
 

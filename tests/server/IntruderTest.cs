@@ -88,8 +88,41 @@ public sealed class IntruderTest : ServerTest
             (await Connect(i)).ShouldBe(1);
         (await Connect(61)).ShouldBe(-2);
         (await Connect(60)).ShouldBe(1); // the same device tries other codes
-        Clock.Now += TimeSpan.FromHours(1);
+        Clock.Now += TimeSpan.FromDays(1);
         (await Connect(61)).ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task An_account_keeps_only_so_much_and_carries_no_call_out_twice_for_that()
+    {
+        using var client = Client();
+        await client.Login();
+        async Task<int> Tell(int counter = 0)
+        {
+            var text = Convert.ToBase64String(System.Security.Cryptography.RandomNumberGenerator.GetBytes(200_000));
+            object[] values = [new { key = $"{client.Counter % 3}", value = text }];
+            return PlainClient.Status(
+                await client.Send(
+                    "scenario/break",
+                    new
+                    {
+                        scenario_id = 1,
+                        progress = client.Counter,
+                        scenario_value = values,
+                    },
+                    counter
+                )
+            );
+        }
+        for (var i = 0; i < 20; i++)
+            (await Tell()).ShouldBe(1);
+        (await Tell(client.Counter - 15)).ShouldBe(-12);
+        Host.ledger.Read(database =>
+                database.One<int>(
+                    "SELECT (SELECT sum(octet_length(value)) FROM story_value) + (SELECT sum(octet_length(answer)) FROM reply)"
+                )
+            )
+            .ShouldBeLessThan(1_500_000);
     }
 
     [Fact]
