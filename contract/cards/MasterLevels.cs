@@ -33,7 +33,7 @@ public class MasterPlayerLv : PlainTable<MasterPlayerLv.List>
     {
         long left = rp;
         List? reached = null;
-        foreach (var row in LevelCurve.Sort(list, x => x.lv))
+        foreach (var row in (list ?? []).OrderBy(x => x.lv))
         {
             reached = row;
             if ((left -= row.need_exp) < 0)

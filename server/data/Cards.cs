@@ -155,13 +155,13 @@ static class CardMath
     }
 
     public static int NeedExp(Game game, int level) =>
-        game.Tables.Rows<LevelRow>("master_card_lv").Find(row => row.lv == level)?.need_exp ?? 0;
+        game.Tables.Whole<MasterCardLv>().list!.FirstOrDefault(row => row.lv == level)?.need_exp ?? 0;
 
     /// <summary>The seven attributes at a level, with what the tree has added.</summary>
     public static int[] ParametersAt(Game game, Card card, int level)
     {
         var master = game.Tables.Card(card.type, card.row.card_id)!;
-        var cap = game.Tables.Beside<int>("master_card_lv", "normal_parameter_cap");
+        var cap = game.Tables.Whole<MasterCardLv>().normal_parameter_cap;
         var (low, high) = (master.Attributes(), master.MaxAttributes());
         return [.. card.bonus.Select((bonus, i) => bonus + CardCurve.LevelBaseParam(low[i], high[i], level, master.rarity, cap))];
     }

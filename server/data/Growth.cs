@@ -19,15 +19,9 @@ static class Growth
             items.Set(ItemId.Ap, user.max_ap);
     }
 
-    /// <summary>The level that a total of points reaches; each row says what its level needs.</summary>
-    public static (int Level, int MaxAp) PlayerLevel(Game game, int rp)
-    {
-        var rows = game.Tables.Rows<LevelRow>("master_player_lv").OrderBy(row => row.lv).ToList();
-        if (rows.Count == 0)
-            return (1, 50);
-        var row = rows.Find(row => (rp -= row.need_exp) < 0) ?? rows[^1];
-        return (row.lv, row.max_ap);
-    }
+    /// <summary>The level that a total of points reaches.</summary>
+    public static (int Level, int MaxAp) PlayerLevel(Game game, int rp) =>
+        game.Tables.Whole<MasterPlayerLv>().GetByRp(rp) is { } row ? (row.lv, row.max_ap) : (1, 50);
 }
 
 /// <summary>How close the characters are to the player.</summary>
@@ -50,7 +44,7 @@ sealed class Bonds
         bonds.Touched.Add(character);
         bond.lp = (int)Math.Min(int.MaxValue, (long)bond.lp + lp);
         // The rows of this curve hold totals: a level lasts until its number is reached, the top one for ever.
-        var rows = call.Game.Tables.Rows<LevelRow>("master_ll").OrderBy(row => row.ll).ToList();
+        var rows = call.Game.Tables.Whole<MasterLl>().list!.OrderBy(row => row.ll).ToList();
         if (rows.Count == 0)
             return;
         var level = rows.Find(row => bond.lp < row.need_exp)?.ll ?? rows[^1].ll + 1;

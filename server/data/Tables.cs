@@ -74,7 +74,7 @@ sealed class Tables
 
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
     public List<T> Rows<T>(string key, int language = 1) =>
-        rows.Get((key, typeof(T), language), () => For(language).Read<List<T>>(key, MasterKeys.RowsOf(key)) ?? []);
+        rows.Get((key, typeof(T), language), () => For(language).Rows<T>(key));
 
     public List<T> All<T>(int language = 1)
         where T : IMaster => Rows<T>(T.Table, language);
@@ -92,8 +92,9 @@ sealed class Tables
 
     public CardRow? Card(int type, int id) => type == 2 ? Find<MasterMemoryCard.List>(id) : Find<MasterCharaCard.List>(id);
 
-    /// <summary>A field that stands beside the rows of a table.</summary>
-    public T? Beside<T>(string key, string field) => For(1).Read<T>(key, field);
+    /// <summary>A table with what stands beside its rows.</summary>
+    public T Whole<T>()
+        where T : MasterTable => rows.Get((Wire.KeyOf(typeof(T)), typeof(T), 1), () => For(1).Read<T>(Wire.KeyOf(typeof(T))));
 
     public Edition For(int language) => editions[language is >= 1 and <= 4 ? language - 1 : 1].Value;
 
@@ -140,18 +141,21 @@ sealed class Tables
         public JsonElement? Page(string key, int section) =>
             pages.TryGetValue((key, section), out var page) ? JsonElement.Parse(page) : null;
 
-        /// <summary>One field of a table: its rows, or what stands beside them.</summary>
-        public T? Read<T>(string key, string field)
+        public T Read<T>(string key) => JsonSerializer.Deserialize<T>(tables[key], Wire.Json)!;
+
+        public List<T> Rows<T>(string key)
         {
             using var table = JsonDocument.Parse(tables[key]);
-            return table.RootElement.TryGetProperty(field, out var value) ? value.Deserialize<T>(Wire.Json) : default;
+            return table.RootElement.TryGetProperty(MasterKeys.RowsOf(key), out var rows)
+                ? rows.Deserialize<List<T>>(Wire.Json)!
+                : [];
         }
 
         MetaHash.Hash[] Split(string key, byte[] text, JsonElement table)
         {
             var list = MasterKeys.RowsOf(key);
             var groups =
-                MasterKeys.Paged.Contains(key) && table.TryGetProperty(list, out var rows)
+                MasterKeys.IsPaged(key) && table.TryGetProperty(list, out var rows)
                     ? rows.EnumerateArray().GroupBy(SectionOf).OrderBy(group => group.Key).ToList()
                     : [];
             if (groups.Count == 0 || groups[0].Key == 0)

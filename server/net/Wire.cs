@@ -48,6 +48,12 @@ static class Wire
             ? time.ToUniversalTime()
             : null;
 
+    static readonly ConcurrentDictionary<Type, string> keys = new();
+
+    /// <summary>A record's key is the name of its type: a JobResult travels as "job_result".</summary>
+    public static string KeyOf(Type record) =>
+        keys.GetOrAdd(record, type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name));
+
     /// <summary>The usual shape of a record: its rows under "list".</summary>
     public static object List(params IEnumerable<object> rows) => new { list = rows };
 }
@@ -55,15 +61,10 @@ static class Wire
 /// <summary>An answer's own records by key; the header is added when it is written.</summary>
 sealed class Answer : Dictionary<string, object>
 {
-    static readonly ConcurrentDictionary<Type, string> keys = new();
-
-    /// <summary>A record's key is the name of its type: a JobResult travels as "job_result".</summary>
-    public void Add(ResponseBase record) => this[KeyOf(record.GetType())] = record;
+    public void Add(ResponseBase record) => this[Wire.KeyOf(record.GetType())] = record;
 
     public bool Has<T>()
-        where T : ResponseBase => ContainsKey(KeyOf(typeof(T)));
-
-    static string KeyOf(Type record) => keys.GetOrAdd(record, type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name));
+        where T : ResponseBase => ContainsKey(Wire.KeyOf(typeof(T)));
 
     /// <summary>The whole master data, which is too big to be built anew for each answer.</summary>
     public Tables.Edition? Tables { get; init; }

@@ -46,8 +46,7 @@ sealed class Jobs
             ? story
             : 0;
 
-    static List<MasterJob.Columns> Columns(Call call) =>
-        call.Game.Tables.Beside<List<MasterJob.Columns>>("master_job", "columns") ?? [];
+    static MasterJob.Columns[] Columns(Call call) => call.Game.Tables.Whole<MasterJob>().columns ?? [];
 
     static bool IsOpen(Call call, MasterJob.Columns column)
     {

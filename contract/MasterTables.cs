@@ -1,11 +1,9 @@
 namespace KITRA.Network.Api;
 
 using System.Reflection;
-using Engine;
 using KITRA.Network.Response;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
-/// <summary>All tables of the master data, in the order in which they are cached.</summary>
+/// <summary>All tables of the master data, in the order in which they travel and are cached.</summary>
 public abstract class MasterTables : ApiResponseBase
 {
     public MasterActiveSkill master_active_skill = new();
@@ -64,41 +62,19 @@ public abstract class MasterTables : ApiResponseBase
         .. typeof(MasterTables).GetFields().Where(f => f.FieldType.IsAssignableTo(typeof(MasterTable))),
     ];
 
+    /// <summary>The type of each table by its key.</summary>
+    public static IEnumerable<(string Key, Type Table)> Types => fields.Select(f => (f.Name, f.FieldType));
+
     public IEnumerable<(string Key, MasterTable Table)> Tables => fields.Select(f => (f.Name, (MasterTable)f.GetValue(this)!));
 
     /// <summary>An answer that names no items at all is no set.</summary>
-    internal bool IsWhole => master_item.list != null;
+    public bool IsWhole => master_item.list != null;
 
     /// <summary>Takes the other set's tables, not copies of them.</summary>
     public void TakeTables(MasterTables other)
     {
         foreach (var field in fields)
             field.SetValue(this, field.GetValue(other));
-    }
-
-    /// <summary>Merges every table that the newer answer brought. A failure leaves the tables after it as they were.</summary>
-    public void Merge(MasterTables newer)
-    {
-        foreach (var ((_, table), (_, next)) in Tables.Zip(newer.Tables))
-        {
-            if (next.meta_hash.hash is { Length: > 0 })
-                Merge(table, next);
-            table.Cache();
-        }
-    }
-
-    static void Merge(MasterTable table, MasterTable newer)
-    {
-        try
-        {
-            table.Merge(newer);
-        }
-        catch (InvalidDataException)
-        {
-            Hub.CrashlyticsLog(Json.Write(table));
-            Hub.CrashlyticsLog(Json.Write(newer));
-            throw;
-        }
     }
 
     /// <summary>Drops a section that the server no longer has.</summary>
