@@ -28,14 +28,10 @@ public class ScenarioBuyPhotoRequest : PostBase
         character_id;
 }
 
-public class ScenarioEndRequest : PostBase
+public class ScenarioEndRequest : ScenarioBreakRequest
 {
-    public int scenario_id;
-    public ScenarioValue[] scenario_value = [];
     public Parameter[] parameter = [];
     public Select[] select = [];
-    public int progress;
-    public string last_message = "";
     public int is_skip,
         is_memory;
 
@@ -48,12 +44,6 @@ public class ScenarioEndRequest : PostBase
     {
         public int parameter_id,
             value;
-    }
-
-    public class ScenarioValue
-    {
-        public string key = "",
-            value = "";
     }
 }
 

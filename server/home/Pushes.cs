@@ -26,7 +26,7 @@ static class Pushes
     /// <summary>The device shows how a chat begins; its title is for a chat that begins without words.</summary>
     static ApiResponseBase.LocalPush.List Reminder(Call call, int collection, DateTimeOffset time)
     {
-        if (Find<PhoneMaster>(call, collection) is { } phone)
+        if (Find<MasterPhone.List>(call, collection) is { } phone)
             return Row(
                 ELocalNotificationKind.Incoming,
                 time,
@@ -34,11 +34,11 @@ static class Pushes
                 string.Format(call.Game.Rules.Get<PhoneRules>("phone").ringing.For(call), phone.title),
                 phone.character_id
             );
-        var chat = Find<ChatMaster>(call, collection)!;
+        var chat = Find<MasterChat.List>(call, collection)!;
         return Row(
             ELocalNotificationKind.Chat,
             time,
-            Find<RoomMaster>(call, chat.room_id)?.title ?? "",
+            Find<MasterSnsRoom.List>(call, chat.room_id)?.title ?? "",
             chat.title,
             collection: collection
         );

@@ -119,7 +119,7 @@ sealed class Journey
                 scenario = stories.Select(story => new
                 {
                     story.id,
-                    code = call.Game.Tables.Find<ScenarioMaster>(story.id)?.scenario_code ?? "",
+                    code = call.Game.Tables.Find<MasterScenario.List>(story.id)?.scenario_code ?? "",
                     story.status,
                 }),
                 suggestion_status = touch,

@@ -2,14 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace GameServer;
 
-sealed class ScenarioMaster : IMaster
-{
-    public static string Table => "master_scenario";
-    public int Key => scenario_id;
-    public int scenario_id;
-    public string scenario_code = "";
-}
-
 /// <summary>What the player has read, chosen and gained in each story.</summary>
 sealed class Stories
 {
@@ -34,17 +26,21 @@ sealed class Stories
     }
 
     /// <summary>Every parameter there is: a story can report only those whose ids it was told.</summary>
-    public object ParameterRecord(Game game) =>
-        Wire.List(
-            StoryRules
-                .Parameters(game)
-                .Select(entry => new
-                {
-                    id = entry.Value,
-                    code = entry.Key,
-                    value = Parameters.GetValueOrDefault(entry.Value),
-                })
-        );
+    public Parameter ParameterRecord(Game game) =>
+        new()
+        {
+            list =
+            [
+                .. StoryRules
+                    .Parameters(game)
+                    .Select(entry => new Parameter.List
+                    {
+                        id = entry.Value,
+                        code = entry.Key,
+                        value = Parameters.GetValueOrDefault(entry.Value),
+                    }),
+            ],
+        };
 
     public sealed class Save
     {
@@ -95,7 +91,7 @@ sealed class StoryRules
     public static List<Point> Of(Game game, int scenario)
     {
         var rules = game.Rules.Get<StoryRules>("story");
-        var code = game.Tables.Find<ScenarioMaster>(scenario)?.scenario_code;
+        var code = game.Tables.Find<MasterScenario.List>(scenario)?.scenario_code;
         var own = game.Rules.Get<List<Listed>>("story_points").Find(story => story.scenario_code == code)?.points ?? [];
         return
         [
@@ -114,13 +110,13 @@ sealed class StoryRules
         ];
     }
 
-    public static (int Scenario, Point Point) Get(Call call, string field, string kind)
+    /// <summary>The place that a request names, if the player may have come there.</summary>
+    public static (int Scenario, Point Point) Get(Call call, int id, string kind)
     {
-        var id = call.Int(field);
         var scenario = id / IdsPerStory;
         return
             id > 0
-            && call.Game.Tables.Find<ScenarioMaster>(scenario) != null
+            && call.Game.Tables.Find<MasterScenario.List>(scenario) != null
             && StoryPlaces.IsReached(call, scenario)
             && Of(call.Game, scenario).Find(point => point.id == id && point.kind == kind) is { } found
             ? (scenario, found)

@@ -20,10 +20,11 @@ static class StoryPlaces
                         .Select(story => new Place(story.id, call => CardStories.IsOpen(call, story)))
                 )
                 .Concat(
-                    game.Tables.All<ChatMaster>().Select(chat => new Place(chat.scenario_id, call => Talks.IsOpen(call, chat)))
+                    game.Tables.All<MasterChat.List>()
+                        .Select(chat => new Place(chat.scenario_id, call => Talks.IsOpen(call, chat)))
                 )
                 .Concat(
-                    game.Tables.All<PhoneMaster>()
+                    game.Tables.All<MasterPhone.List>()
                         .Select(phone => new Place(phone.scenario_id, call => Calls.IsOpen(call, phone)))
                 )
                 .Concat(Jobs.StoriesByJob(game).Select(job => new Place(job.Value, call => Jobs.WasDone(call, job.Key))))

@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using GameServer;
+using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 
@@ -14,7 +14,7 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
     public async Task A_call_is_new_until_it_is_answered_and_open_until_it_is_heard_to_the_end()
     {
         var id = (int)(await History())[0]!["id"]!;
-        var scenario_id = Host.game.Tables.Get<PhoneMaster>(id).scenario_id;
+        var scenario_id = Host.game.Tables.Get<MasterPhone.List>(id).scenario_id;
         async Task<(int, int)> State()
         {
             var row = (await History()).Single(call => (int)call!["id"]! == id)!;

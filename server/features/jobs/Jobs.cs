@@ -41,7 +41,7 @@ sealed class Jobs
     /// <summary>A job tells its story when its wages are collected, until that has been read to its end.</summary>
     static int StoryOf(Call call, int job) =>
         StoriesByJob(call.Game).TryGetValue(job, out var story)
-        && call.Game.Tables.Find<ScenarioMaster>(story) != null
+        && call.Game.Tables.Find<MasterScenario.List>(story) != null
         && !call.Player.Get<Stories>().IsRead(story)
             ? story
             : 0;

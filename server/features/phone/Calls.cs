@@ -1,15 +1,5 @@
 namespace GameServer;
 
-sealed class PhoneMaster : IMaster
-{
-    public static string Table => "master_phone";
-    public int Key => collection_id;
-    public int character_id;
-    public int collection_id;
-    public int scenario_id;
-    public string title = "";
-}
-
 /// <summary>Phone calls: characters ring more often the closer they are; some calls come with cards.</summary>
 static class Calls
 {
@@ -18,15 +8,9 @@ static class Calls
         Heard = 2;
 
     public static void Add(Dictionary<string, Handler> routes) =>
-        routes["character/getPhone"] = call =>
-            new()
-            {
-                ["phone"] = Record(call),
-                ["character"] = new { list = call.Player.Look<Bonds>().All.Values },
-                ["friend_status"] = Friends.Status(call),
-            };
+        routes["character/getPhone"] = call => new() { Record(call), call.Player.Look<Bonds>().Record(), Friends.Status(call) };
 
-    public static List<PhoneMaster> Arrived(Call call)
+    public static List<MasterPhone.List> Arrived(Call call)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
         var wardrobe = call.Player.Look<Wardrobe>();
@@ -34,7 +18,7 @@ static class Calls
         return
         [
             .. call
-                .Game.Tables.All<PhoneMaster>()
+                .Game.Tables.All<MasterPhone.List>()
                 .GroupBy(phone => phone.character_id)
                 .SelectMany(caller =>
                 {
@@ -52,12 +36,12 @@ static class Calls
     }
 
     /// <summary>The bond level that brings a call which comes from no card.</summary>
-    static int BondFor(Call call, IEnumerable<PhoneMaster> caller, PhoneMaster phone) =>
+    static int BondFor(Call call, IEnumerable<MasterPhone.List> caller, MasterPhone.List phone) =>
         1
         + call.Game.Rules.Get<PhoneRules>("phone").bonds_per_call
             * caller.Count(row => row.collection_id <= phone.collection_id && !PhoneRules.IsFromCard(call, row.collection_id));
 
-    public static bool IsOpen(Call call, PhoneMaster phone) => Arrived(call).Contains(phone);
+    public static bool IsOpen(Call call, MasterPhone.List phone) => Arrived(call).Contains(phone);
 
     public static bool HasUnheard(Call call)
     {
@@ -65,48 +49,54 @@ static class Calls
         return Arrived(call).Exists(phone => !stories.IsRead(phone.scenario_id));
     }
 
-    static object Record(Call call)
+    static Phone Record(Call call)
     {
         var arrived = Arrived(call);
         var stories = call.Player.Look<Stories>();
-        int IsClear(PhoneMaster phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
-        return new
+        int IsClear(MasterPhone.List phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
+        Phone.List.Phone Row(IEnumerable<MasterPhone.List> caller, MasterPhone.List phone, int place) =>
+            new()
+            {
+                id = phone.collection_id,
+                sort_no = place + 1,
+                is_get = arrived.Contains(phone) ? 1 : 0,
+                is_clear = IsClear(phone),
+                is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call, phone.collection_id) ? 0 : 1,
+                need_ll = BondFor(call, caller, phone),
+            };
+        return new()
         {
-            list = call
-                .Game.Tables.All<PhoneMaster>()
-                .GroupBy(phone => phone.character_id)
-                .Select(caller => new
-                {
-                    id = caller.Key,
-                    phone = caller.Select(
+            list =
+            [
+                .. call
+                    .Game.Tables.All<MasterPhone.List>()
+                    .GroupBy(phone => phone.character_id)
+                    .Select(caller => new Phone.List
+                    {
+                        id = caller.Key,
+                        phone = [.. caller.Select((phone, i) => Row(caller, phone, i))],
+                    }),
+            ],
+            // What has not been heard stands on top, where the player looks for a missed call.
+            history_list =
+            [
+                .. arrived
+                    .OrderBy(IsClear)
+                    .Select(
                         (phone, i) =>
-                            new
+                            new Phone.HistoryList
                             {
                                 id = phone.collection_id,
                                 sort_no = i + 1,
-                                is_get = arrived.Contains(phone) ? 1 : 0,
+                                // A call that rang out stays new until the player has called back.
+                                status =
+                                    IsClear(phone) == 1 ? Heard
+                                    : stories.IsBegun(phone.scenario_id) ? Answered
+                                    : New,
                                 is_clear = IsClear(phone),
-                                is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call, phone.collection_id) ? 0 : 1,
-                                need_ll = BondFor(call, caller, phone),
                             }
                     ),
-                }),
-            // What has not been heard stands on top, where the player looks for a missed call.
-            history_list = arrived
-                .OrderBy(IsClear)
-                .Select(
-                    (phone, i) =>
-                        new
-                        {
-                            id = phone.collection_id,
-                            sort_no = i + 1,
-                            // A call that rang out stays new until the player has called back.
-                            status = IsClear(phone) == 1 ? Heard
-                            : stories.IsBegun(phone.scenario_id) ? Answered
-                            : New,
-                            is_clear = IsClear(phone),
-                        }
-                ),
+            ],
         };
     }
 }

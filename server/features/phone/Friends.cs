@@ -1,11 +1,10 @@
+using Asked = KITRA.Network.FriendRequestResult;
+
 namespace GameServer;
 
 /// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
 static class Friends
 {
-    const int Success = 1,
-        Full = 2,
-        MyFull = 3;
     const int ApPerGift = 1;
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -33,12 +32,11 @@ static class Friends
         routes["user/viewRequestCount"] = call =>
         {
             call.Database.Run("UPDATE friend_request SET viewed = 1 WHERE receiver = $1", call.Player.Id);
-            return new() { ["friend_status"] = Status(call) };
+            return new() { Status(call) };
         };
     }
 
-    static Answer WithAccess(Call call, object friends) =>
-        new() { ["friend"] = friends, ["target_access"] = Access.OfCollections(call) };
+    static Answer WithAccess(Call call, Friend friends) => new() { friends, Access.OfCollections(call) };
 
     public static List<int> Of(Call call) =>
         call.Database.All("SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
@@ -50,49 +48,47 @@ static class Friends
         Townsfolk.Strength(call, id) ?? Profile.Strength(id == call.Player.Id ? call.Player : new Player(call.Database, id));
 
     /// <summary>The players in the given order; without any, the caller among their friends, the strongest first.</summary>
-    static object List(Call call, List<int>? players = null)
+    static Friend List(Call call, List<int>? players = null)
     {
         players ??= [.. Of(call).Prepend(call.Player.Id).OrderByDescending(id => Strength(call, id))];
-        var day = Today.Of(call).Day;
-        return new
+        return new()
         {
             get_ap = Today.Of(call)["friend_ap"],
             can_get_ap = WaitingAp(call),
-            list = players.Select(
-                (id, i) =>
-                {
-                    var user = Townsfolk.Face(call, id);
-                    var strength = Strength(call, id);
-                    return new
-                    {
-                        id,
-                        user.name,
-                        user.level,
-                        sort_no = i + 1,
-                        user.set_icon_collection_id,
-                        frame_id = user.set_frame_collection_id,
-                        user.introduction,
-                        total_strenght = strength.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
-                        last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
-                        is_send = call.Database.One<int>(
-                            "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
-                            call.Player.Id,
-                            id,
-                            day
-                        ),
-                        is_request = call.Database.One<int>(
-                            "SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2",
-                            call.Player.Id,
-                            id
-                        ),
-                    };
-                }
+            list = [.. players.Select((id, i) => Row(call, id, i))],
+        };
+    }
+
+    static Friend.List Row(Call call, int id, int place)
+    {
+        var user = Townsfolk.Face(call, id);
+        return new()
+        {
+            id = id,
+            name = user.name,
+            level = user.level,
+            sort_no = place + 1,
+            set_icon_collection_id = user.set_icon_collection_id,
+            frame_id = user.set_frame_collection_id,
+            introduction = user.introduction,
+            total_strenght = Strength(call, id).ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
+            last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
+            is_send = call.Database.One<int>(
+                "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
+                call.Player.Id,
+                id,
+                Today.Of(call).Day
+            ),
+            is_request = call.Database.One<int>(
+                "SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2",
+                call.Player.Id,
+                id
             ),
         };
     }
 
-    public static object Status(Call call) =>
-        new
+    public static Response.FriendStatus Status(Call call) =>
+        new()
         {
             can_get_ap = WaitingAp(call),
             request_count = call.Database.One<int>(
@@ -107,12 +103,13 @@ static class Friends
     /// <summary>Finds the owner of a code; without a code it suggests people.</summary>
     static Answer Search(Call call)
     {
-        if (call.Text("friend_code").Trim() == "")
+        var code = call.Read<UserSearchFriendRequest>().friend_code.Trim();
+        if (code == "")
             return WithAccess(call, List(call, Townsfolk.Strangers(call)));
         var found = call.Database.All(
             "SELECT id FROM player WHERE friend_code = $1 AND id <> $2",
             row => row.GetInt32(0),
-            call.Text("friend_code").Trim().ToUpperInvariant(),
+            code.ToUpperInvariant(),
             call.Player.Id
         );
         return WithAccess(call, List(call, found));
@@ -127,22 +124,20 @@ static class Friends
             : Friendship.None;
     }
 
-    static int OtherOf(Call call)
-    {
-        var other = call.Int("friend_id");
-        return other != call.Player.Id && call.Database.One<int>("SELECT count(*) FROM player WHERE id = $1", other) == 1
-            ? other
-            : throw new Refusal(AppStatus.Ignore, $"there is no other player {other}");
-    }
+    /// <summary>The player that a request names.</summary>
+    static int Other(Call call, int id) =>
+        id != call.Player.Id && call.Database.One<int>("SELECT count(*) FROM player WHERE id = $1", id) == 1
+            ? id
+            : throw new Refusal(AppStatus.Ignore, $"there is no other player {id}");
 
-    static int Request(Call call, int other)
+    static Asked Request(Call call, int other)
     {
         if (With(call, other) == Friendship.Friend)
-            return 0;
+            return Asked.None;
         if (IsFull(call, call.Player))
-            return MyFull;
+            return Asked.MyFriendFull;
         if (IsFull(call, new Player(call.Database, other)))
-            return Full;
+            return Asked.FriendFull;
         if (With(call, other) == Friendship.ReceiveRequest)
             Befriend(call, other); // both want it
         else
@@ -152,14 +147,18 @@ static class Friends
                 other,
                 call.Now.UtcTicks
             );
-        return Success;
+        return Asked.Success;
     }
 
-    static Answer Request(Call call) => new() { ["friend_request_result"] = new { result = Request(call, OtherOf(call)) } };
+    static Answer Request(Call call)
+    {
+        var other = Other(call, call.Read<UserRequestFriendRequest>().friend_id);
+        return new() { new Response.FriendRequestResult { result = (int)Request(call, other) } };
+    }
 
     static Answer Accept(Call call)
     {
-        var other = OtherOf(call);
+        var other = Other(call, call.Read<UserAddFriendRequest>().friend_id);
         var friendship = With(call, other);
         if (friendship is not (Friendship.ReceiveRequest or Friendship.Friend))
             throw new Refusal(AppStatus.Ignore, "no request to accept");
@@ -169,7 +168,11 @@ static class Friends
             && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
         if (friendship == Friendship.ReceiveRequest && !isFull)
             Befriend(call, other);
-        return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
+        return new()
+        {
+            List(call),
+            new FriendAddResult { result = (int)(isFull ? Asked.FriendFull : Asked.Success) },
+        };
     }
 
     public static void Befriend(Call call, int other)
@@ -184,19 +187,20 @@ static class Friends
 
     static Answer Reject(Call call)
     {
-        call.Database.Run("DELETE FROM friend_request WHERE sender = $1 AND receiver = $2", OtherOf(call), call.Player.Id);
-        return new() { ["friend_status"] = Status(call) };
+        var other = Other(call, call.Read<UserRejectionFriendRequest>().friend_id);
+        call.Database.Run("DELETE FROM friend_request WHERE sender = $1 AND receiver = $2", other, call.Player.Id);
+        return new() { Status(call) };
     }
 
     static Answer Delete(Call call)
     {
-        var other = OtherOf(call);
+        var other = Other(call, call.Read<UserDeleteFriendRequest>().friend_id);
         call.Database.Run(
             "DELETE FROM friend WHERE player = $1 AND other = $2 OR player = $2 AND other = $1",
             call.Player.Id,
             other
         );
-        return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
+        return new() { List(call), Status(call) };
     }
 
     /// <summary>
@@ -206,8 +210,8 @@ static class Friends
     static Answer SendAp(Call call)
     {
         var friends = Of(call);
-        Send(call, call.List("friend").Select(friend => Call.Int(friend, "id")).Where(friends.Contains));
-        return new() { ["friend"] = List(call) };
+        Send(call, call.Read<UserSendFriendApRequest>().friend.Select(friend => friend.id).Where(friends.Contains));
+        return new() { List(call) };
     }
 
     static void Send(Call call, IEnumerable<int> friends)
@@ -238,8 +242,8 @@ static class Friends
         );
         call.Player.Get<Items>().Add(ItemId.Ap, taken * ApPerGift);
         today["friend_ap"] += taken * ApPerGift;
-        if (call.Int("auto_send") == 1)
+        if (call.Read<UserGetFriendApRequest>().auto_send == 1)
             Send(call, Of(call));
-        return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
+        return new() { List(call), Status(call) };
     }
 }

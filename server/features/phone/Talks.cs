@@ -1,23 +1,5 @@
 namespace GameServer;
 
-sealed class ChatMaster : IMaster
-{
-    public static string Table => "master_chat";
-    public int Key => collection_id;
-    public int collection_id;
-    public int scenario_id;
-    public int room_id;
-    public string title = "";
-}
-
-sealed class RoomMaster : IMaster
-{
-    public static string Table => "master_sns_room";
-    public int Key => room_id;
-    public int room_id;
-    public string title = "";
-}
-
 /// <summary>How fast chats and calls come, from the file phone.json.</summary>
 sealed class PhoneRules
 {
@@ -46,12 +28,12 @@ sealed class PhoneRules
         call.Game.Tables.Find<MasterCollection.List>(collection) is { card_id: not 0 };
 
     public bool IsOpening(Call call, int scenario) =>
-        call.Game.Tables.Find<ScenarioMaster>(scenario) is { } story && opening.Contains(story.scenario_code);
+        call.Game.Tables.Find<MasterScenario.List>(scenario) is { } story && opening.Contains(story.scenario_code);
 
     public bool WaitsForStory(Call call, int scenario) =>
-        call.Game.Tables.Find<ScenarioMaster>(scenario) is { } chat
+        call.Game.Tables.Find<MasterScenario.List>(scenario) is { } chat
         && after.TryGetValue(chat.scenario_code, out var code)
-        && call.Game.Tables.All<ScenarioMaster>().Find(story => story.scenario_code == code) is { } story
+        && call.Game.Tables.All<MasterScenario.List>().Find(story => story.scenario_code == code) is { } story
         && !QuestMap.IsPassed(call, story.scenario_id);
 }
 
@@ -71,21 +53,20 @@ sealed class Talks
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["character/getChat"] = call =>
-            new() { ["chat"] = Record(call), ["character"] = new { list = call.Player.Get<Bonds>().All.Values } };
+        routes["character/getChat"] = call => new() { Record(call), call.Player.Get<Bonds>().Record() };
         routes["character/setCurrentChat"] = SetCurrent;
         routes["character/InsertChat"] = _ => [];
     }
 
     /// <summary>A room's chats in order, as far as they have arrived.</summary>
-    static List<ChatMaster> Arrived(Call call, IEnumerable<ChatMaster> room, int place)
+    static List<MasterChat.List> Arrived(Call call, IEnumerable<MasterChat.List> room, int place)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
         var journey = call.Player.Look<Journey>();
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
         var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
         var wardrobe = call.Player.Look<Wardrobe>();
-        bool HasCome(ChatMaster chat)
+        bool HasCome(MasterChat.List chat)
         {
             if (wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id))
                 return true;
@@ -98,10 +79,10 @@ sealed class Talks
         return [.. room.Where(HasCome)];
     }
 
-    static List<(int Id, List<ChatMaster> All, List<ChatMaster> Arrived)> Rooms(Call call) =>
+    static List<(int Id, List<MasterChat.List> All, List<MasterChat.List> Arrived)> Rooms(Call call) =>
         [
             .. call
-                .Game.Tables.All<ChatMaster>()
+                .Game.Tables.All<MasterChat.List>()
                 .OrderBy(chat => chat.collection_id)
                 .GroupBy(chat => chat.room_id)
                 .OrderBy(room => call.Game.Rules.Get<PhoneRules>("phone").PlaceOf(room.Key))
@@ -152,67 +133,78 @@ sealed class Talks
             ],
         };
 
-    public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
+    public static bool IsOpen(Call call, MasterChat.List chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 
-    public static object Record(Call call)
+    public static Chat Record(Call call)
     {
-        var talks = call.Player.Get<Talks>();
-        var stories = call.Player.Get<Stories>();
         var rooms = Rooms(call);
-        return new
+        return new()
         {
-            timeline_list = rooms
-                .Where(room => room.Arrived.Count > 0)
-                .Select(room =>
+            timeline_list =
+            [
+                .. rooms.Where(room => room.Arrived.Count > 0).Select(room => Timeline(call, room.Id, room.Arrived)),
+            ],
+            history_list =
+            [
+                .. rooms.Select(room => new Chat.HistoryList
                 {
-                    var current = room.Arrived.Find(chat => chat.collection_id == talks.Current.GetValueOrDefault(room.Id))
-                        ?? room.Arrived.Find(chat => !stories.IsRead(chat.scenario_id))
-                        ?? room.Arrived[^1];
-                    var save = stories.All.GetValueOrDefault(current.scenario_id);
-                    return new
-                    {
-                        id = room.Id,
-                        current_collection_id = current.collection_id,
-                        status = save == null ? Unread
-                        : save.skipped ? Skipped
-                        : save.clear ? AlreadyRead
-                        : save.progress > 0 ? Reading
-                        : Unread,
-                        last_message = save?.last ?? "",
-                        chat = room.Arrived.Select(
-                            (chat, i) =>
-                                new
-                                {
-                                    id = chat.collection_id,
-                                    sort_no = i + 1,
-                                    is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
-                                    is_skip = stories.All.GetValueOrDefault(chat.scenario_id)?.skipped == true ? 1 : 0,
-                                }
-                        ),
-                    };
+                    id = room.Id,
+                    chat = [.. room.All.Select((chat, i) => History(call, chat, i, room.Arrived.Contains(chat)))],
                 }),
-            history_list = rooms.Select(room => new
-            {
-                id = room.Id,
-                chat = room.All.Select(
-                    (chat, i) =>
-                        new
-                        {
-                            id = chat.collection_id,
-                            sort_no = i + 1,
-                            is_get = room.Arrived.Contains(chat) ? 1 : 0,
-                            is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
-                            is_lock = room.Arrived.Contains(chat) || PhoneRules.IsFromCard(call, chat.collection_id) ? 0 : 1,
-                        }
-                ),
-            }),
+            ],
         };
     }
 
+    /// <summary>A room as it stands: where the player is in it, and what has come.</summary>
+    static Chat.TimelineList Timeline(Call call, int room, List<MasterChat.List> arrived)
+    {
+        var stories = call.Player.Get<Stories>();
+        var current = arrived.Find(chat => chat.collection_id == call.Player.Get<Talks>().Current.GetValueOrDefault(room))
+            ?? arrived.Find(chat => !stories.IsRead(chat.scenario_id))
+            ?? arrived[^1];
+        var save = stories.All.GetValueOrDefault(current.scenario_id);
+        return new()
+        {
+            id = room,
+            current_collection_id = current.collection_id,
+            status =
+                save == null ? Unread
+                : save.skipped ? Skipped
+                : save.clear ? AlreadyRead
+                : save.progress > 0 ? Reading
+                : Unread,
+            last_message = save?.last ?? "",
+            chat =
+            [
+                .. arrived.Select(
+                    (chat, i) =>
+                        new Chat.TimelineList.Chat
+                        {
+                            id = chat.collection_id,
+                            sort_no = i + 1,
+                            is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
+                            is_skip = stories.All.GetValueOrDefault(chat.scenario_id)?.skipped == true ? 1 : 0,
+                        }
+                ),
+            ],
+        };
+    }
+
+    static Chat.HistoryList.Chat History(Call call, MasterChat.List chat, int place, bool hasCome) =>
+        new()
+        {
+            id = chat.collection_id,
+            sort_no = place + 1,
+            is_get = hasCome ? 1 : 0,
+            is_clear = call.Player.Get<Stories>().IsRead(chat.scenario_id) ? 1 : 0,
+            is_lock = hasCome || PhoneRules.IsFromCard(call, chat.collection_id) ? 0 : 1,
+        };
+
     static Answer SetCurrent(Call call)
     {
-        foreach (var id in call.List("colllection").Select(entry => Call.Int(entry, "id")).Append(call.Int("collection_id")))
-            if (id > 0 && call.Game.Tables.Find<ChatMaster>(id) is { } chat && IsOpen(call, chat))
+        var request = call.Read<CharacterSetCurrentChatRequest>();
+        foreach (var id in request.colllection.Select(entry => entry.id).Append(request.collection_id))
+            if (id > 0 && call.Game.Tables.Find<MasterChat.List>(id) is { } chat && IsOpen(call, chat))
                 call.Player.Get<Talks>().Current[chat.room_id] = id;
         return [];
     }
@@ -220,7 +212,7 @@ sealed class Talks
     /// <summary>A chat was read to its end: the room stands there until its next chat is opened.</summary>
     public static void Advance(Call call, int scenario)
     {
-        if (call.Game.Tables.All<ChatMaster>().Find(chat => chat.scenario_id == scenario) is not { } chat)
+        if (call.Game.Tables.All<MasterChat.List>().Find(chat => chat.scenario_id == scenario) is not { } chat)
             return;
         // The record of an older, skipped chat is handed in later and must not move the room back.
         var current = call.Player.Get<Talks>().Current;

@@ -1,22 +1,5 @@
 namespace GameServer;
 
-sealed class SuggestionMaster : IMaster
-{
-    public static string Table => "master_suggestion";
-    public int Key => suggestion_id;
-    public int suggestion_id,
-        character_id,
-        scene_type,
-        situation_type;
-}
-
-sealed class ReactionItemMaster : IMaster
-{
-    public static string Table => "master_reaction_item";
-    public int Key => item_id;
-    public int item_id;
-}
-
 /// <summary>What a visit gives, from the file touch.json.</summary>
 sealed class TouchRules
 {
@@ -65,10 +48,8 @@ sealed class TouchRules
 /// <summary>Visits: a character proposes something, the player answers with touches and gifts.</summary>
 sealed class Suggestions
 {
-    const int InBattle = 1,
-        AtHome = 2,
-        InTutorial = 3,
-        NarrowWin = 4,
+    /// <summary>Openings that are kept for what the battle before was like.</summary>
+    const int NarrowWin = 4,
         Boss = 5;
     const int Actions = 3,
         MostLp = 40,
@@ -93,13 +74,13 @@ sealed class Suggestions
 
     static TouchRules Rules(Call call) => call.Game.Rules.Get<TouchRules>("touch");
 
-    static List<SuggestionMaster> Of(Call call, int scene) =>
-        call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
+    static List<MasterSuggestion.List> Of(Call call, SuggestionSceneType scene) =>
+        call.Game.Tables.All<MasterSuggestion.List>().FindAll(row => row.scene_type == (int)scene);
 
     /// <summary>After a battle one of its dancers may want to meet the player; on the opening road it is the visit of the lesson.</summary>
-    public static SuggestionMaster? AfterBattle(Call call, List<int> cards, int stars, bool isBoss)
+    public static MasterSuggestion.List? AfterBattle(Call call, List<int> cards, int stars, bool isBoss)
     {
-        var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
+        var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, SuggestionSceneType.Tutorial);
         if (all.Count == 0)
         {
             // Some openings are kept for a narrow win or a boss. Nobody begins as at the last visit.
@@ -108,7 +89,7 @@ sealed class Suggestions
                 : stars == 1 ? NarrowWin
                 : 0;
             var last = call.Player.Get<Suggestions>().Id;
-            all = Of(call, InBattle)
+            all = Of(call, SuggestionSceneType.Battle)
                 .FindAll(row =>
                     cards.Exists(card => call.Game.Tables.Find<MasterCharaCard.List>(card)?.chara_id == row.character_id)
                 );
@@ -125,14 +106,14 @@ sealed class Suggestions
         var today = Today.Of(call);
         if (!Tutorials.IsPrologueOver(call) || today["met"] > 0)
             return 0;
-        var all = Of(call, AtHome);
+        var all = Of(call, SuggestionSceneType.Home);
         var own = all.FindAll(row => row.character_id == call.Player.Get<User>().set_character_id);
         if (own.Count > 0)
             all = own;
         return all.Count == 0 ? 0 : all[today.Day % all.Count].suggestion_id;
     }
 
-    public static object Begin(Call call, SuggestionMaster row)
+    public static SuggestionSave Begin(Call call, MasterSuggestion.List row)
     {
         var mine = call.Player.Get<Suggestions>();
         mine.Id = row.suggestion_id;
@@ -143,8 +124,8 @@ sealed class Suggestions
         return mine.Record();
     }
 
-    public object Record() =>
-        new
+    public SuggestionSave Record() =>
+        new()
         {
             id = Id,
             reaction_count = Used,
@@ -156,13 +137,13 @@ sealed class Suggestions
     /// <summary>Opens a visit, or goes on with the one that was broken off.</summary>
     static Answer Start(Call call)
     {
-        var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
+        var row = call.Game.Tables.Get<MasterSuggestion.List>(call.Read<SuggestionStartRequest>().suggestion_id);
         var mine = call.Player.Get<Suggestions>();
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
         {
             // Somebody else may have moved into the room since the visit was announced.
-            var isHome = row.scene_type == AtHome && AtHomeToday(call) != 0;
-            if (!isHome && !(row.scene_type == InTutorial && !Tutorials.IsPrologueOver(call)))
+            var isHome = row.scene_type == (int)SuggestionSceneType.Home && AtHomeToday(call) != 0;
+            if (!isHome && !(row.scene_type == (int)SuggestionSceneType.Tutorial && !Tutorials.IsPrologueOver(call)))
                 throw new Refusal(AppStatus.Ignore, "nobody has asked");
             if (isHome)
                 Today.Of(call)["met"] = 1;
@@ -170,56 +151,61 @@ sealed class Suggestions
         }
         return new()
         {
-            ["suggestion_save"] = mine.Record(),
-            ["suggestion"] = new { word = Array.Empty<object>() },
-            ["guerilla_sale"] = IsOfferDue(call, row) ? Sales.Trigger(call, SaleType.Visit) : Wire.List(Array.Empty<object>()),
+            mine.Record(),
+            new Suggestion { word = [] },
+            {
+                "guerilla_sale",
+                IsOfferDue(call, row)
+                    ? Sales.Trigger(call, SaleType.Visit)
+                    : new GuerillaSale { list = [] }
+            },
         };
     }
 
     /// <summary>Only a player who has nothing to bring is offered something, and never during the lesson.</summary>
-    static bool IsOfferDue(Call call, SuggestionMaster row) =>
-        row.scene_type != InTutorial
-        && call.Game.Tables.All<ReactionItemMaster>().TrueForAll(item => call.Player.Get<Items>().Count(item.item_id) == 0);
+    static bool IsOfferDue(Call call, MasterSuggestion.List row) =>
+        row.scene_type != (int)SuggestionSceneType.Tutorial
+        && call.Game.Tables.All<MasterReactionItem.List>().TrueForAll(item => call.Player.Get<Items>().Count(item.item_id) == 0);
 
     static Answer Touch(Call call)
     {
         var mine = call.Player.Get<Suggestions>();
-        var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
+        var request = call.Read<SuggestionTouchRequest>();
+        var row = call.Game.Tables.Get<MasterSuggestion.List>(request.suggestion_id);
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
             throw new Refusal(AppStatus.Ignore, "no visit is running");
-        var result = new Dictionary<string, object>();
-        if (call.Int("input_type") == UseItem)
-            HandOver(call, row, result);
+        var result = new SuggestionResult();
+        if (request.input_type == UseItem)
+            result.reward_item = HandOver(call, row, request.item_id);
         mine.Used++;
-        mine.Lp += Math.Clamp(call.Int("ll"), LeastLp, MostLp);
-        mine.Motion = call.Text("motion") is { Length: < 200 } motion ? motion : "";
+        mine.Lp += Math.Clamp(request.ll, LeastLp, MostLp);
+        mine.Motion = request.motion.Length < 200 ? request.motion : "";
         Missions.Count(call, Deed.Touch);
         if (mine.Used >= Actions)
             End(call, mine, row, result);
-        return new() { ["suggestion_save"] = mine.Record(), ["suggestion_result"] = result };
+        return new() { mine.Record(), result };
     }
 
     /// <summary>Uses the player's item up, and gives what the character has for it in return.</summary>
-    static void HandOver(Call call, SuggestionMaster row, Dictionary<string, object> result)
+    static SuggestionResult.RewardItem HandOver(Call call, MasterSuggestion.List row, int item)
     {
-        var item = call.Game.Tables.Get<ReactionItemMaster>(call.Int("item_id")).item_id;
-        call.Player.Get<Items>().Pay(item, 1);
+        call.Player.Get<Items>().Pay(call.Game.Tables.Get<MasterReactionItem.List>(item).item_id, 1);
         if (Rules(call).returns.Find(rule => rule.character_id == row.character_id && rule.item_id == item) is not { } present)
-            return;
+            return new();
         Rewards.Give(call, present.reward);
-        result["reward_item"] = new
+        return new()
         {
             reward_item_id = present.reward.item_id,
             reward_count = present.reward.count,
-            present.word_code,
+            word_code = present.word_code,
         };
     }
 
-    static void End(Call call, Suggestions mine, SuggestionMaster row, Dictionary<string, object> result)
+    static void End(Call call, Suggestions mine, MasterSuggestion.List row, SuggestionResult result)
     {
         mine.IsRunning = false;
         mine.Lp = Math.Max(0, mine.Lp);
-        var gives = row.scene_type != InTutorial || mine.Lessons.Add(row.suggestion_id);
+        var gives = row.scene_type != (int)SuggestionSceneType.Tutorial || mine.Lessons.Add(row.suggestion_id);
         if (gives)
             Bonds.Gain(call, row.character_id, mine.Lp);
         var save = call.Player.Get<Journey>().Current;
@@ -231,8 +217,8 @@ sealed class Suggestions
         string Any(string[] codes) => codes[call.Game.Random.Next(codes.Length)];
         var reward =
             gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
-        result["finish_result"] = new { word_code = Any(ending.word_codes) };
-        result["last_present"] = new
+        result.finish_result = new() { word_code = Any(ending.word_codes) };
+        result.last_present = new()
         {
             rewaid_item_id = reward.item_id,
             reward_count = reward.count,
@@ -244,11 +230,11 @@ sealed class Suggestions
     static Answer Retire(Call call)
     {
         var mine = call.Player.Get<Suggestions>();
-        if (mine.Id == call.Int("suggestion_id"))
+        if (mine.Id == call.Read<SuggestionRetireRequest>().suggestion_id)
             mine.IsRunning = false;
         var save = call.Player.Get<Journey>().Current;
         if (save.touch == Journey.Step.Running)
             save.touch = Journey.Step.Read;
-        return new() { ["suggestion_save"] = mine.Record() };
+        return new() { mine.Record() };
     }
 }
