@@ -95,7 +95,6 @@ public static class ResetList
         KITRA.SceneWeekQuest.SceneWeekQuest.ResetOption,
         AssetPathManager.Reset,
         KITRA.Shop.PurchaseInitializer.Reset,
-        KITRA.Shop.ShopTradeController.Cleanup,
         KITRA.Shop.ShopBuyController.Reset,
         KITRA.Shop.Modal.Manager.DestroySingleton,
         KITRA.SceneShop.SceneShop.ResetOption,

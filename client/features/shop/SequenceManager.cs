@@ -44,7 +44,7 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         var settled = Clock.Time + SettleSeconds;
         yield return Wait.Until(() => scene.IsApiFinished || !AppSceneManager.IsBusy || IsLeaving);
         // Usually the shelves are full before the cover opens.
-        var isFilled = !IsLeaving && scene.IsApiFinished && !PurchaseManager.HasPending;
+        var isFilled = !IsLeaving && scene.IsApiFinished && PurchaseManager.PendingProducts.Count == 0;
         if (isFilled)
             scene.topUI.InitViews();
         yield return Wait.While(static () => AppSceneManager.IsBusy);
@@ -74,14 +74,11 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         yield return Wait.Until(() => scene.IsApiFinished || IsLeaving);
         if (IsLeaving)
             yield break;
-        var isResent = false;
-        yield return ShopBuyController.CloseTransactions(true, resent => isResent = resent, false);
-        yield return null;
-        if (isResent && !IsLeaving)
+        yield return ShopBuyController.DeliverEarlier(() =>
         {
-            yield return PurchaseInitializer.InitAndWait(null, false);
-            scene.UpdateView();
-        }
+            if (!IsLeaving)
+                scene.UpdateView();
+        });
         yield return Wait.Until(() => Clock.Time >= settled);
     }
 

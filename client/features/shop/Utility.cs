@@ -74,6 +74,10 @@ public static partial class Utility
     public static int HeldCount(int itemId) =>
         ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
 
+    /// <summary>What the player holds of each item that a lineup brings.</summary>
+    public static Dictionary<int, int> HeldCounts(MasterLineup master) =>
+        master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => HeldCount(item.item_id));
+
     static decimal BeforeDiscount(decimal price, int percentOff) =>
         percentOff is > 0 and < 100 ? price * 100 / (100 - percentOff) : price;
 

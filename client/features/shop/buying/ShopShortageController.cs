@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Shop.Modal;
+using VemraUtil.Scene;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 using SceneShop = KITRA.SceneShop.SceneShop;
@@ -50,7 +51,14 @@ public static class ShopShortageController
             dialog.Init(pack, () => choice = Choice.Buy, null, () => choice = Choice.Shop, isShopVisible);
             yield return dialog.WaitForAnswer();
             if (choice == Choice.Buy)
-                yield return BuyPack(dialog, pack, () => choice = Choice.Cancel);
+            {
+                var purchase = Purchase.Of(pack);
+                // The goods come while the offer goes.
+                purchase.OnBought = () => SceneManager.StartCoroutineByInstance(dialog.Finish(true));
+                yield return purchase.Run();
+                if (purchase.Outcome == PurchaseOutcome.Refused)
+                    choice = Choice.Cancel;
+            }
             yield return dialog.Finish(true);
         }
         (
@@ -63,25 +71,6 @@ public static class ShopShortageController
         )?.Invoke();
         if (choice == Choice.Shop)
             SceneShop.PlayShopScene(toShopItemType);
-    }
-
-    static IEnumerator BuyPack(ModalShortage dialog, MasterLineup pack, Action onRefused)
-    {
-        var isAllowed = false;
-        yield return ShopBuyController.SpendingChecks(
-            pack.product_id,
-            allowed => isAllowed = allowed,
-            dialog.modalAgeConfirmationPrefab,
-            dialog.modalAgeErrorPrefab
-        );
-        if (!isAllowed)
-        {
-            onRefused();
-            yield break;
-        }
-        var result = ShopDialogs.Create<ModalGetSet>(dialog.modalShopGetPrefab);
-        result?.SetCanvasSortingOrder((dialog.Canvas?.Order ?? 0) + 1);
-        yield return ShopBuyController.BuyProc(result, pack, null);
     }
 
     /// <summary>Each shop's smallest pack that covers the shortage, else its largest; of these the smallest.</summary>

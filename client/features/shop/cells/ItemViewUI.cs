@@ -2,6 +2,7 @@ namespace KITRA.Shop.UI;
 
 using Engine;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>The cells of one category of items. It sells them, and hides its header when none is left.</summary>
 public sealed class ItemViewUI : UIBase
@@ -17,36 +18,29 @@ public sealed class ItemViewUI : UIBase
     /// <param name="isShortageShopButtonVisible">A shortage offer may lead to the shop.</param>
     /// <param name="isConfirmModalVisible">Trades ask first.</param>
     /// <param name="targetViewport">Where cells count as seen.</param>
-    /// <param name="onUpdateView">Runs when an offer had ended and the shop list was fetched again.</param>
     public void Init(
         Lineup[]? lineups,
         Action? onFinish,
         bool isShortageShopButtonVisible,
         bool isConfirmModalVisible,
-        Node? targetViewport,
-        Action? onUpdateView
+        Node? targetViewport
     )
     {
         if (lineups == null)
             return;
         Clear();
-        var purchase = new LineupPurchase(onFinish + CheckCategoryEmpty, () => onUpdateView?.Invoke())
+        var counter = new LineupPurchase(onFinish + CheckCategoryEmpty);
+        void Buy(MasterLineup master)
         {
-            IsShopButtonVisible = isShortageShopButtonVisible,
-            IsConfirmModalVisible = isConfirmModalVisible,
-        };
+            var purchase = Purchase.Of(master);
+            purchase.IsShopButtonVisible = isShortageShopButtonVisible;
+            purchase.IsConfirmModalVisible = isConfirmModalVisible;
+            counter.Buy(purchase);
+        }
         foreach (var lineup in lineups)
             if (
                 Utility.FindMaster(lineup.id) is { } master
-                && ProductUI.Create(
-                    itemBarSObj,
-                    lineup,
-                    master,
-                    () => purchase.Buy(lineup, master),
-                    targetViewport,
-                    ProductUIs.Count
-                )
-                    is { } cell
+                && ProductUI.Create(itemBarSObj, lineup, master, () => Buy(master), targetViewport, ProductUIs.Count) is { } cell
             )
                 ProductUIs.Add(cell);
     }

@@ -32,16 +32,33 @@ public sealed class ModalGetSet : ModalBase
     /// <summary>The player has seen the goods and goes back to the shop.</summary>
     public static event Action? Acknowledged;
 
+    /// <summary>Shows one purchase after another, each until the player has seen it.</summary>
+    public static IEnumerator ShowGoods(params MasterLineup[] arrived)
+    {
+        for (var i = 0; i < arrived.Length; i++)
+            yield return Show(arrived[i], heldBefore: null, toCome: arrived[(i + 1)..]);
+    }
+
     /// <param name="master">What was bought.</param>
     /// <param name="heldBefore">How much of each item there was, where the caller knows it.</param>
-    public void Init(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore = null)
+    /// <param name="toCome">What has arrived too, but is shown later.</param>
+    public static IEnumerator Show(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore, params MasterLineup[] toCome)
+    {
+        if (Manager.GetModalGetSet() is not { } receipt)
+            yield break;
+        receipt.Init(master, heldBefore, toCome);
+        yield return receipt.WaitForAnswer();
+        yield return receipt.Finish(true);
+    }
+
+    void Init(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore, MasterLineup[] toCome)
     {
         Bind(okButton, "SHOP_MODAL_GETSET_OK_BTN", OnBackKey);
         BindVeil();
         Show();
         titleText.Value = LocalizeManager.Get("SHOP_MODAL_GETSET_TITLE");
         messageText.Value = LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title);
-        AddTiles(master, heldBefore);
+        AddTiles(master, heldBefore, toCome);
         StartRoutine(Arrive(master.GetProductImagePath(bOnlyImage: tiles.Count == 1)));
     }
 
@@ -51,23 +68,30 @@ public sealed class ModalGetSet : ModalBase
         Answer(null);
     }
 
-    void AddTiles(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore)
+    void AddTiles(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore, MasterLineup[] toCome)
     {
         if (master.card_id > 0)
             AddTile()?.ShowCard(master.card_id);
-        // A lineup that has just sold out is no longer listed.
-        var items = Utility.FindLineup(master.lineup_id)?.reward_item.Select(item => (Id: item.item_id, Count: item.count))
-            ?? master.reward_item.Select(item => (Id: item.item_id, Count: item.count));
-        // Paid and free premium currency are two items, and one to the player.
-        foreach (var kind in items.GroupBy(item => ShopTexts.IsRurerEdev(item.Id) ? 0 : item.Id))
+        foreach (var kind in ItemsOf(master))
         {
             var id = kind.First().Id;
             var count = kind.Sum(item => item.Count);
-            var now = Utility.HeldCount(id);
+            var now =
+                Utility.HeldCount(id)
+                - toCome.SelectMany(ItemsOf).Where(other => other.Key == kind.Key).Sum(other => other.Sum(item => item.Count));
             AddTile()?.ShowItem(id, count, heldBefore?.GetValueOrDefault(id, now) ?? now - count, now);
         }
         foreach (var reward in master.reward_collection)
             AddTile()?.ShowCollection(reward.collection_id);
+    }
+
+    /// <summary>The items that a lineup brings, by kind: paid and free premium currency are two items, and one to the player.</summary>
+    static IEnumerable<IGrouping<int, (int Id, int Count)>> ItemsOf(MasterLineup master)
+    {
+        // A lineup that has just sold out is no longer listed.
+        var items = Utility.FindLineup(master.lineup_id)?.reward_item.Select(item => (Id: item.item_id, Count: item.count))
+            ?? master.reward_item.Select(item => (Id: item.item_id, Count: item.count));
+        return items.GroupBy(item => ShopTexts.IsRurerEdev(item.Id) ? 0 : item.Id);
     }
 
     GoodsTile? AddTile()

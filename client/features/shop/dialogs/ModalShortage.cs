@@ -19,9 +19,6 @@ public sealed class ModalShortage : ModalBase
         okBtn;
     public required CostInfoUI costInfoUI;
     public required Node itemParent;
-    public required Node modalShopGetPrefab,
-        modalAgeConfirmationPrefab,
-        modalAgeErrorPrefab;
     public required VizidAraraInfoUI vizidAraraInfo;
     Action? onCancel;
 

@@ -98,34 +98,9 @@ public abstract class SaleController<T> : Singleton<T>
             yield return Utility.ShortageProcess(offer.lineup_id, null);
             yield break;
         }
-        void OnPurchaseFinished(bool isBought)
-        {
-            if (isBought)
-                OnPurchase_Success(lineup);
-        }
-        if (lineup.IsProduct())
-        {
-            var isAllowed = false;
-            yield return ShopBuyController.SpendingChecks(lineup.product_id, allowed => isAllowed = allowed);
-            if (!isAllowed)
-                yield break;
-            SePlayer.PlaySE(SeId.DecideBuy, false);
-            yield return ShopBuyController.BuyLineup(master, OnPurchaseFinished);
-            yield break;
-        }
-        var isDone = false;
-        if (lineup.IsSet())
-            ShopTradeController.TradeSet(
-                ShopDialogs.GetModalBuySet(),
-                master,
-                () => isDone = true,
-                true,
-                true,
-                OnPurchaseFinished
-            );
-        else
-            ShopTradeController.Trade(ShopDialogs.GetModalBuy(), master, () => isDone = true, true, true, OnPurchaseFinished);
-        yield return Wait.Until(() => isDone);
+        var purchase = Purchase.Of(master);
+        purchase.OnBought = () => OnPurchase_Success(lineup);
+        yield return purchase.Run();
     }
 }
 

@@ -16,31 +16,27 @@ public sealed partial class PurchaseManager
     /// <summary>A refused transaction stays paid and is sent again, which the buyer's screen explains.</summary>
     static readonly AppStatus[] refusals = [AppStatus.Ignore, AppStatus.ShopRefresh];
 
-    /// <summary>Whether the goods have arrived, with this call or an earlier one.</summary>
-    public static bool IsDelivered(ShopBuy.ResponseData? answer) =>
-        answer != null && (answer.api_status.Is(AppStatus.Success) || answer.api_status.Is(AppStatus.InterruptShop));
-
-    IEnumerator Send2Server(StoreProduct purchased, bool bResend)
+    IEnumerator Send2Server(Payment payment, bool bResend)
     {
-        m_bPurchasing = true;
         if (m_deferrdModal.Exists())
             yield return m_deferrdModal.Finish();
         m_deferrdModal = null;
-        if (Array.Find(m_asLineup, lineup => lineup.product_id == purchased.Id) is not { } target)
+        if (Array.Find(m_asLineup, lineup => lineup.id == payment.LineupId) is not { } target)
         {
-            LogFailure($"[PurchaseManager.Send2Server] not found product. productId={purchased.Id}");
-            EndWithoutAnswer();
+            LogFailure($"[PurchaseManager.Send2Server] not found product. productId={payment.Product.Id}");
+            EndWithoutAnswer(PurchaseOutcome.Held);
             yield break;
         }
         SetLoading(true);
-        yield return purchased.Kind == ProductKind.Subscription
-            ? SendSubscription(purchased, target, bResend)
-            : SendOneTime(purchased, target, bResend);
+        yield return payment.Product.Kind == ProductKind.Subscription
+            ? SendSubscription(payment, target, bResend)
+            : SendOneTime(payment, target, bResend);
     }
 
-    IEnumerator SendOneTime(StoreProduct purchased, Lineup target, bool bResend)
+    IEnumerator SendOneTime(Payment payment, Lineup target, bool bResend)
     {
         var api = new ShopBuy { HandledStatuses = refusals };
+        var purchased = payment.Product;
         var post = api.post_data;
         post.lineup_id = target.id;
         post.is_jp = IsYen(purchased) ? 1 : 0;
@@ -55,13 +51,13 @@ public sealed partial class PurchaseManager
 
         if (api.Status == Status.Success)
             Hub.AfterPurchase(target.yen_price, api.response_data.shop_result);
-        EndReport(purchased, api.Status == Status.Success || IsDelivered(api.response_data));
-        Answer(ref m_sOnPaymentResult, target.id, api.response_data);
+        EndReport(payment, api.Status, api.response_data);
     }
 
-    IEnumerator SendSubscription(StoreProduct purchased, Lineup target, bool bResend)
+    IEnumerator SendSubscription(Payment payment, Lineup target, bool bResend)
     {
         var api = new ShopSubscriptionBuy { HandledStatuses = refusals };
+        var purchased = payment.Product;
         var post = api.post_data;
         post.lineup_id = target.id;
         post.is_jp = IsYen(purchased) ? 1 : 0;
@@ -72,32 +68,32 @@ public sealed partial class PurchaseManager
         var info = GetSubscriptionInfo(purchased);
         yield return api.Send(false);
 
-        var status = (AppStatus)api.response_data.api_status.api_status;
-        if (status == AppStatus.Success && info is { IsFreeTrial: false })
+        if (api.Status == Status.Success)
+            global::KITRA.SceneLoginBonus.SceneLoginBonus.ResetLastLoginBonusTime();
+        if (api.Status == Status.Success && info is { IsFreeTrial: false })
             Hub.AfterPurchase(target.yen_price, api.response_data.shop_result);
-        EndReport(
-            purchased,
-            api.Status == Status.Success || status is AppStatus.InterruptShop or AppStatus.InterruptSubscription
-        );
-        if (status == AppStatus.InterruptSubscription)
+        EndReport(payment, api.Status, api.response_data);
+        if (payment.Answer == AppStatus.InterruptSubscription)
             ShopTexts.OpenMessage(
                 "SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT",
                 "SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT_BUTTON"
             );
-        Answer(ref m_sOnSubscriptionPaymentResult, target.id, api.response_data);
     }
 
-    void EndReport(StoreProduct product, bool isTaken)
+    void EndReport(Payment payment, Status status, ApiResponseBase response)
     {
-        m_bPurchasing = false;
+        var answer = status == Status.Success ? AppStatus.Success : (AppStatus)response.api_status.api_status;
+        var product = payment.Product;
         SetLoading(false);
         m_vPurchasingList.Remove(product);
-        PendingListOf(product).Remove(product);
+        m_vPendingList.Remove(product);
         // A refused transaction goes to the end of the queue, so that it does not hold back the others.
-        if (isTaken)
+        if (Payment.IsDelivered(answer))
             ConfirmPendingPurchase(product);
         else
-            PendingListOf(product).Add(product);
+            m_vPendingList.Add(product);
+        m_sPayment = null;
+        payment.End(answer);
     }
 
     void ConfirmPendingPurchase(StoreProduct product)

@@ -147,7 +147,7 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     {
         var currency = m_dProductList.Values.LastOrDefault(product => product.Currency != "")?.Currency ?? "";
         var receipts = m_vsPaymentSubscriptionProduct
-            .Except(m_vPendingSubscriptionList)
+            .Except(m_vPendingList)
             .Select(product => product.Receipt)
             .DefaultIfEmpty("")
             .ToArray();
@@ -160,9 +160,11 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
             api.post_data.currency = currency;
             yield return api.Send(false);
         }
-        // The shop has other offers for who has become a subscriber, or gone on.
-        if (VipState != vip)
-            yield return global::KITRA.Shop.ApiManager.ShopGetList(null, false, false);
+        if (VipState == vip)
+            yield break;
+        // A subscriber has other offers in the shop, and a stamp card of their own.
+        global::KITRA.SceneLoginBonus.SceneLoginBonus.ResetLastLoginBonusTime();
+        yield return global::KITRA.Shop.ApiManager.ShopGetList(null, false, false);
     }
 
     static (bool, bool, string) VipState =>

@@ -90,7 +90,7 @@ public sealed class ItemViewController : TabView
         SetActive(header, true);
         SetActive(cells, true);
         cells.categoryUI = header;
-        cells.Init(lineups, OnExchangeFinished, true, true, scrollRect?.Viewport, UpdateView);
+        cells.Init(lineups, OnExchangeFinished, true, true, scrollRect?.Viewport);
         categoryGroupItems[key] = new(header, cells);
     }
 

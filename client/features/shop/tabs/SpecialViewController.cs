@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.Util.Purchasing;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopRecord = KITRA.Network.Response.Shop;
 
@@ -13,7 +14,6 @@ public sealed class SpecialViewController : CellListView
     public required Node itemBarLObj,
         itemBarLVipObj;
     public required BannerViewController bannerView;
-    string cachedVipExpiredTimeString = "";
 
     public void Init(ShopRecord.List[]? list)
     {
@@ -30,7 +30,6 @@ public sealed class SpecialViewController : CellListView
             select (lineup, master);
         foreach (var (lineup, master) in lineups)
             AddCell(master.IsVipProduct() ? itemBarLVipObj : itemBarLObj, lineup, master);
-        cachedVipExpiredTimeString = UserManager.GetVipExpiresDateTimeString();
     }
 
     public override void UpdateView()
@@ -53,12 +52,8 @@ public sealed class SpecialViewController : CellListView
 
     IEnumerator Refresh()
     {
-        var current = UserManager.GetVipExpiresDateTimeString();
-        if (cachedVipExpiredTimeString != "" && cachedVipExpiredTimeString != current && UserManager.IsOverVipExpiredDateTime())
-        {
+        if (PurchaseManager.IsSubscriptionOutdated)
             yield return PurchaseInitializer.InitAndWait(null, true);
-            cachedVipExpiredTimeString = current;
-        }
         UpdateBannerView();
         base.UpdateView();
     }
@@ -80,11 +75,11 @@ public sealed class SpecialViewController : CellListView
 
     void BuyFromBanner(int lineupId)
     {
-        if (Utility.FindLineup(lineupId) is not { } lineup || Utility.FindMaster(lineupId) is not { } master)
+        if (Utility.FindLineup(lineupId) == null || Utility.FindMaster(lineupId) is not { } master)
             UpdateView();
         else if (master.subscription_type != 0)
             SceneShop.OnVipByShopScene?.Invoke();
         else
-            purchase.Buy(lineup, master);
+            purchase.Buy(Purchase.Of(master));
     }
 }

@@ -47,7 +47,7 @@ public abstract class CellListView : TabView
     protected readonly List<ProductUI> uiList = [];
     protected readonly LineupPurchase purchase;
 
-    protected CellListView() => purchase = new(UpdateView, UpdateView);
+    protected CellListView() => purchase = new(UpdateView);
 
     public override void UpdateView()
     {
@@ -69,7 +69,7 @@ public abstract class CellListView : TabView
                 template,
                 lineup,
                 master,
-                () => purchase.Buy(lineup, master),
+                () => purchase.Buy(Purchase.Of(master)),
                 scrollRect?.Viewport ?? Node,
                 uiList.Count
             ) is

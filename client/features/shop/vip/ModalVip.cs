@@ -1,11 +1,13 @@
 namespace KITRA.Shop.Vip;
 
+using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 using ModalBase = KITRA.Shop.Modal.ModalBase;
 using SceneShop = KITRA.SceneShop.SceneShop;
 
@@ -113,17 +115,16 @@ public sealed class ModalVipPlan : ModalBase
         Show();
         this.onUpdate = onUpdate;
         monthPlanUI.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
-            OnClick_Plan(monthlySubscriptionData?.LineupId ?? -1)
+            SceneManager.StartCoroutineByInstance(SubscriptionPurchase(monthlySubscriptionData?.MasterData))
         );
     }
 
-    void OnClick_Plan(int lineupId)
+    IEnumerator SubscriptionPurchase(MasterLineup? plan)
     {
-        if (lineupId > 0)
-            SubscriptionPurchase(lineupId);
+        if (plan != null)
+            yield return Purchase.Of(plan).Run();
+        Answer(onUpdate);
     }
-
-    void SubscriptionPurchase(int lineupId) => ShopSubscriptionBuyController.Buy(lineupId, () => Answer(onUpdate));
 
     protected override void OnBackKey() => Answer(null);
 }

@@ -129,9 +129,11 @@ public sealed class VipPurchaseViewController
         UpdateView();
     }
 
-    void OnClick_Purchase() => SubscriptionPurchase(settings.MonthlySubscriptionData?.LineupId ?? -1);
-
-    void SubscriptionPurchase(int lineupId) => ShopSubscriptionBuyController.Buy(lineupId, UpdateView);
+    void OnClick_Purchase()
+    {
+        if (settings.MonthlySubscriptionData?.MasterData is { } plan)
+            Run(Purchase.Of(plan).Run());
+    }
 
     void OnClick_Details() => ShopDialogs.Create<ModalVipImportants>(view?.modalImportantsPrefab)?.InitByBenefits();
 

@@ -14,6 +14,7 @@ using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 using KITRA.Shop;
 using VemraUtil;
+using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 
 // Opens a story: its terms, its price, the call, and the way into the story player.
@@ -140,11 +141,10 @@ public sealed partial class SceneCardStory
             yield break;
         }
         var chosen = offers.FirstOrDefault(offer => offer.Count >= shortfall, offers[^1]);
-        var isFinished = false;
-        var dialog = KITRA.Shop.Modal.Manager.GetModalBuy();
-        dialog?.Reason = LocalizeManager.Format("CARDSTORY_KEYS_MISSING", shortfall);
-        ShopTradeController.Trade(dialog, chosen.Row, () => isFinished = true, true, true, null);
-        yield return Wait.Until(() => isFinished);
+        var purchase = Purchase.Of(chosen.Row);
+        purchase.Reason = LocalizeManager.Format("CARDSTORY_KEYS_MISSING", shortfall);
+        // It goes on when this screen gives way to the shop.
+        yield return SceneManager.StartCoroutineByInstance(purchase.Run());
     }
 
     IEnumerator OpenUnlockInfoModal(CardData cardData)

@@ -105,7 +105,7 @@ public sealed class ShopModalMenu : UIBase
         header.Node.Tag = kind.Tag;
         SetSprite(header.Node.Find("Icon")?.Get<Picture>(), Assets.Sprite(kind.Icon));
         list.categoryUI = header;
-        list.Init([.. offers.Select(offer => offer.Lineup)], (Action)UpdateViews + onBuyItem, false, false, null, UpdateViews);
+        list.Init([.. offers.Select(offer => offer.Lineup)], (Action)UpdateViews + onBuyItem, false, false, null);
         itemViews.Add(list);
         foreach (var cell in list.ProductUIs)
         {
