@@ -22,8 +22,8 @@ public class BattleResult : ResponseBase
     public int id;
     public string code = "";
     public List[]? list;
-    public Tips[] tips = [];
-    public Campaign[] campaign = [];
+    public Tips.List[] tips = [];
+    public Quest.List.Chapter.Mode.Campaign[] campaign = [];
 
     public class List
     {
@@ -42,15 +42,6 @@ public class BattleResult : ResponseBase
                 special_drop_count;
         }
     }
-
-    public class Tips
-    {
-        public string message = "";
-        public int target_type,
-            target_id;
-    }
-
-    public class Campaign : Quest.List.Chapter.Mode.Campaign;
 }
 
 /// <summary>What a battle can give.</summary>

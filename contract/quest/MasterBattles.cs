@@ -26,6 +26,13 @@ public class MasterBattleStage : PagedTable<MasterBattleStage.List>
             value_lv3,
             lv3_coef;
 
+        /// <summary>One star for each line of the gauge that the score has reached.</summary>
+        public int StarsFor(long score) =>
+            score >= (long)value_lv1 + value_lv2 + value_lv3 ? 3
+            : score >= (long)value_lv1 + value_lv2 ? 2
+            : score >= value_lv1 ? 1
+            : 0;
+
         public class CharaIdList
         {
             public List[] list = [];

@@ -61,6 +61,12 @@ public partial class MasterQuest
                     public int need_star;
                     public UnlockItem[] unlock_item = [];
 
+                    public bool IsPlayable =>
+                        (PartType)part_type is PartType.BATTLE_NORMAL or PartType.BATTLE_BOSS or PartType.SCENARIO;
+
+                    /// <summary>The nodes that lead here.</summary>
+                    public IEnumerable<int> Before => new[] { prev_id_1, prev_id_2, prev_id_3 }.Where(id => id > 0);
+
                     public bool IsUnlockItem => unlock_item.Length > 0;
 
                     public bool IsFirstPartOnMap() => (prev_id_1, prev_id_2, prev_id_3) == (-1, -1, -1);

@@ -62,17 +62,12 @@ public class QuestSetTeamRequest : PostBase
     {
         public int team_no;
         public string title = "";
-        public CharaCard[] chara_card = [];
-        public MemoryCard[] memory_card = [];
+        public Slot[] chara_card = [];
+        public Slot[] memory_card = [];
     }
 
-    public class MemoryCard
-    {
-        public int no,
-            card_id;
-    }
-
-    public class CharaCard
+    /// <summary>A card and its place in the team, from 1.</summary>
+    public class Slot
     {
         public int no,
             card_id;
@@ -85,7 +80,7 @@ public class QuestStartBattleRequest : PostBase
         team_no,
         is_team_modify;
     public Item[] item = [];
-    public Team[] team = [];
+    public QuestSetTeamRequest.Team[] team = [];
     public int total_parameter,
         battle_cut;
     public Campaign[] campaign = [];
@@ -93,26 +88,6 @@ public class QuestStartBattleRequest : PostBase
     public class Campaign
     {
         public int campaign_id;
-    }
-
-    public class Team
-    {
-        public int team_no;
-        public string title = "";
-        public CharaCard[] chara_card = [];
-        public MemoryCard[] memory_card = [];
-    }
-
-    public class MemoryCard
-    {
-        public int no,
-            card_id;
-    }
-
-    public class CharaCard
-    {
-        public int no,
-            card_id;
     }
 
     public class Item

@@ -47,7 +47,7 @@ static partial class Access
                 _ => (route.Kind, route.Id, 0),
             };
 
-        WeekQuestMaster WeekQuestOf(Route route) => call.Game.Tables.Get<WeekQuestMaster>(route.Id);
+        MasterWeekQuest.List WeekQuestOf(Route route) => call.Game.Tables.Get<MasterWeekQuest.List>(route.Id);
 
         bool IsListed(Route route) =>
             route.Kind switch

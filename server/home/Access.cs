@@ -66,10 +66,10 @@ static partial class Access
                 index.Add(TaTargetType.Card, order.card_id, TaAccessType.Mission, mission.mission_id);
                 index.Add(TaTargetType.Collection, order.collection_id, TaAccessType.Mission, mission.mission_id);
             }
-            foreach (var quest in game.Tables.All<WeekQuestMaster>())
+            foreach (var quest in game.Tables.All<MasterWeekQuest.List>())
             foreach (var reward in quest.reward)
-                index.Add(reward, TaAccessType.WeekQuest, quest.week_quest_id);
-            foreach (var item in game.Tables.All<EventItemMaster>())
+                index.Add(TaTargetType.Item, reward.item_id, TaAccessType.WeekQuest, quest.week_quest_id);
+            foreach (var item in game.Tables.All<MasterEventItem.List>())
             {
                 index.Add(TaTargetType.Item, item.item_id, TaAccessType.Hunt, item.event_id);
                 foreach (var hunt in game.Rules.Get<EventRules>("event").hunt.Where(hunt => hunt.event_id == item.event_id))

@@ -61,15 +61,17 @@ sealed class BattleRules
     }
 
     /// <summary>One tip of each type in the player's language; they take turns by the minute.</summary>
-    public IEnumerable<object> TipsFor(Call call) =>
-        from same in tips.GroupBy(tip => tip.target_type)
-        let tip = same.ElementAt(call.Now.Minute % same.Count())
-        select new
-        {
-            message = tip.message.For(call),
-            tip.target_type,
-            tip.target_id,
-        };
+    public Tips.List[] TipsFor(Call call) =>
+        [
+            .. from same in tips.GroupBy(tip => tip.target_type)
+            let tip = same.ElementAt(call.Now.Minute % same.Count())
+            select new Tips.List
+            {
+                message = tip.message.For(call),
+                target_type = tip.target_type,
+                target_id = tip.target_id,
+            },
+        ];
 
     public int MoneyPerAp(Part part) =>
         money_per_ap * chapter_money_percent[Math.Clamp(part.Chapter.no, 1, chapter_money_percent.Length) - 1] / 100;
@@ -95,7 +97,7 @@ sealed class BattleRules
                     :
                     [
                         .. game
-                            .Tables.All<EventItemMaster>()
+                            .Tables.All<MasterEventItem.List>()
                             .Where(row => row.event_id == part.Quest.event_id)
                             .Select(row => row.item_id),
                     ];
@@ -123,12 +125,4 @@ sealed class BattleRules
             ];
         return kinds.Count == 0 ? 0 : kinds[drop.tier > 0 ? Math.Min(drop.tier, kinds.Count) - 1 : part.Id % kinds.Count];
     }
-}
-
-sealed class EventItemMaster : IMaster
-{
-    public static string Table => "master_event_item";
-    public int Key => item_id;
-    public int item_id;
-    public int event_id;
 }

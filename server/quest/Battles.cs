@@ -1,3 +1,6 @@
+using BattleStatus = KITRA.Network.Response.PartSave.BattleStatus;
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
+
 namespace GameServer;
 
 /// <summary>Battles: paying for them, and what they bring.</summary>
@@ -16,75 +19,69 @@ static class Battles
 
     static BattleRules RulesOf(Call call) => call.Game.Rules.Get<BattleRules>("battle");
 
-    static StageMaster StageOf(Part part) => part.Stage ?? throw new Refusal(AppStatus.Ignore, $"part {part.Id} has no battle");
+    static MasterBattleStage.List StageOf(Part part) =>
+        part.Stage ?? throw new Refusal(AppStatus.Ignore, $"part {part.Id} has no battle");
 
     static Answer GetInfo(Call call)
     {
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var part = QuestMap.Get(call, call.Read<QuestGetBattleInfoRequest>().part_id);
         StageOf(part);
-        return new()
-        {
-            ["battle_stage"] = new
-            {
-                reward = Wire.List(
-                    RulesOf(call)
-                        .DropsOf(call.Game, part)
-                        .Select(
-                            (drop, i) =>
-                                new
-                                {
-                                    type = drop.Drop.special ? 2 : 1,
-                                    no = i + 1,
-                                    item_id = drop.Item,
-                                }
-                        )
-                ),
-            },
-        };
+        var rewards = RulesOf(call)
+            .DropsOf(call.Game, part)
+            .Select(
+                (drop, i) =>
+                    new BattleStage.Reward.List
+                    {
+                        type = drop.Drop.special ? 2 : 1,
+                        no = i + 1,
+                        item_id = drop.Item,
+                    }
+            );
+        return new() { new BattleStage { reward = new() { list = [.. rewards] } } };
     }
 
     static Answer Start(Call call)
     {
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var request = call.Read<QuestStartBattleRequest>();
+        var part = QuestMap.Get(call, request.part_id);
         var stage = StageOf(part);
         var save = call.Player.Get<Journey>().Current;
-        if (save.id != part.Id || save.battle is Journey.Step.Won)
+        if (save.id != part.Id || save.battle is BattleStatus.END_WIN)
             throw new Refusal(AppStatus.Ignore, "start the part first");
-        if (save.battle == Journey.Step.Running)
+        if (save.battle == BattleStatus.IN_PROGRESS)
             return []; // taken up again after a break: it was paid for
 
-        save.team = Math.Max(0, call.Int("team_no")); // -1 also means the free team
-        if (call.List("team") is [var free, ..])
+        save.team = Math.Max(0, request.team_no); // -1 also means the free team
+        if (request.team is [var free, ..])
             Teams.Keep(call, free);
         save.cards = Teams.CardsOf(call, save.team);
         if (save.cards.Count == 0)
             throw new Refusal(AppStatus.Ignore, "the team is empty");
-        save.cut = CutOf(call, part);
+        save.cut = CutOf(call, part, request.battle_cut);
         Tries.Use(call, part, 1);
         // Parts not yet cleared cost nothing while a campaign says so.
         if (
             call.Player.Get<Journey>().IsCleared(part.Id)
-            || !Campaign.Of(call, part).Exists(one => one.campaign_type == Campaign.ZeroAp)
+            || !CampaignRule.Of(call, part).Any(one => one.campaign_type == (int)CampaignType.ZeroAp)
         )
             Ap.Pay(call, stage.cost_ap);
-        save.items = [.. call.List("item").Take(3).Select(item => Call.Int(item, "item_id"))];
+        save.items = [.. request.item.Take(3).Select(item => item.item_id)];
         foreach (var item in save.items.Where(item => item > 0))
         {
             if (call.Game.Tables.Find<MasterItem.List>(item)?.item_type != ItemType.Cheering)
                 throw new Refusal(AppStatus.Ignore, $"item {item} does not help in battle");
             call.Player.Get<Items>().Pay(item, 1);
         }
-        save.battle = Journey.Step.Running;
-        return new() { ["part_result"] = Tries.Record(call, part) };
+        save.battle = BattleStatus.IN_PROGRESS;
+        return new() { Tries.Record(call, part) };
     }
 
     /// <summary>A strong team may skip a battle. On a special event that is free only for subscribers.</summary>
-    static int CutOf(Call call, Part part)
+    static int CutOf(Call call, Part part, int cut)
     {
         const int free = 1,
             paid = 2,
             ordinaryEvent = 1;
-        var cut = call.Int("battle_cut");
         var isFree =
             (call.Player.Get<User>().is_vip == 1 && part.Mode.vip_battle_cut_rate > 0)
             || (part.Mode.battle_cut_rate > 0 && part.Quest.quest_type <= ordinaryEvent);
@@ -98,37 +95,38 @@ static class Battles
     static Answer End(Call call)
     {
         var journey = call.Player.Get<Journey>();
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var request = call.Read<QuestEndBattleRequest>();
+        var part = QuestMap.Get(call, request.part_id);
         var stage = StageOf(part);
         var save = journey.Current;
-        if (save.id != part.Id || save.battle != Journey.Step.Running)
+        if (save.id != part.Id || save.battle != BattleStatus.IN_PROGRESS)
             throw new Refusal(AppStatus.Ignore, "no battle is running");
 
-        var stars = call.Int("result_type") == Won ? stage.StarsFor(call.Int("score")) : 0;
-        save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
+        var stars = request.result_type == Won ? stage.StarsFor(request.score) : 0;
+        save.battle = stars > 0 ? BattleStatus.END_WIN : BattleStatus.END_LOSE;
         Missions.Count(call, Deed.Battle);
-        var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
-        var closing = save.stories.FindAll(story => stars > 0 && story.status == Journey.Step.Begin);
+        var answer = new Answer { Result(call, part, [Reap(call, part, stars, save.cards)]) };
+        var closing = save.stories.FindAll(story => stars > 0 && story.status == StepStatus.BEGIN);
         if (stars > 0)
             Clear(call, part, stars);
         else if (Tutorials.IsInFirstDuel(call))
             journey.Touch(part.Id).is_clear = true; // the guided road goes on after a loss too
         // Home offers what is running: the story after the duel must not be lost with a game that is closed at the result.
         foreach (var story in closing)
-            story.status = Journey.Step.Running;
+            story.status = StepStatus.IN_PROGRESS;
         if (
-            call.Int("is_suggestion") == 1
+            request.is_suggestion == 1
             && closing.Count == 0
             && (stars > 0 || !Tutorials.IsPrologueOver(call))
             && Suggestions.AfterBattle(call, save.cards, stars, stage.is_boss == 1) is { } suggestion
         )
         {
-            save.touch = Journey.Step.Running;
-            answer["start_suggestion"] = new { id = suggestion.suggestion_id };
+            save.touch = StepStatus.IN_PROGRESS;
+            answer.Add(new StartSuggestion { id = suggestion.suggestion_id });
             answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
         }
-        answer["part_save"] = save.Record(call);
-        answer["team"] = Teams.Record(call);
+        answer.Add(save.Record(call));
+        answer.Add(Teams.Record(call));
         // Nothing comes between a chapter's last duel and its closing story.
         if (closing.Count == 0)
             answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
@@ -146,17 +144,18 @@ static class Battles
     static Answer Retire(Call call)
     {
         var save = call.Player.Get<Journey>().Current;
-        if (save.id == call.Int("part_id") && save.battle == Journey.Step.Running)
-            save.battle = Journey.Step.Lost;
-        return new() { ["part_save"] = save.Record(call) };
+        if (save.id == call.Read<QuestRetireBattleRequest>().part_id && save.battle == BattleStatus.IN_PROGRESS)
+            save.battle = BattleStatus.END_LOSE;
+        return new() { save.Record(call) };
     }
 
     /// <summary>Clears a mastered part several times without playing it.</summary>
     static Answer Quick(Call call)
     {
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var request = call.Read<QuestQuickBattleRequest>();
+        var part = QuestMap.Get(call, request.part_id);
         var stage = StageOf(part);
-        var count = call.Int("count");
+        var count = request.count;
         var progress = call.Player.Get<Journey>()[part.Id];
         if (count is < 1 or > 99 || !progress.is_clear || progress.star < 2 || !QuestMap.IsOpen(call, part))
             throw new Refusal(AppStatus.Ignore, "this part cannot be cleared quickly");
@@ -165,7 +164,7 @@ static class Battles
         call.Player.Get<Journey>().RememberPlace(part);
         Missions.Count(call, Deed.Battle, count);
         Missions.Count(call, Deed.Win, count);
-        var runs = Enumerable.Range(0, count).Select(_ => Reap(call, part, progress.star, [])).ToList();
+        var runs = Enumerable.Range(0, count).Select(_ => Reap(call, part, progress.star, [])).ToArray();
         return new()
         {
             ["battle_result"] = Result(call, part, runs),
@@ -175,18 +174,18 @@ static class Battles
         };
     }
 
-    static object Result(Call call, Part part, List<object> runs) =>
-        new
+    static BattleResult Result(Call call, Part part, BattleResult.List[] runs) =>
+        new()
         {
             id = part.Id,
             code = part.Node.part_code,
             list = runs,
             tips = RulesOf(call).TipsFor(call),
-            campaign = Campaign.Of(call, part),
+            campaign = CampaignRule.Of(call, part),
         };
 
     /// <summary>Gives the rewards of one battle and tells them.</summary>
-    static object Reap(Call call, Part part, int stars, List<int> cards)
+    static BattleResult.List Reap(Call call, Part part, int stars, List<int> cards)
     {
         var rules = RulesOf(call);
         var user = call.Player.Get<User>();
@@ -200,13 +199,13 @@ static class Battles
                 / 100
             );
 
-        var campaigns = Campaign.Of(call, part);
-        var money = Scaled(rules.MoneyPerAp(part)) * Campaign.Rate(campaigns, Campaign.Money) / 100;
-        var expRate = Campaign.Rate(campaigns, Campaign.Exp);
+        var campaigns = CampaignRule.Of(call, part);
+        var money = Scaled(rules.MoneyPerAp(part)) * CampaignRule.Rate(campaigns, CampaignType.Money) / 100;
+        var expRate = CampaignRule.Rate(campaigns, CampaignType.Exp);
         var rp = Scaled(rules.rp_per_ap) * expRate / 100;
         var vipRp = Subscription.BonusExp(call, rp);
         var exp = Scaled(rules.exp_per_ap) * expRate / 100;
-        var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
+        var drops = CampaignRule.Rate(campaigns, CampaignType.ItemDrop);
         var boostRate = Events.BoostRate(call, part.Quest.event_id);
         var cardRate = Events.SpecialRate(call, part.Quest.event_id);
         var rewards = new SortedDictionary<int, int>();
@@ -243,15 +242,18 @@ static class Battles
             if (stars > 0 && card.type == CardType.Character)
                 Bonds.Gain(call, call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id, rules.bond_per_win);
         }
-        return new
+        return new()
         {
             hunt_boost_rate = boostRate,
-            reward = rewards.Select(reward => new
-            {
-                id = reward.Key,
-                count = reward.Value,
-                special_drop_count = fromCards.GetValueOrDefault(reward.Key),
-            }),
+            reward =
+            [
+                .. rewards.Select(reward => new BattleResult.List.Reward
+                {
+                    id = reward.Key,
+                    count = reward.Value,
+                    special_drop_count = fromCards.GetValueOrDefault(reward.Key),
+                }),
+            ],
             star = stars,
             reward_money = money,
             reward_rp = rp + vipRp,

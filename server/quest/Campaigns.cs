@@ -1,47 +1,41 @@
-using System.Text.Json.Serialization;
+using Campaign = KITRA.Network.Response.Quest.List.Chapter.Mode.Campaign;
 
 namespace GameServer;
 
-/// <summary>A bonus on some maps for a time, from the file campaign.json.</summary>
-sealed class Campaign
+/// <summary>A bonus on some maps for a time, from the file campaign.json. The client is told only what the record holds.</summary>
+sealed class CampaignRule : Campaign
 {
-    public const int Exp = 1,
-        ItemDrop = 2,
-        Money = 3,
-        ZeroAp = 4;
-
-    public int campaign_id;
-    public string campaign_code = "";
-    public int campaign_type;
-    public int campaign_rate = 100;
-    public string release = "",
-        end = "";
-
     /// <summary>Game days on which it comes back every week, Sunday being 0; without any, its own dates hold.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
     public List<int> weekdays = [];
 
     /// <summary>Where it holds; 0 is everywhere.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
     public int quest_id,
         chapter_no,
         mode_type;
 
-    public static List<Campaign> Of(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode) =>
-        call
-            .Game.Rules.Get<List<Campaign>>("campaign")
-            .Select(campaign => campaign.Dated(call))
-            .OfType<Campaign>()
-            .Where(campaign =>
-                call.IsWithin(campaign.release, campaign.end)
-                && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
-                && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
-                && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type)
-            )
-            .ToList();
+    public CampaignRule() => campaign_rate = 100;
+
+    public static Campaign[] Of(
+        Call call,
+        MasterQuest.List quest,
+        MasterQuest.List.Chapter chapter,
+        MasterQuest.List.Chapter.Mode mode
+    ) =>
+        [
+            .. call
+                .Game.Rules.Get<List<CampaignRule>>("campaign")
+                .Select(campaign => campaign.Dated(call))
+                .OfType<CampaignRule>()
+                .Where(campaign =>
+                    call.IsWithin(campaign.release, campaign.end)
+                    && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
+                    && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
+                    && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type)
+                ),
+        ];
 
     /// <summary>A weekly campaign with the dates of the player's present game day; null on its days off.</summary>
-    Campaign? Dated(Call call)
+    CampaignRule? Dated(Call call)
     {
         if (weekdays.Count == 0)
             return this;
@@ -49,19 +43,19 @@ sealed class Campaign
         var daysLeft = Enumerable.Range(0, 7).TakeWhile(day => weekdays.Contains((today.Weekday + day) % 7)).Count();
         if (daysLeft == 0)
             return null;
-        var dated = (Campaign)MemberwiseClone();
+        var dated = (CampaignRule)MemberwiseClone();
         // A day earlier than needed: after a journey west the game day has not begun by the new clock.
         dated.release = Wire.Date(today.End.AddDays(-2));
         dated.end = Wire.Date(today.End.AddDays(daysLeft - 1));
         return dated;
     }
 
-    public static List<Campaign> Of(Call call, Part part) => Of(call, part.Quest, part.Chapter, part.Mode);
+    public static Campaign[] Of(Call call, Part part) => Of(call, part.Quest, part.Chapter, part.Mode);
 
     /// <summary>The best rate of one kind in percent; 100 without a campaign.</summary>
-    public static int Rate(List<Campaign> campaigns, int type) =>
+    public static int Rate(Campaign[] campaigns, CampaignType type) =>
         campaigns
-            .Where(campaign => campaign.campaign_type == type)
+            .Where(campaign => campaign.campaign_type == (int)type)
             .Select(campaign => campaign.campaign_rate)
             .DefaultIfEmpty(100)
             .Max();

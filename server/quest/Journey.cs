@@ -1,3 +1,5 @@
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
+
 namespace GameServer;
 
 /// <summary>How far the player has come on the chapter maps, and the part now in progress.</summary>
@@ -22,7 +24,7 @@ sealed class Journey
     public static void PassOpening(Call call, int stories)
     {
         var journey = call.Player.Get<Journey>();
-        if (call.Game.Tables.All<QuestMaster>() is not [{ chapter: [{ mode: [var map, ..] }, ..] }, ..])
+        if (call.Game.Tables.All<MasterQuest.List>() is not [{ chapter: [{ mode: [var map, ..] }, ..] }, ..])
             return;
         foreach (var node in map.part.Take(stories))
         {
@@ -62,15 +64,15 @@ sealed class Journey
         /// <summary>Japan's day of play_count: the challenges of a limited map come back each day.</summary>
         public int day;
 
-        public object Record(Call call, int id, int limit) =>
-            new
+        public Quest.List.Chapter.Mode.Part Record(Call call, int id, int limit) =>
+            new()
             {
-                id,
+                id = id,
                 is_play = is_play ? 1 : 0,
                 is_clear = is_clear ? 1 : 0,
-                play_count,
-                star,
-                add_play_count,
+                play_count = play_count,
+                star = star,
+                add_play_count = add_play_count,
                 is_item_unlock = is_item_unlock ? 1 : 0,
                 tries_left = Tries.Left(this, limit),
                 tries_end = limit > 0 ? Wire.Date(Tries.EndOfDay(call)) : "",
@@ -81,8 +83,8 @@ sealed class Journey
     public sealed class Save
     {
         public int id;
-        public int battle = Step.None;
-        public int touch = Step.None;
+        public PartSave.BattleStatus battle = PartSave.BattleStatus.NONE;
+        public StepStatus touch = StepStatus.NONE;
         public List<Story> stories = [];
         public int team;
         public int cut;
@@ -91,57 +93,41 @@ sealed class Journey
         /// <summary>Cards that fight, in slot order: they share the experience.</summary>
         public List<int> cards = [];
 
-        public object BattleRecord(Call call) =>
-            new
+        public BattleSave BattleRecord(Call call) =>
+            new()
             {
-                id,
-                code = id == 0 ? "" : QuestMap.Get(call, id).Node.part_code,
+                id = id,
+                code = CodeOf(call),
                 team_no = team,
-                used_item = items.Select(item => new { id = item, count = 1 }),
+                used_item = [.. items.Select(item => new BattleSave.UsedItem { id = item, count = 1 })],
                 battle_cut = cut,
             };
 
-        public object Record(Call call)
-        {
-            if (id == 0)
-                return new
-                {
-                    id = 0,
-                    battle_status = Step.None,
-                    suggestion_status = Step.None,
-                };
-            var part = QuestMap.Get(call, id);
-            return new
+        public PartSave Record(Call call) =>
+            new()
             {
-                id,
-                code = part.Node.part_code,
-                battle_status = battle,
-                scenario = stories.Select(story => new
-                {
-                    story.id,
-                    code = call.Game.Tables.Find<MasterScenario.List>(story.id)?.scenario_code ?? "",
-                    story.status,
-                }),
-                suggestion_status = touch,
+                id = id,
+                code = CodeOf(call),
+                battle_status = (int)battle,
+                scenario =
+                [
+                    .. stories.Select(story => new PartSave.Scenario
+                    {
+                        id = story.id,
+                        code = call.Game.Tables.Find<MasterScenario.List>(story.id)?.scenario_code ?? "",
+                        status = (int)story.status,
+                    }),
+                ],
+                suggestion_status = (int)touch,
                 is_clear = call.Player.Get<Journey>().IsCleared(id) ? 1 : 0,
             };
-        }
+
+        string CodeOf(Call call) => id == 0 ? "" : QuestMap.Get(call, id).Node.part_code;
     }
 
     public sealed class Story
     {
         public int id;
-        public int status;
-    }
-
-    /// <summary>States of the steps of a part.</summary>
-    public static class Step
-    {
-        public const int None = -1,
-            Begin = 0,
-            Running = 1,
-            Won = 2,
-            Lost = 3,
-            Read = 2;
+        public StepStatus status;
     }
 }

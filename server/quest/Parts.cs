@@ -1,3 +1,6 @@
+using BattleStatus = KITRA.Network.Response.PartSave.BattleStatus;
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
+
 namespace GameServer;
 
 /// <summary>Chapter maps: reading them, opening, starting and ending their parts.</summary>
@@ -17,59 +20,69 @@ static class Parts
         {
             ["quest"] = Record(call),
             ["release_event"] = Events.Record(call),
-            ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
+            ["tips"] = new Tips { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
             ["sale"] = Sales.Record(call),
             ["ad"] = Tries.AdRecord(call),
             ["store_url"] = StorePage(call),
         };
 
     /// <summary>Where the map's request for a review leads; nowhere until whoever runs the server sets an address.</summary>
-    static object StorePage(Call call)
+    static ApiResponseBase.StoreUrl StorePage(Call call)
     {
-        const int storeAddressSetting = 66,
-            platform = 2;
+        const int storeAddressSetting = 66;
         var url = call.Game.Rules.Settings.Find(setting => setting.id == storeAddressSetting)?.text_value ?? "";
-        return new { list = new[] { new { platform_id = platform, url } } };
+        return new() { list = [new() { platform_id = (int)StorePlatfromId.Google, url = url }] };
     }
 
     /// <summary>Lists closed maps too, so that the screen can say what opens them; of events only those that run.</summary>
-    static object Record(Call call)
+    static Quest Record(Call call)
     {
         var journey = call.Player.Get<Journey>();
         Tries.RefillAll(call);
-        return new
+        Quest.List.Chapter.Mode Map(
+            MasterQuest.List quest,
+            MasterQuest.List.Chapter chapter,
+            MasterQuest.List.Chapter.Mode mode
+        ) =>
+            new()
+            {
+                mode_type = mode.mode_type,
+                campaign = CampaignRule.Of(call, quest, chapter, mode),
+                last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
+                part = [.. mode.part.Select(node => journey[node.id].Record(call, node.id, mode.limit_count))],
+            };
+        Quest.List.Chapter ChapterOf(MasterQuest.List quest, MasterQuest.List.Chapter chapter) =>
+            new()
+            {
+                id = quest.quest_id * 1000 + chapter.no,
+                no = chapter.no,
+                mode = [.. chapter.mode.Select(mode => Map(quest, chapter, mode))],
+            };
+        return new()
         {
             last_normal_part_id = journey.LastNormal,
-            list = call
-                .Game.Tables.All<QuestMaster>()
-                .Where(quest => quest.event_id == 0 || Events.IsRunning(call, quest.event_id))
-                .Select(quest => new
-                {
-                    id = quest.quest_id,
-                    hunt_boost_rate = Events.BoostRate(call, quest.event_id),
-                    chapter = quest.chapter.Select(chapter => new
+            list =
+            [
+                .. call
+                    .Game.Tables.All<MasterQuest.List>()
+                    .Where(quest => quest.event_id == 0 || Events.IsRunning(call, quest.event_id))
+                    .Select(quest => new Quest.List
                     {
-                        id = quest.quest_id * 1000 + chapter.no,
-                        chapter.no,
-                        mode = chapter.mode.Select(mode => new
-                        {
-                            mode.mode_type,
-                            campaign = Campaign.Of(call, quest, chapter, mode),
-                            last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
-                            part = mode.part.Select(node => journey[node.id].Record(call, node.id, mode.limit_count)),
-                        }),
+                        id = quest.quest_id,
+                        hunt_boost_rate = Events.BoostRate(call, quest.event_id),
+                        chapter = [.. quest.chapter.Select(chapter => ChapterOf(quest, chapter))],
                     }),
-                }),
+            ],
         };
     }
 
     static Answer Open(Call call)
     {
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var part = QuestMap.Get(call, call.Read<QuestOpenPartRequest>().part_id);
         var progress = call.Player.Get<Journey>().Touch(part.Id);
         if (!QuestMap.IsOpen(call, part.Quest, part.Chapter, part.Mode))
             throw new Refusal(AppStatus.Ignore, $"the map of part {part.Id} is closed");
-        if (progress.is_item_unlock || part.Node.unlock_item.Count == 0)
+        if (progress.is_item_unlock || !part.Node.IsUnlockItem)
             throw new Refusal(AppStatus.Ignore, $"part {part.Id} needs no key");
         foreach (var key in part.Node.unlock_item)
             call.Player.Get<Items>().Pay(key.item_id, key.count);
@@ -79,7 +92,7 @@ static class Parts
 
     static Answer Start(Call call)
     {
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var part = QuestMap.Get(call, call.Read<QuestStartPartRequest>().part_id);
         if (!QuestMap.IsOpen(call, part))
             throw new Refusal(AppStatus.Ignore, $"part {part.Id} is closed");
         var journey = call.Player.Get<Journey>();
@@ -88,7 +101,7 @@ static class Parts
         journey.Current = new()
         {
             id = part.Id,
-            battle = part.Stage == null ? Journey.Step.None : Journey.Step.Begin,
+            battle = part.Stage == null ? BattleStatus.NONE : BattleStatus.BEGIN,
             stories = [.. part.Node.scenario.OrderBy(story => story.no).Select(story => new Journey.Story { id = story.id })],
         };
         return Saves(call);
@@ -98,20 +111,20 @@ static class Parts
     static Answer End(Call call)
     {
         var journey = call.Player.Get<Journey>();
-        var part = QuestMap.Get(call, call.Int("part_id"));
+        var part = QuestMap.Get(call, call.Read<QuestEndPartRequest>().part_id);
         if (journey.Current.id != part.Id)
             throw new Refusal(AppStatus.Ignore, $"part {part.Id} is not in progress");
         if (part.Stage == null)
             Clear(call, part.Id);
         journey.Current = new();
-        return new() { ["part_save"] = journey.Current.Record(call) };
+        return new() { journey.Current.Record(call) };
     }
 
     /// <summary>A part without a duel is over with its last story: the game may be closed before it says so itself.</summary>
     public static void ClearIfRead(Call call)
     {
         var save = call.Player.Get<Journey>().Current;
-        if (save is { id: > 0, battle: Journey.Step.None } && save.stories.TrueForAll(story => story.status == Journey.Step.Read))
+        if (save is { id: > 0, battle: BattleStatus.NONE } && save.stories.TrueForAll(story => story.status == StepStatus.END))
             Clear(call, save.id);
     }
 
@@ -128,19 +141,19 @@ static class Parts
     static Answer Retire(Call call)
     {
         var journey = call.Player.Get<Journey>();
-        if (journey.Current.id == call.Int("part_id"))
+        if (journey.Current.id == call.Read<QuestRetirePartRequest>().part_id)
         {
             // The visit after its duel is given up with it, or home would offer to resume that the next time.
-            if (journey.Current.touch == Journey.Step.Running)
+            if (journey.Current.touch == StepStatus.IN_PROGRESS)
                 call.Player.Get<Suggestions>().IsRunning = false;
             journey.Current = new();
         }
-        return new() { ["part_save"] = journey.Current.Record(call) };
+        return new() { journey.Current.Record(call) };
     }
 
     static Answer Saves(Call call)
     {
         var save = call.Player.Get<Journey>().Current;
-        return new() { ["part_save"] = save.Record(call), ["battle_save"] = save.BattleRecord(call) };
+        return new() { save.Record(call), save.BattleRecord(call) };
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace GameServer;
 
 /// <summary>The player's battle teams; number 0 is the free one.</summary>
@@ -20,14 +18,14 @@ sealed class Teams
     };
 
     /// <summary>Every numbered team, so that an answer also takes back edits that were never saved.</summary>
-    public static object Record(Call call)
+    public static Response.Team Record(Call call)
     {
         var all = call.Player.Get<Teams>().All;
         var numbers = Enumerable.Range(1, Count).Union(all.Keys).Order();
-        return new
+        return new()
         {
             max_no = Count,
-            list = numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call))),
+            list = [.. numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call)))],
         };
     }
 
@@ -37,51 +35,46 @@ sealed class Teams
         public List<int> chara = [.. new int[Slots]];
         public List<int> memory = [.. new int[Slots]];
 
-        public object Record(int no, string defaultName) =>
-            new
+        public Response.Team.List Record(int no, string defaultName) =>
+            new()
             {
-                no,
+                no = no,
                 name = name == "" && no > 0 ? string.Format(defaultName, no) : name,
-                chara_id_list = chara.Select(id => new { id }),
-                memory_id_list = memory.Select(id => new { id }),
+                chara_id_list = [.. chara.Select(id => new Response.Team.List.CharaIdList { id = id })],
+                memory_id_list = [.. memory.Select(id => new Response.Team.List.MemoryIdList { id = id })],
             };
     }
 
     public static void Add(Dictionary<string, Handler> routes) =>
         routes["quest/setTeam"] = call =>
         {
-            foreach (var team in call.List("team"))
+            foreach (var team in call.Read<QuestSetTeamRequest>().team)
                 Keep(call, team);
             return [];
         };
 
     /// <summary>Takes a team as the client describes it; cards that are not owned leave their slot empty.</summary>
-    public static void Keep(Call call, JsonElement team)
+    public static void Keep(Call call, QuestSetTeamRequest.Team team)
     {
-        var no = Call.Int(team, "team_no");
+        var no = team.team_no;
         if (no is < 0 or > Count)
             throw new Refusal(AppStatus.Ignore, $"there is no team {no}");
-        var name = Profile.Clean(Call.Text(team, "title"), 20);
+        var name = Profile.Clean(team.title, 20);
         var cards = call.Player.Get<Cards>();
-        List<int> Read(string field, int type)
+        List<int> Owned(QuestSetTeamRequest.Slot[] wanted, int type)
         {
             var slots = new int[Slots];
-            foreach (var slot in Call.List(team, field))
-                if (
-                    Call.Int(slot, "no") is >= 1 and <= Slots and var place
-                    && Call.Int(slot, "card_id") is var id
-                    && !slots.Contains(id)
-                    && cards.Find(type, id) != null
-                )
-                    slots[place - 1] = id;
+            foreach (var slot in wanted)
+                if (slot.no is >= 1 and <= Slots && !slots.Contains(slot.card_id) && cards.Find(type, slot.card_id) != null)
+                    slots[slot.no - 1] = slot.card_id;
             return [.. slots];
         }
         call.Player.Get<Teams>().All[no] = new Team
         {
             // Kept as no name, so that it follows a change of language.
             name = name == string.Format(DefaultName.For(call), no) ? "" : name,
-            chara = Read("chara_card", CardType.Character),
-            memory = Read("memory_card", CardType.Memory),
+            chara = Owned(team.chara_card, CardType.Character),
+            memory = Owned(team.memory_card, CardType.Memory),
         };
     }
 

@@ -28,8 +28,8 @@ static class Tries
         DateTimeOffset.UnixEpoch.AddDays(Day(call) + 1).AddHours(-JapanUtcOffsetHours);
 
     /// <summary>What a call that used or gave tries tells of the part.</summary>
-    public static object Record(Call call, Part part) =>
-        new { part = ProgressOf(call, part.Id).Record(call, part.Id, part.Mode.limit_count) };
+    public static PartResult Record(Call call, Part part) =>
+        new() { part = ProgressOf(call, part.Id).Record(call, part.Id, part.Mode.limit_count) };
 
     /// <summary>Counts plays; those above the day's limit use up bought ones.</summary>
     public static void Use(Call call, Part part, int count)
@@ -65,13 +65,14 @@ static class Tries
         const int premium = 1,
             ad = 2,
             recovery = 3;
-        var part = QuestMap.Get(call, call.Int("part_id"));
-        var count = call.Int("quantity");
+        var request = call.Read<QuestResetBattleCountRequest>();
+        var part = QuestMap.Get(call, request.part_id);
+        var count = request.quantity;
         if (part.Mode.limit_count < 1 || count is < 1 or > 100)
             throw new Refusal(AppStatus.Ignore, "nothing to reset");
         var progress = ProgressOf(call, part.Id);
         var items = call.Player.Get<Items>();
-        switch (call.Int("reset_cost_type"))
+        switch (request.reset_cost_type)
         {
             case premium:
                 items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(ServerSettingType.BattleResetHc));
@@ -93,7 +94,7 @@ static class Tries
             default:
                 throw new Refusal(AppStatus.Ignore, "unknown price");
         }
-        return new() { ["part_result"] = Record(call, part) };
+        return new() { Record(call, part) };
     }
 
     static Answer RecoverByAd(Call call)
@@ -113,10 +114,10 @@ static class Tries
         watched[kind] = watched.GetValueOrDefault(kind) + 1;
     }
 
-    public static object AdRecord(Call call)
+    public static Ad AdRecord(Call call)
     {
         var watched = AdsWatched(call);
-        return new
+        return new()
         {
             count = Math.Max(0, call.Game.Rules.Setting(ServerSettingType.AdDailyCount) - watched.GetValueOrDefault("ap_ad")),
             battle_count = Math.Max(

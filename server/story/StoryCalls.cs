@@ -1,3 +1,5 @@
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
+
 namespace GameServer;
 
 /// <summary>The player's way through a story: start, break, end, choices, gains and purchases.</summary>
@@ -47,7 +49,7 @@ static class StoryCalls
             throw new Refusal(AppStatus.Ignore, "no story named");
         foreach (var id in ids)
             call.Game.Tables.Get<MasterScenario.List>(id);
-        Step(call, ids[0], Journey.Step.Running);
+        Step(call, ids[0], StepStatus.IN_PROGRESS);
         return Begin(call, ids);
     }
 
@@ -239,7 +241,7 @@ static class StoryCalls
         foreach (var choice in request.select)
             if (free.Exists(point => point.id == choice.select_id))
                 save.done.Add(choice.select_id);
-        Step(call, id, Journey.Step.Read);
+        Step(call, id, StepStatus.END);
         Parts.ClearIfRead(call);
         Talks.Advance(call, id);
         return Saved(call, id);
@@ -252,10 +254,10 @@ static class StoryCalls
     }
 
     /// <summary>Tells the quest part in progress how far its story is.</summary>
-    static void Step(Call call, int scenario, int status)
+    static void Step(Call call, int scenario, StepStatus status)
     {
         if (call.Player.Get<Journey>().Current.stories.Find(story => story.id == scenario) is { } story)
-            story.status = Math.Max(story.status, status);
+            story.status = story.status > status ? story.status : status;
     }
 
     static Answer Select(Call call)

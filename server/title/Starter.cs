@@ -89,7 +89,7 @@ static partial class Starter
     {
         if (rule.event_points == 0)
             return;
-        foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => Events.IsRunning(call, item.event_id)))
+        foreach (var item in call.Game.Tables.All<MasterEventItem.List>().Where(item => Events.IsRunning(call, item.event_id)))
         {
             Rewards.GiveItem(call, item.item_id, rule.event_points);
             Events.CountPoints(call, [new(item.item_id, rule.event_points)]);
@@ -142,7 +142,7 @@ static partial class Starter
             journey.LastNormal = next.Id;
             journey.LastByMap[next.MapKey] = next.Id;
             // Keys are paid on the way, except in the last chapter: even a veteran has one lock left to open.
-            var locked = next.Mode.part.Find(node => node.unlock_item.Count > 0 && node.Before.Contains(next.Id));
+            var locked = next.Mode.part.FirstOrDefault(node => node.IsUnlockItem && node.Before.Contains(next.Id));
             if (locked != null && next.Chapter.no < lastChapter && i + 1 < rule.clear_parts)
                 journey.Touch(locked.id).is_item_unlock = true;
             foreach (var story in next.Node.scenario)

@@ -91,18 +91,7 @@ public sealed partial class BattleSystem
         && ScoreController.player.totalScore >= ScoreController.enemy.totalScore;
 
     /// <summary>The stars earned: one for each line of the gauge, none without a win.</summary>
-    public static int GetMissionCnt()
-    {
-        if (!IsWin())
-            return 0;
-        var total = ScoreController.player.totalScore;
-        var stage = stageData.stage;
-        if (total >= stageData.scoreFullMax)
-            return 3;
-        if (total >= stage.value_lv1 + stage.value_lv2)
-            return 2;
-        return total >= stage.value_lv1 ? 1 : 0;
-    }
+    public static int GetMissionCnt() => IsWin() ? stageData.stage.StarsFor(ScoreController.player.totalScore) : 0;
 
     /// <summary>The chance in percent that a meeting follows the battle.</summary>
     public static float GetToMeetingPercentage()

@@ -13,7 +13,7 @@ public static partial class ApiManager
     /// <summary>Sends nothing for no teams, which counts as a success.</summary>
     public static IEnumerator QuestSetTeam(TeamRow[]? team)
     {
-        if (CalcTeamInfo_QuestSetTeam(team) is not { } teams)
+        if (CalcTeamInfo(team) is not { } teams)
         {
             yield return new Outcome(Status.Success);
             yield break;
@@ -45,7 +45,7 @@ public static partial class ApiManager
             team_no = team_no,
             is_team_modify = isTeamModify ? 1 : 0,
             item = item,
-            team = CalcTeamInfo_QuestStartBattle(team) ?? [],
+            team = CalcTeamInfo(team) ?? [],
             tutorial_type = tutorial_type,
             tutorial_step = tutorial_step,
             total_parameter = total_parameter,
@@ -62,32 +62,20 @@ public static partial class ApiManager
         yield return new Outcome(call.Status);
     }
 
-    public static QuestSetTeamRequest.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) => Convert(team, row => new QuestSetTeamRequest.Team
-        {
-            team_no = row.no,
-            title = row.name,
-            chara_card = [.. row.chara_id_list.Select((card, i) => new QuestSetTeamRequest.CharaCard { no = i + 1, card_id = card.id })],
-            memory_card =
+    static QuestSetTeamRequest.Team[]? CalcTeamInfo(TeamRow[]? team) =>
+        team is not { Length: > 0 }
+            ? null
+            :
             [
-                .. row.memory_id_list.Select((card, i) => new QuestSetTeamRequest.MemoryCard { no = i + 1, card_id = card.id }),
-            ],
-        });
+                .. team.Select(row => new QuestSetTeamRequest.Team
+                {
+                    team_no = row.no,
+                    title = row.name,
+                    chara_card = Slots(row.chara_id_list.Select(card => card.id)),
+                    memory_card = Slots(row.memory_id_list.Select(card => card.id)),
+                }),
+            ];
 
-    public static QuestStartBattleRequest.Team[]? CalcTeamInfo_QuestStartBattle(TeamRow[]? team) =>
-        Convert(team, row => new QuestStartBattleRequest.Team
-        {
-            team_no = row.no,
-            title = row.name,
-            chara_card =
-            [
-                .. row.chara_id_list.Select((card, i) => new QuestStartBattleRequest.CharaCard { no = i + 1, card_id = card.id }),
-            ],
-            memory_card =
-            [
-                .. row.memory_id_list.Select((card, i) => new QuestStartBattleRequest.MemoryCard { no = i + 1, card_id = card.id }),
-            ],
-        });
-
-    static T[]? Convert<T>(TeamRow[]? rows, Func<TeamRow, T> convert) =>
-        rows is { Length: > 0 } ? [.. rows.Select(convert)] : null;
+    static QuestSetTeamRequest.Slot[] Slots(IEnumerable<int> cards) =>
+        [.. cards.Select((id, i) => new QuestSetTeamRequest.Slot { no = i + 1, card_id = id })];
 }

@@ -45,10 +45,10 @@ sealed partial class Events
 
     public static object Row(Call call, MasterEvent.List row)
     {
-        var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
+        var quest = call.Game.Tables.All<MasterQuest.List>().Find(quest => quest.event_id == row.id);
         var chapter = quest?.chapter.FirstOrDefault();
         var story = chapter?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
-        var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
+        var isHunt = call.Game.Tables.All<MasterEventItem.List>().Exists(item => item.event_id == row.id);
         var rerunEnd = Revivals.LatestEnd(call, row);
         var phase =
             rerunEnd > call.Now ? Phase.Rerun

@@ -73,7 +73,7 @@ sealed partial class Events
     {
         foreach (var (item, count) in items)
         {
-            if (call.Game.Tables.Find<EventItemMaster>(item) is not { event_id: > 0 } row || !IsRunning(call, row.event_id))
+            if (call.Game.Tables.Find<MasterEventItem.List>(item) is not { event_id: > 0 } row || !IsRunning(call, row.event_id))
                 continue;
             var points = call.Player.Get<Events>().Points;
             points[row.event_id] = points.GetValueOrDefault(row.event_id) + count;
@@ -135,7 +135,7 @@ sealed partial class Events
         BoxGachas.Forget(call, id);
         Gachas.Forget(call, id);
         Revivals.ForgetSeen(call, id);
-        foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => item.event_id == id))
+        foreach (var item in call.Game.Tables.All<MasterEventItem.List>().Where(item => item.event_id == id))
             call.Player.Get<Items>().Set(item.item_id, 0);
     }
 

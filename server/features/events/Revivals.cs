@@ -86,7 +86,7 @@ sealed class Revivals
 
     /// <summary>Ended events with a quest of their own can come back.</summary>
     static bool CanComeBack(Call call, MasterEvent.List row) =>
-        Events.IsOver(call, row) && call.Game.Tables.All<QuestMaster>().Exists(quest => quest.event_id == row.id);
+        Events.IsOver(call, row) && call.Game.Tables.All<MasterQuest.List>().Exists(quest => quest.event_id == row.id);
 
     static Answer List(Call call)
     {

@@ -59,7 +59,7 @@ sealed class BoxGachas
         call
             .Game.Tables.All<BoxGachaMaster>()
             .FindAll(gacha =>
-                gacha.cost.Exists(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id == eventId)
+                gacha.cost.Exists(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
             );
 
     /// <summary>All boxes of an event are full again.</summary>
@@ -122,7 +122,7 @@ sealed class BoxGachas
         if (gacha == null || mine.Current(gacha) is not { } box || box.box_id != id)
             throw new Refusal(AppStatus.Ignore, $"box {id} is not the current one");
         var eventId = gacha
-            .cost.Select(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id ?? 0)
+            .cost.Select(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id ?? 0)
             .FirstOrDefault();
         if (eventId > 0 && !Events.IsRunning(call, eventId))
             throw new Refusal(AppStatus.Ignore, "the event is over");

@@ -1,3 +1,5 @@
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
+
 namespace GameServer;
 
 /// <summary>What a visit gives, from the file touch.json.</summary>
@@ -209,8 +211,8 @@ sealed class Suggestions
         if (gives)
             Bonds.Gain(call, row.character_id, mine.Lp);
         var save = call.Player.Get<Journey>().Current;
-        if (save.touch == Journey.Step.Running)
-            save.touch = Journey.Step.Read;
+        if (save.touch == StepStatus.IN_PROGRESS)
+            save.touch = StepStatus.END;
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null)
             return;
@@ -233,8 +235,8 @@ sealed class Suggestions
         if (mine.Id == call.Read<SuggestionRetireRequest>().suggestion_id)
             mine.IsRunning = false;
         var save = call.Player.Get<Journey>().Current;
-        if (save.touch == Journey.Step.Running)
-            save.touch = Journey.Step.Read;
+        if (save.touch == StepStatus.IN_PROGRESS)
+            save.touch = StepStatus.END;
         return new() { mine.Record() };
     }
 }

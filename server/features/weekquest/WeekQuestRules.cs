@@ -1,31 +1,5 @@
 namespace GameServer;
 
-sealed class WeekQuestMaster : IMaster
-{
-    public static string Table => "master_week_quest";
-    public int Key => week_quest_id;
-    public int week_quest_id,
-        week_no,
-        location_id,
-        difficulty_type;
-    public List<Reward> reward = [];
-}
-
-sealed class LocationMaster : IMaster
-{
-    public static string Table => "master_location";
-    public int Key => location_id;
-    public int location_id;
-    public string location_code = "";
-}
-
-sealed class OrderMaster : IMaster
-{
-    public static string Table => "master_order";
-    public int Key => order_id;
-    public int order_id;
-}
-
 /// <summary>The rules of the weekly quest that its tables do not hold, from the file weekquest.json.</summary>
 sealed class WeekQuestRules
 {

@@ -11,24 +11,23 @@ sealed class WeekQuests
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["weekQuest/getList"] = call =>
-            new() { ["week_quest_map"] = Map(call, keepsRunningDay: call.Int("is_daily_update") == 0) };
+            new() { Map(call, keepsRunningDay: call.Read<WeekQuestGetListRequest>().is_daily_update == 0) };
         routes["weekQuest/start"] = Start;
         routes["weekQuest/end"] = End;
         routes["weekQuest/quickClear"] = Quick;
         routes["weekQuest/retire"] = call =>
         {
             var mine = call.Player.Get<WeekQuests>();
-            if (mine.Running == call.Int("week_quest_id"))
+            if (mine.Running == call.Read<WeekQuestRetireRequest>().week_quest_id)
                 mine.Running = 0;
-            return new() { ["week_quest_save"] = Save(call) };
+            return new() { Save(call) };
         };
         routes["weekQuest/resetCount"] = BuyAp;
         routes["weekQuest/viewUnlock"] = call =>
         {
-            var day = call.Int("week_no");
-            var level = call.Int("difficulty_type");
-            if (day is >= 0 and <= 6 && level is >= 1 and <= 3)
-                call.Player.Get<WeekQuests>().Viewed.Add($"{day}/{level}");
+            var seen = call.Read<WeekQuestViewUnlockRequest>();
+            if (seen is { week_no: >= 0 and <= 6, difficulty_type: >= 1 and <= 3 })
+                call.Player.Get<WeekQuests>().Viewed.Add($"{seen.week_no}/{seen.difficulty_type}");
             return [];
         };
     }
@@ -38,7 +37,7 @@ sealed class WeekQuests
     static bool IsOpen(Call call, int weekday) => weekday == Today.Of(call).Weekday || RulesOf(call).all_open.IsOn(call);
 
     /// <summary>Its day has come, and the player has unlocked its difficulty.</summary>
-    public static bool IsPlayable(Call call, WeekQuestMaster quest) =>
+    public static bool IsPlayable(Call call, MasterWeekQuest.List quest) =>
         IsOpen(call, quest.week_no) && call.Player.Look<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type);
 
     static int BoostRate(Call call) => RulesOf(call).boost.IsOn(call) ? RulesOf(call).boost_rate : 100;
@@ -52,7 +51,7 @@ sealed class WeekQuests
         );
 
     /// <summary>A place's first order comes from the student of that weekday, the next from two students further on.</summary>
-    static int AskerOf(Call call, WeekQuestMaster quest)
+    static int AskerOf(Call call, MasterWeekQuest.List quest)
     {
         var people = call.Game.Tables.All<MasterCharacter.List>().FindAll(character => character.type == 1);
         return people.Count == 0 ? 0 : people[(quest.week_no + quest.week_quest_id / 100 * 2) % people.Count].character_id;
@@ -67,8 +66,8 @@ sealed class WeekQuests
             && (!RulesOf(call).gates.TryGetValue(difficulty, out var part) || call.Player.Look<Journey>().IsCleared(part));
 
     /// <summary>The order in progress, and what the app's icon on home shows: something new to see, or every day open.</summary>
-    public static object Save(Call call) =>
-        new
+    public static WeekQuestSave Save(Call call) =>
+        new()
         {
             week_quest_id = call.Player.Get<WeekQuests>().Running,
             is_new_open = HasNews(call) ? 1 : 0,
@@ -82,22 +81,54 @@ sealed class WeekQuests
             call.Notices.Add(ToastType.WeekQuest);
     }
 
-    static bool HasNews(Call call) => call.Game.Tables.All<WeekQuestMaster>().Exists(quest => IsUnseen(call, quest));
+    static bool HasNews(Call call) => call.Game.Tables.All<MasterWeekQuest.List>().Exists(quest => IsUnseen(call, quest));
 
     /// <summary>Its difficulty was unlocked after the player last looked at the map of that day.</summary>
-    static bool IsUnseen(Call call, WeekQuestMaster quest) =>
+    static bool IsUnseen(Call call, MasterWeekQuest.List quest) =>
         quest.difficulty_type > 1
         && !call.Player.Look<WeekQuests>().Viewed.Contains($"{quest.week_no}/{quest.difficulty_type}")
         && IsPlayable(call, quest);
 
     /// <summary>The open days; for a client that resumes, also the day of the order that it has not finished.</summary>
-    static object Map(Call call, bool keepsRunningDay = false)
+    static WeekQuestMap Map(Call call, bool keepsRunningDay = false)
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
-        var orders = call.Game.Tables.All<OrderMaster>();
-        var runningDay = keepsRunningDay ? call.Game.Tables.Find<WeekQuestMaster>(mine.Running)?.week_no : null;
-        return new
+        var orders = call.Game.Tables.All<MasterOrder.List>();
+        var runningDay = keepsRunningDay ? call.Game.Tables.Find<MasterWeekQuest.List>(mine.Running)?.week_no : null;
+        WeekQuestMap.Week.Difficulty Level(int day, int level) =>
+            new()
+            {
+                difficulty_type = level,
+                unlock = mine.IsUnlocked(call, day, level) ? 1 : 0,
+                is_clear = mine.Cleared.Contains($"{day}/{level}") ? 1 : 0,
+                is_view = level == 1 || mine.Viewed.Contains($"{day}/{level}") ? 1 : 0,
+            };
+        WeekQuestMap.Week.Location.WeekQuest Order(MasterWeekQuest.List quest) =>
+            new()
+            {
+                week_quest_id = quest.week_quest_id,
+                order_id = orders.Count == 0 ? 0 : orders[quest.week_quest_id % orders.Count].order_id,
+                character_id = AskerOf(call, quest),
+                cost_week_ap = rules.cost,
+                max_life = rules.life,
+                reward =
+                [
+                    .. quest.reward.Select(reward => new WeekQuestMap.Week.Location.WeekQuest.Reward
+                    {
+                        item_id = reward.item_id,
+                    }),
+                ],
+            };
+        WeekQuestMap.Week.Location Place(int location, int level, IEnumerable<MasterWeekQuest.List> quests) =>
+            new()
+            {
+                location_id = location,
+                location_code = call.Game.Tables.Find<MasterLocation.List>(location)?.location_code ?? "",
+                difficulty_type = level,
+                week_quest = [.. quests.Select(Order)],
+            };
+        return new()
         {
             all_release = rules.all_open.Release(call),
             all_close = rules.all_open.Close(call),
@@ -109,48 +140,37 @@ sealed class WeekQuests
             week_ap_recovery_cost = ApPrice(call),
             week_ap_recovery_release = rules.cheap_ap.Release(call),
             week_ap_recovery_close = rules.cheap_ap.Close(call),
-            week = call
-                .Game.Tables.All<WeekQuestMaster>()
-                .Where(quest => IsOpen(call, quest.week_no) || quest.week_no == runningDay)
-                .GroupBy(quest => quest.week_no)
-                .OrderBy(day => day.Key)
-                .Select(day => new
-                {
-                    week_no = day.Key,
-                    sin = rules.sins[day.Key % rules.sins.Length],
-                    difficulty = day.Select(quest => quest.difficulty_type)
-                        .Distinct()
-                        .Order()
-                        .Select(level => new
-                        {
-                            difficulty_type = level,
-                            unlock = mine.IsUnlocked(call, day.Key, level) ? 1 : 0,
-                            is_clear = mine.Cleared.Contains($"{day.Key}/{level}") ? 1 : 0,
-                            is_view = level == 1 || mine.Viewed.Contains($"{day.Key}/{level}") ? 1 : 0,
-                        }),
-                    location = day.GroupBy(quest => (quest.location_id, quest.difficulty_type))
-                        .Select(place => new
-                        {
-                            place.Key.location_id,
-                            call.Game.Tables.Find<LocationMaster>(place.Key.location_id)?.location_code,
-                            place.Key.difficulty_type,
-                            week_quest = place.Select(quest => new
-                            {
-                                quest.week_quest_id,
-                                order_id = orders.Count == 0 ? 0 : orders[quest.week_quest_id % orders.Count].order_id,
-                                character_id = AskerOf(call, quest),
-                                cost_week_ap = rules.cost,
-                                max_life = rules.life,
-                                reward = quest.reward.Select(reward => new { reward.item_id }),
-                            }),
-                        }),
-                }),
+            week =
+            [
+                .. call
+                    .Game.Tables.All<MasterWeekQuest.List>()
+                    .Where(quest => IsOpen(call, quest.week_no) || quest.week_no == runningDay)
+                    .GroupBy(quest => quest.week_no)
+                    .OrderBy(day => day.Key)
+                    .Select(day => new WeekQuestMap.Week
+                    {
+                        week_no = day.Key,
+                        sin = rules.sins[day.Key % rules.sins.Length],
+                        difficulty =
+                        [
+                            .. day.Select(quest => quest.difficulty_type)
+                                .Distinct()
+                                .Order()
+                                .Select(level => Level(day.Key, level)),
+                        ],
+                        location =
+                        [
+                            .. day.GroupBy(quest => (quest.location_id, quest.difficulty_type))
+                                .Select(place => Place(place.Key.location_id, place.Key.difficulty_type, place)),
+                        ],
+                    }),
+            ],
         };
     }
 
-    static WeekQuestMaster Get(Call call)
+    static MasterWeekQuest.List Get(Call call, int id)
     {
-        var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
+        var quest = call.Game.Tables.Get<MasterWeekQuest.List>(id);
         if (!IsOpen(call, quest.week_no) || !call.Player.Get<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type))
             throw new Refusal(AppStatus.Ignore, $"order {quest.week_quest_id} is closed today");
         return quest;
@@ -166,24 +186,25 @@ sealed class WeekQuests
 
     static Answer Start(Call call)
     {
-        var quest = Get(call);
+        var quest = Get(call, call.Read<WeekQuestStartRequest>().week_quest_id);
         PayAp(call, 1);
         call.Player.Get<WeekQuests>().Running = quest.week_quest_id;
         Today.Of(call)["week_started"] = 1;
-        return new() { ["week_quest_save"] = Save(call) };
+        return new() { Save(call) };
     }
 
     static Answer End(Call call)
     {
         var mine = call.Player.Get<WeekQuests>();
-        var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
+        var request = call.Read<WeekQuestEndRequest>();
+        var quest = call.Game.Tables.Get<MasterWeekQuest.List>(request.week_quest_id);
         if (mine.Running != quest.week_quest_id)
             throw new Refusal(AppStatus.Ignore, "this order is not running");
         mine.Running = 0;
         return Result(
             call,
             quest,
-            Math.Clamp(call.Int("success_count"), 0, RulesOf(call).full),
+            Math.Clamp(request.success_count, 0, RulesOf(call).full),
             1,
             Today.Of(call)["week_started"] == 0
         );
@@ -192,9 +213,10 @@ sealed class WeekQuests
     static Answer Quick(Call call)
     {
         const int vip = 1;
-        var quest = Get(call);
-        var count = call.Int("count");
-        var isVip = call.Int("skip_type") == vip && call.Player.Get<User>().is_vip == 1;
+        var request = call.Read<WeekQuestQuickClearRequest>();
+        var quest = Get(call, request.week_quest_id);
+        var count = request.count;
+        var isVip = request.skip_type == vip && call.Player.Get<User>().is_vip == 1;
         if (count is < 1 or > 99 || !call.Player.Get<WeekQuests>().Cleared.Contains($"{quest.week_no}/{quest.difficulty_type}"))
             throw new Refusal(AppStatus.Ignore, "this order cannot be skipped");
         PayAp(call, count);
@@ -206,7 +228,7 @@ sealed class WeekQuests
 
     static Answer Result(
         Call call,
-        WeekQuestMaster quest,
+        MasterWeekQuest.List quest,
         int success,
         int times,
         bool hasDayTurned = false,
@@ -234,8 +256,8 @@ sealed class WeekQuests
         var line = lines.Count == 0 ? new() : lines[call.Game.Random.Next(lines.Count)];
         return new()
         {
-            ["week_quest_map"] = Map(call),
-            ["week_quest_result"] = new
+            Map(call),
+            new WeekQuestResult
             {
                 character_id = asker,
                 text = line.text.For(call),
@@ -243,19 +265,22 @@ sealed class WeekQuests
                 motion_type = success > 0 ? pleased : disappointed,
                 boost_rate = BoostRate(call),
                 is_daily_update = hasDayTurned ? 1 : 0,
-                reward = rewards.Select(reward => new { reward.item_id, reward.count }),
+                reward =
+                [
+                    .. rewards.Select(reward => new WeekQuestResult.Reward { item_id = reward.item_id, count = reward.count }),
+                ],
             },
-            ["week_quest_save"] = Save(call),
+            Save(call),
         };
     }
 
     static Answer BuyAp(Call call)
     {
-        var count = call.Int("quantity");
+        var count = call.Read<WeekQuestResetCountRequest>().quantity;
         if (count < 1 || count > RulesOf(call).max_ap - ApLeft(call))
             throw new Refusal(AppStatus.Ignore, "nothing to recover");
         call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * ApPrice(call));
         Today.Of(call)["week_ap_bought"] += count;
-        return new() { ["week_quest_map"] = Map(call) };
+        return new() { Map(call) };
     }
 }

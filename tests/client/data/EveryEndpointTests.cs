@@ -270,7 +270,7 @@ public partial class EveryEndpointTests : ClientStage
                             chara_card =
                             [
                                 .. team.chara_id_list.Select(
-                                    (x, no) => new QuestSetTeamRequest.CharaCard { no = no + 1, card_id = x.id }
+                                    (x, no) => new QuestSetTeamRequest.Slot { no = no + 1, card_id = x.id }
                                 ),
                             ],
                         },

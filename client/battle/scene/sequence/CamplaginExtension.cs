@@ -7,7 +7,7 @@ using KITRA.Network.Response;
 public static class CamplaginExtension
 {
     /// <summary>Both ends of its period count; without either it never runs.</summary>
-    public static bool IsOpenCampaign(this BattleResult.Campaign campaign) =>
+    public static bool IsOpenCampaign(this Quest.List.Chapter.Mode.Campaign campaign) =>
         !string.IsNullOrEmpty(campaign.release)
         && !string.IsNullOrEmpty(campaign.end)
         && campaign.Release <= GameTimer.Now

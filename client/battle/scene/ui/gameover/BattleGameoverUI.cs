@@ -37,7 +37,7 @@ public sealed class BattleGameoverUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(Giveup);
 
-    public void Init(BattleResult.Tips[]? tips)
+    public void Init(Tips.List[]? tips)
     {
         SetButtonListener(giveupBtn, Giveup);
         SetButtonListener(playBtn, RePlay);
@@ -49,7 +49,7 @@ public sealed class BattleGameoverUI : UIBase
 
     static int Power(bool isPlayer) => BattleCards.Team(isPlayer)?.param?.Sum() ?? 0;
 
-    void AddTip(BattleResult.Tips tip)
+    void AddTip(Tips.List tip)
     {
         (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
         {
