@@ -123,7 +123,7 @@ static class Battles
         {
             save.touch = StepStatus.IN_PROGRESS;
             answer.Add(new StartSuggestion { id = suggestion.suggestion_id });
-            answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
+            answer.Add(Suggestions.Begin(call, suggestion));
         }
         answer.Add(save.Record(call));
         answer.Add(Teams.Record(call));
