@@ -21,8 +21,10 @@ public static partial class Manager
 
     const float EndFadeSeconds = 1;
 
-    /// <summary>The stories of quest parts since the game was started. After a lost duel they come once more.</summary>
+    /// <summary>The stories of quest parts since the last start. After a lost duel they come once more.</summary>
     static readonly HashSet<int> begun = [];
+
+    public static void Reset() => begun.Clear();
 
     public static bool IsSceneAdv => SceneManager.IsLoaded(SceneId.SceneAdv);
 

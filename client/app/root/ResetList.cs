@@ -34,6 +34,7 @@ public static class ResetList
         ResponseCache.Reset,
         CharacterManager.Reset,
         ScenarioSaveDataManager.Clear,
+        KITRA.Adv.Manager.Reset,
         KITRA.SceneZevevida.SceneZevevida.ResetInitSelectStatus,
         SplashScreenManager.DestroySingleton,
         AppSceneManager.DestroySingleton,

@@ -133,7 +133,7 @@ sealed class Proofreader
             PageProblems(label, box.Node).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}")
         );
         var grouping = string.Join(' ', people.Select(person => $"{person.CharaData.id}:{person.CurrentPos}").Order());
-        if (groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}") || everyPage)
+        if (groupings.Add($"{player.ChapterData.currentBgId} {grouping}") || everyPage)
             savePicture?.Invoke($"{play.scenarioCode}-{pages:00}");
     }
 

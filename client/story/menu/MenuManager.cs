@@ -7,6 +7,7 @@ namespace KITRA.Adv;
 /// <summary>The player's controls over a story: the tap area, auto-play, skip and the overlays of the menu.</summary>
 public sealed partial class MenuManager : UIBase
 {
+    /// <summary>Seconds after which auto-play goes on, besides what there is to read.</summary>
     const float AutoPlayDelay = 1;
 
     public required Menu.ToggleMenu toggleMenu;
@@ -89,12 +90,14 @@ public sealed partial class MenuManager : UIBase
         logVC?.Node.Destroy();
         logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();
         ApplyAutoPlay();
-        ShowSkipAgain(true);
+        ShowSkipAgain();
     }
 
     void Skip() => IsSkip |= !IsDisableSkip;
 
-    void ShowSkipAgain(bool isFree) => buttonSkipAgain.Node.Active = isFree && settings is { IsReplay: true };
+    /// <summary>Its place is taken in a chat, and beside answers with a price.</summary>
+    void ShowSkipAgain() =>
+        buttonSkipAgain.Node.Active = settings is { IsReplay: true } && !autoButtonSns.Node.Active && !haveMoney.Node.Active;
 
     public void OnAuto()
     {
@@ -115,26 +118,26 @@ public sealed partial class MenuManager : UIBase
 
     public void RemoveAutoPlayChanged(Action<AutoPlayType> listener) => onAutoPlayChanged.Remove(listener);
 
-    public void StartAutoPlayTimer()
+    /// <param name="readingSeconds">What the player still needs to read what is shown.</param>
+    public void StartAutoPlayTimer(double readingSeconds = 0)
     {
         IsMessageContinuable = false;
         StopAutoPlayTimer();
-        coTimer = AdvCoroutineManager.StartCoroutineByInstance(AutoPlayTimer());
+        coTimer = AdvCoroutineManager.StartCoroutineByInstance(AutoPlayTimer(AutoPlayDelay + Math.Max(0, readingSeconds)));
     }
 
     public void StopAutoPlayTimer() => coTimer?.Stop();
 
-    IEnumerator AutoPlayTimer()
+    IEnumerator AutoPlayTimer(double seconds)
     {
         for (var timer = 0f; ; )
         {
             if (settings is not { IsPause: true })
             {
-                timer += Clock.Delta;
-                if (
-                    CurrentAutoPlayType == AutoPlayType.Fast
-                    || (CurrentAutoPlayType == AutoPlayType.Normal && timer > AutoPlayDelay)
-                )
+                // Not before "Auto" is on: the page that somebody is reading must not turn as they press it.
+                if (CurrentAutoPlayType == AutoPlayType.Normal)
+                    timer += Clock.Delta;
+                if (CurrentAutoPlayType == AutoPlayType.Fast || timer > seconds)
                     break;
             }
             yield return null;
@@ -147,7 +150,7 @@ public sealed partial class MenuManager : UIBase
         toggleMenu.Init();
         autoButton.Node.Active = true;
         autoButtonSns.Node.Active = false;
-        ShowSkipAgain(true);
+        ShowSkipAgain();
     }
 
     public void SetSnsMode()
@@ -155,7 +158,7 @@ public sealed partial class MenuManager : UIBase
         toggleMenu.InitSns();
         autoButton.Node.Active = false;
         autoButtonSns.Node.Active = true;
-        ShowSkipAgain(false);
+        ShowSkipAgain();
     }
 
     public void SetPhoneMode() => toggleMenu.InitPhone();
@@ -164,13 +167,13 @@ public sealed partial class MenuManager : UIBase
     public void EnableHaveMoney()
     {
         haveMoney.Node.Active = true;
-        ShowSkipAgain(false);
+        ShowSkipAgain();
     }
 
     public void DisableHaveMoney()
     {
         haveMoney.Node.Active = false;
-        ShowSkipAgain(true);
+        ShowSkipAgain();
     }
 
     /// <summary>Switches the menu's own tap area.</summary>

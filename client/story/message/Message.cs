@@ -95,9 +95,10 @@ public partial class Message
             box.DrawMessage = isLast && pages[i].EndsWith('\n') ? pages[i][..^1] : pages[i];
             menu?.IsClick = false;
             onMessageStart?.Invoke(i);
+            var began = Clock.Time;
             yield return box.DrawMessageProc(false);
             onMessageFinish?.Invoke();
-            yield return WaitForAdvance(bWaitVoice);
+            yield return WaitForAdvance(bWaitVoice, began + ReadingPace.SecondsFor(pages[i]) - Clock.Time);
             if (isLast && bNextSelect)
                 box.StopCoroutineEndMark();
             if (bPlayTapSe)
@@ -117,12 +118,12 @@ public partial class Message
         return pages;
     }
 
-    IEnumerator WaitForAdvance(bool bWaitVoice)
+    IEnumerator WaitForAdvance(bool bWaitVoice, double readingSeconds)
     {
         if (menu == null)
             yield break;
         menu.IsClick = false;
-        menu.StartAutoPlayTimer();
+        menu.StartAutoPlayTimer(readingSeconds);
         while (
             !menu.IsClick
             && !main.IsCommandAbort

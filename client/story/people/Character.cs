@@ -39,8 +39,7 @@ public sealed class Character : UIBase
     float shade;
 
     Routine? coLipSync;
-    bool bIn,
-        bMessageFinished;
+    bool bMessageFinished;
 
     public Data.Character.Data CharaData { get; private set; } = new();
     public CharaDisplayPos CurrentPos { get; set; }
@@ -49,15 +48,7 @@ public sealed class Character : UIBase
     /// <summary>Stands a little in the shade while somebody else speaks.</summary>
     public bool IsListening { get; set; }
 
-    public bool IsIn
-    {
-        get => bIn;
-        set
-        {
-            bIn = value;
-            CharaData.isIn = value;
-        }
-    }
+    public bool IsIn { get; set; }
 
     public bool AutoLipSynch
     {
@@ -137,7 +128,7 @@ public sealed class Character : UIBase
 
     public IEnumerator In(bool immediate)
     {
-        if (bIn)
+        if (IsIn)
             yield break;
         IsIn = true;
         IsListening = false;
@@ -154,7 +145,7 @@ public sealed class Character : UIBase
         if (Node.Parent is not { } present)
             return;
         Node.SetParent(place);
-        if (!bIn)
+        if (!IsIn)
             return;
         // Where it stood, measured in the new place.
         emotePlayer.Node.AnchoredPosition =
@@ -167,7 +158,7 @@ public sealed class Character : UIBase
 
     public IEnumerator Out(bool immediate)
     {
-        if (!bIn)
+        if (!IsIn)
             yield break;
         DestroyEffects();
         coLipSync?.Stop();
@@ -176,7 +167,7 @@ public sealed class Character : UIBase
         const float lastSteps = StepTime / 3;
         Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : StepTime, Curve.Names["fall"]);
         yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : lastSteps, immediate ? 0 : StepTime - lastSteps);
-        emotePlayer.Enabled = bIn;
+        emotePlayer.Enabled = IsIn;
     }
 
     /// <summary>What plays already goes on; empty names change nothing.</summary>

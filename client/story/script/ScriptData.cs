@@ -88,7 +88,7 @@ public sealed class ScriptData
                 // The branch of an answer or of a condition has ended: the block's end comes next.
                 if (row.commandName is "sel_label" or "else")
                     i = Math.Max(i, commands.FindIndex(end => end.id == row.jumpId) - 1);
-                else if (!IsSilent(row.commandName) || IsAskedAgain(row))
+                else if (!CommandList.IsSmall(row.commandName) || IsAskedAgain(row))
                     return row;
             return null;
         }
@@ -100,44 +100,10 @@ public sealed class ScriptData
         && bool.TryParse(commands.Find(start => start.choiceNumber == row.choiceNumber)?.Arg(0), out var needsAll)
         && needsAll;
 
-    static bool IsSilent(string name) =>
-        name
-            is "label"
-                or "end_sel"
-                or "if"
-                or "if_or"
-                or "endif"
-                or "set_parameter"
-                or "item_on"
-                or "item_off"
-                or "play_bgm"
-                or "stop_bgm"
-                or "pause_bgm"
-                or "unpause_bgm"
-                or "play_se"
-                or "stop_se"
-                or "job_bg"
-                or "still_anim"
-                or "still_anim_end_loop"
-                or "chara_on"
-                or "chara_off"
-                or "chara_pos"
-                or "chara_motion"
-                or "chara_face"
-                or "chara_effect"
-                or "chara_color"
-                or "chara_aura_on"
-                or "chara_aura_off"
-                or "set_chara_depth"
-                or "set_chara_bond"
-                or "set_custom_chara";
-
     public static bool IsSelectStartCommand(string? name) => name is "start_sel_stamp" or "start_sel_text" or "start_sel_time";
 
     /// <summary>Rows that need what the server answers when a story starts.</summary>
     public static bool IsApiWaitCommand(Command cmd) =>
         cmd.commandName is "if" or "if_or" or "set_parameter" or "set_chara_bond" or "sns_start" or "sns_image" or "sns_movie"
         || IsSelectStartCommand(cmd.commandName);
-
-    public static bool IsValidStill(string? name) => name is not (null or "" or "-1");
 }

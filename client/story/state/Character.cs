@@ -14,7 +14,6 @@ public sealed class Character
         public CharaDisplayPos displayPos;
         public Color color { get; set; } = Color.White;
         public float posZ;
-        public bool isIn;
         public string faceMotionName = "";
         public string gestureMotionName = "";
         public string postureMotionName = "";
@@ -23,7 +22,6 @@ public sealed class Character
     }
 
     public List<Data> datas = [];
-    public List<Data> All => datas;
 
     public Data? Get(string id) => datas.Find(data => data.id == id);
 

@@ -22,7 +22,6 @@ public sealed class Sns
     /// <summary>Whose bubbles sit on the right; 0 is the player.</summary>
     public int rightCharaId;
     public string bgImage = "";
-    public bool bVisible;
     public List<User> users = [];
 
     /// <summary>The number of members in brackets, for groups only.</summary>

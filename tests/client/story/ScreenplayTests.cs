@@ -63,7 +63,7 @@ public sealed class ScreenplayTests : IDisposable
         main.ChapterData.parameter.Set("rehearsal_step", 3, 1);
         for (var script = main.script!; script.CurrentCommand is { } row; script.Progress++)
             Routine.ByHand(main.ExecuteCommand(row, false, false)).Step().ShouldBeFalse();
-        main.ChapterData.bg.currentBgId.ShouldBe(place);
+        main.ChapterData.currentBgId.ShouldBe(place);
     }
 
     [Theory]
@@ -135,18 +135,5 @@ public sealed class ScreenplayTests : IDisposable
         restored
             .logs.Select(log => $"{log.type} {log.charaId} {log.message.Split('@')[0]}{log.purchaseCost}")
             .ShouldBe(["Message 3 Hello0", "Image 3 5", "Message 0 First0"]);
-    }
-
-    [Fact]
-    public void A_copied_chapter_rebuilds_the_same_records()
-    {
-        var chapter = new Chapter();
-        chapter.character.GetOrCreate("3").color = new(1, 0, 0);
-        chapter.sound.loopSes["rain"] = true;
-        var copy = new Chapter();
-        copy.Copy(chapter);
-        chapter.character.Get("3")!.color = Color.White;
-        copy.character.Get("3")!.color.ShouldBe(new(1, 0, 0));
-        copy.sound.loopSes.Keys.ShouldBe(["rain"]);
     }
 }

@@ -8,8 +8,6 @@ namespace KITRA.Adv.Commands;
 /// <summary>Hangs up, and gives music and menu back.</summary>
 public sealed class PhoneEnd : Base
 {
-    public override void SetCommand(Command cmd) => chapterData.phone.bVisible = false;
-
     public override IEnumerator Exec()
     {
         if (!TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Home1))

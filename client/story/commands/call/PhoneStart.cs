@@ -9,18 +9,19 @@ namespace KITRA.Adv.Commands;
 /// <summary>Rings the phone, or takes over the call screen that the phone app has opened.</summary>
 public sealed class PhoneStart : Base
 {
+    int charaNo;
+    string name = "";
+    Phone.PhoneType phoneType;
+
     public override void SetCommand(Command cmd)
     {
-        var phone = chapterData.phone;
-        phone.bVisible = true;
-        phone.charaNo = ArgNextInt(cmd);
-        phone.name = ArgNext(cmd);
-        phone.phoneType = (Phone.PhoneType)ArgNextInt(cmd);
+        charaNo = ArgNextInt(cmd);
+        name = ArgNext(cmd);
+        phoneType = (Phone.PhoneType)ArgNextInt(cmd);
     }
 
     public override IEnumerator Exec()
     {
-        var phone = chapterData.phone;
         Sounds.PauseBGM(.5f);
         BehaviourBase.SetActive(menu, true);
         menu?.SetPhoneMode();
@@ -30,9 +31,9 @@ public sealed class PhoneStart : Base
             if (!SceneManager.IsLoaded(SceneId.ScenePhone))
                 PhoneDataManager.IsPlayScenario = true;
             var ring = Phone.PhoneManager.StartCallFromAdv(
-                phone.phoneType,
-                phone.charaNo,
-                InScriptLanguage(phone.name),
+                phoneType,
+                charaNo,
+                InScriptLanguage(name),
                 Setting.transDirectionRoot,
                 Setting.phoneObj,
                 menu

@@ -7,11 +7,9 @@ using VemraUtil.Scene;
 
 namespace KITRA.Adv.Commands;
 
-/// <summary>Ends a chat; in the story scene the room closes when the player goes back.</summary>
+/// <summary>Ends a chat; in the story scene the room closes when the player goes back, or by itself while "Auto" is on.</summary>
 public sealed class SnsEnd : Base
 {
-    public override void SetCommand(Command cmd) => chapterData.sns.bVisible = false;
-
     public override IEnumerator Exec()
     {
         if (Setting.snsRoomObj is not { } room)
@@ -24,7 +22,9 @@ public sealed class SnsEnd : Base
         }
         if (Manager.IsSceneAdv)
         {
-            yield return room.WaitBack();
+            menu?.StartAutoPlayTimer();
+            yield return room.WaitBack(() => menu is { IsMessageContinuable: true });
+            menu?.StopAutoPlayTimer();
             menu?.SetColliderEnable(true);
             yield return room.Close();
             menu?.SetAdvMode();

@@ -44,6 +44,10 @@ public abstract class SnsPost : Base
         yield break;
     }
 
+    /// <summary>Nobody types while "Auto" is on, so the bubble itself has to leave time to read it.</summary>
+    float PauseAfter(string text) =>
+        menu?.CurrentAutoPlayType == AutoPlayType.Normal ? Math.Max(Pause, ReadingPace.SecondsFor(text)) : Pause;
+
     /// <summary>Logs one bubble, has the room add it under the next id, and pauses after it.</summary>
     protected IEnumerator AddBubble(
         string logName,
@@ -59,7 +63,7 @@ public abstract class SnsPost : Base
             menu?.AddLog(Menu.LogType.Chat, logName, logText, false);
         yield return add(talk, talk.CurrentId + 1);
         if (bWait && !bRestore)
-            yield return main.WaitForSecondsForChat(Pause);
+            yield return main.WaitForSecondsForChat(PauseAfter(logText));
     }
 
     /// <summary>The bubbles of a text. A restoring room inserts above the older ones, so it gets the last first.</summary>

@@ -18,7 +18,6 @@ public sealed class SnsStart : Base
         sns.headerName = ResponseCache.MetaGetData?.GetSnsRoomByScenarioCode(main.scenarioCode)?.title ?? title;
         sns.rightCharaId = ArgNextInt(cmd);
         sns.bgImage = ArgNextId(cmd);
-        sns.bVisible = true;
         sns.SetUsersFromScript(main.script);
         Setting.chatData = new() { snsData = sns };
     }

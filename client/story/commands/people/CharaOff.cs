@@ -7,12 +7,7 @@ public sealed class CharaOff : Base
 {
     string id = "";
 
-    public override void SetCommand(Command cmd)
-    {
-        id = ArgNextId(cmd);
-        foreach (var data in chapterData.character.All.Where(each => id == "" || each.id == id))
-            data.isIn = false;
-    }
+    public override void SetCommand(Command cmd) => id = ArgNextId(cmd);
 
     public override IEnumerator Exec()
     {

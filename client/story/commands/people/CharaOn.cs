@@ -7,11 +7,7 @@ public sealed class CharaOn : Base
 {
     Data.Character.Data? data;
 
-    public override void SetCommand(Command cmd)
-    {
-        data = chapterData.character.Get(ArgNext(cmd));
-        data?.isIn = true;
-    }
+    public override void SetCommand(Command cmd) => data = chapterData.character.Get(ArgNext(cmd));
 
     public override IEnumerator Exec()
     {

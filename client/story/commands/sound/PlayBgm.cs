@@ -18,8 +18,6 @@ public sealed class PlayBgm : Base
         bLoop = ArgNextBool(cmd, true);
         fadeType = (BgmFadeType)ArgNextInt(cmd, (int)BgmFadeType.CutInOut);
         fadeTime = ArgNextFloat(cmd);
-        chapterData.sound.currentBgm = soundId;
-        chapterData.sound.bBgmLoop = bLoop;
     }
 
     public override IEnumerator Exec() =>

@@ -16,8 +16,6 @@ public sealed class PlaySe : Base
     {
         soundId = ArgNext(cmd);
         bLoop = ArgNextBool(cmd);
-        if (bLoop)
-            chapterData.sound.loopSes[soundId] = true;
     }
 
     public override IEnumerator Exec() =>

@@ -8,11 +8,7 @@ public sealed class StopBgm : Base
 {
     float fadeTime;
 
-    public override void SetCommand(Command cmd)
-    {
-        fadeTime = ArgNextFloat(cmd);
-        chapterData.sound.currentBgm = "";
-    }
+    public override void SetCommand(Command cmd) => fadeTime = ArgNextFloat(cmd);
 
     public override IEnumerator Exec()
     {

@@ -8,11 +8,7 @@ public sealed class StopSe : Base
 {
     string soundId = "";
 
-    public override void SetCommand(Command cmd)
-    {
-        soundId = ArgNext(cmd);
-        chapterData.sound.loopSes[soundId] = false;
-    }
+    public override void SetCommand(Command cmd) => soundId = ArgNext(cmd);
 
     public override IEnumerator Exec()
     {

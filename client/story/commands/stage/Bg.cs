@@ -12,7 +12,7 @@ public class Bg : Base
     {
         bgId = ArgNext(cmd);
         fadeTime = ArgNextFloat(cmd);
-        chapterData.bg.currentBgId = bgId;
+        chapterData.currentBgId = bgId;
     }
 
     public override IEnumerator Exec()

@@ -8,7 +8,7 @@ public sealed class BgSwitch : Bg
     public override void SetCommand(Command cmd)
     {
         bgId = ArgNext(cmd);
-        chapterData.bg.currentBgId = bgId;
+        chapterData.currentBgId = bgId;
     }
 
     public override IEnumerator Exec()

@@ -7,11 +7,7 @@ public sealed class ItemOff : Base
 {
     string image = "";
 
-    public override void SetCommand(Command cmd)
-    {
-        image = ArgNextId(cmd);
-        chapterData.itemWindows.RemoveAll(window => image == "" || window.image == image);
-    }
+    public override void SetCommand(Command cmd) => image = ArgNextId(cmd);
 
     public override IEnumerator Exec() => main.ItemOff(image, WindowStillPos.Invalid);
 }

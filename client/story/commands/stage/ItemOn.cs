@@ -5,19 +5,18 @@ namespace KITRA.Adv.Commands;
 /// <summary>Opens an item window.</summary>
 public sealed class ItemOn : Base
 {
-    Data.ItemWindow window = null!;
+    string image = "";
+    WindowStillSize size;
+    WindowStillDepth depth;
+    WindowStillPos pos;
 
     public override void SetCommand(Command cmd)
     {
-        window = new()
-        {
-            image = ArgNext(cmd),
-            size = (WindowStillSize)ArgNextInt(cmd),
-            depth = (WindowStillDepth)ArgNextInt(cmd),
-            pos = (WindowStillPos)ArgNextInt(cmd),
-        };
-        chapterData.itemWindows.Add(window);
+        image = ArgNext(cmd);
+        size = (WindowStillSize)ArgNextInt(cmd);
+        depth = (WindowStillDepth)ArgNextInt(cmd);
+        pos = (WindowStillPos)ArgNextInt(cmd);
     }
 
-    public override IEnumerator Exec() => main.ItemOn(window.image, window.size, window.depth, window.pos);
+    public override IEnumerator Exec() => main.ItemOn(image, size, depth, pos);
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using KITRA.App;
 
 namespace KITRA.Adv.Direction.Object;
 
@@ -20,6 +19,8 @@ public sealed class ShakeBg : Base
 
     public ShakeType shakeType;
 
+    // The game's luck would depend on how long it trembles.
+    readonly Random tremor = new(0);
     Vector3 initialPos;
     Node? goBeatRoot;
     Routine? coShake;
@@ -45,7 +46,7 @@ public sealed class ShakeBg : Base
         var start = new Vector2(initialPos.X, initialPos.Y);
         for (var offset = shakeType == ShakeType.Vertical ? new Vector2(0, Reach) : new Vector2(Reach, 0); ; offset = -offset)
             yield return shakeType == ShakeType.HandShake
-                ? Tween.Move(front, start + new Vector2(Luck.Range(-Reach, Reach), Luck.Range(-Reach, Reach)), .1f)
+                ? Tween.Move(front, start + new Vector2(tremor.Next(-Reach, Reach), tremor.Next(-Reach, Reach)), .1f)
                 : Tween.Move(front, start + offset, .02f);
     }
 

@@ -130,8 +130,8 @@ public sealed class Room : UIBase
         talkVC.Clear();
     }
 
-    /// <summary>In a story: ends when the player asks to leave the chat.</summary>
-    public IEnumerator WaitBack()
+    /// <summary>In a story: ends when the player asks to leave the chat, or when it goes on by itself.</summary>
+    public IEnumerator WaitBack(Func<bool> goesOn)
     {
         var isAsked = false;
         Action ask = () => isAsked = true;
@@ -140,13 +140,14 @@ public sealed class Room : UIBase
         BackButtonManager.SetBackAction(ask);
         try
         {
-            yield return Wait.Until(() => isAsked);
+            yield return Wait.Until(() => isAsked || goesOn());
         }
         finally
         {
             BackButtonManager.DelItemBackAction(ask);
         }
-        SePlayer.PlaySE(SeId.Cancel, false);
+        if (isAsked)
+            SePlayer.PlaySE(SeId.Cancel, false);
     }
 
     /// <summary>Each member reads the newest entries after a delay of their own.</summary>

@@ -2,6 +2,7 @@ namespace KITRA.Chat.Room;
 
 using System.Collections;
 using Engine;
+using KITRA.Adv;
 using KITRA.Adv.Data;
 using KITRA.Common;
 using KITRA.Data;
@@ -30,9 +31,6 @@ public sealed partial class TalkViewController : UIBase
     public required UIEventTrigger eventTrigger;
     public required Node goWritingOutside;
     public required Group canvasGroup;
-
-    /// <summary>English needs more than twice as many letters to say the same.</summary>
-    static float TypingSecondsPerLetter => SaveData.Language == LanguageId.English ? .02f : .05f;
 
     /// <summary>Top first.</summary>
     readonly List<TalkItemBase> items = [];
@@ -102,7 +100,7 @@ public sealed partial class TalkViewController : UIBase
                 SetReadedAll();
             yield break;
         }
-        return Add(id, charaId, name, message.Length * TypingSecondsPerLetter + TypingPause, bRestore, bFirstMessage, Fill);
+        return Add(id, charaId, name, ReadingPace.SecondsFor(message) / 2 + TypingPause, bRestore, bFirstMessage, Fill);
     }
 
     public IEnumerator AddImage(
