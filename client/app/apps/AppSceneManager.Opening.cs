@@ -92,7 +92,8 @@ public sealed partial class AppSceneManager
         using var load = new Hold(Off.Overlays);
         PhoneUIManager.Instance?.IsActiveUI = false;
         EventListUI.Instance?.CloseViewImmediate();
-        Sound.Manager.StopVoice();
+        if (!SplashScreenManager.IsSpeaking)
+            Sound.Manager.StopVoice();
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(false);
         NoticeWidManager.Enable = false;
@@ -170,7 +171,7 @@ public sealed partial class AppSceneManager
         }
         AddCameraDepth();
         SceneManager.SetCamera();
-        if (IsStopBgm(app.BgmPath))
+        if (IsStopBgm(app.BgmPath) && !SplashScreenManager.IsSpeaking)
             Sound.Manager.StopVoice();
         loaded?.Invoke();
         yield return app.AfterPrepare();

@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneHome.UI;
+using KITRA.SplashScreen;
 using KITRA.Voice;
 using VemraUtil.Emote;
 using Reaction = KITRA.SceneHome.CSV.HomeCsvManager.ReactionType;
@@ -59,38 +60,45 @@ public sealed partial class CharacterManager
         if (!HomeUI.CanShowMessage || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal || HomeSystem.IsPlayPhoneNow)
             return;
         var key = HomeCsvManager.GetReactionKey(reaction);
+        // The app covers home at once, so the words stand on its opening picture.
+        Action<string> show = reaction == Reaction.ExeApp ? text => SplashScreenManager.Say(characterId, text) : ShowInBubble;
         if (isMovieStill)
-            PlayMovieStillMessage(SearchMovieStillReactionData(key), key);
+            PlayMovieStillMessage(SearchMovieStillReactionData(key), key, show);
         else
-            PlayMessage(SearchReactionData(key));
+            PlayMessage(SearchReactionData(key), show);
     }
 
-    public void PlayMessage(string messageID)
+    void PlayMessage(string messageID, Action<string> show)
     {
         if (messageID == "" || VoicePathManager.GetVoiceData(messageID) is not { } line)
             return;
         if (!isStill && int.TryParse(line.charaID, out var speaker))
             EmotePlayerBase.PlayMotion(emotePlayer, MotionPathManager.GetMotionPathFromCharaID(speaker, line.setMotionID));
-        Say(line.texts, line.voiceID);
+        Say(line.texts, line.voiceID, show);
         playedMessageID = messageID;
         StartRoutine(SetLipSync());
     }
 
-    public void PlayMovieStillMessage(MovieStillConditionData? message, string reactionType)
+    void PlayMovieStillMessage(MovieStillConditionData? message, string reactionType, Action<string> show)
     {
         if (message == null)
             return;
         lastMovieStillReactionType = reactionType;
-        Say(message.texts, message.voiceID);
+        Say(message.texts, message.voiceID, show);
         playedMessageID = message.Identity;
     }
 
-    void Say(Dictionary<LanguageId, string> texts, string voiceId)
+    static void ShowInBubble(string text)
+    {
+        HomeUI.ResetMessages();
+        HomeUI.SetMessageBoxText([text]);
+        HomeUI.DrawMessage(true, null, null);
+    }
+
+    void Say(Dictionary<LanguageId, string> texts, string voiceId, Action<string> show)
     {
         var text = texts.GetValueOrDefault(SaveData.Language) ?? texts.GetValueOrDefault(LanguageId.English, "");
-        HomeUI.ResetMessages();
-        HomeUI.SetMessageBoxText([KITRA.Adv.Message.ReplaceName(KITRA.Adv.Message.ReplaceCallName(characterId, text))]);
-        HomeUI.DrawMessage(true, null, null);
+        show(KITRA.Adv.Message.ReplaceName(KITRA.Adv.Message.ReplaceCallName(characterId, text)));
 
         Sound.Manager.StopVoice();
         if (!string.IsNullOrEmpty(lastVoiceId) && lastVoiceId != voiceId)

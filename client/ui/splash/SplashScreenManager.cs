@@ -4,6 +4,9 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Relation;
+using KITRA.SceneTouch.UI;
 using VemraUtil.Scene;
 
 /// <summary>Covers the screen while an app loads: a panel grows out of the tapped icon and shows the app's picture, or the present screen stays as a picture.</summary>
@@ -34,15 +37,25 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         OrderLayerDisableSplashScreen = -1;
     const float fadeTimeApp = .3f,
         PatienceSeconds = 2;
+
+    /// <summary>The lines are a few words long.</summary>
+    const float ReadingSeconds = 1.2f;
     static readonly Vector2 screenSize = new(1750, 1000);
 
     public Canvas? canvas;
     public Picture? splashScreen;
     public RawPicture? appScreen;
     public float fadeTimeSplash = .3f;
+
+    /// <summary>What the person at home says as the app opens.</summary>
+    public TouchMessageBoxUI? words;
+    public RawPicture? face;
+
     Vector2 start;
     Routine? progress;
-    bool isPlaying;
+    bool isPlaying,
+        isSpeaking;
+    double readAt;
 
     static string GetTextureName(TextureType type) =>
         type switch
@@ -73,6 +86,22 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     /// <inheritdoc cref="LoadingManager.SetScreenCaptureLoading"/>
     public static void FadeInScreen(TextureType texType, Action? callback, bool isDimmed = true) =>
         StartCoroutineByInstance(Instance.FadeIn(texType, callback, isDimmed));
+
+    /// <summary>Somebody's words go along with the app that opens. They are read where it has a picture, and heard in any case.</summary>
+    public static void Say(int speaker, string text)
+    {
+        var splash = Instance;
+        splash.isSpeaking = true;
+        if (splash.words is not { } box)
+            return;
+        box.DrawName = CharacterManager.GetById(speaker)?.MasterCharacter?.title;
+        box.SetPlateOf(speaker);
+        box.SetHomeFrameType(isMovieStillHome: true);
+        box.messageLabel.Value = text;
+        CharaIconLoader.LoadRelationInfoIcon(splash.face, speaker, null);
+    }
+
+    public static bool IsSpeaking => Instance.isSpeaking;
 
     public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.FadeOut(callback));
 
@@ -150,6 +179,12 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         appScreen.Alpha = 0;
         SetActive(appScreen, true);
         Tween.Fade(appScreen.Node, 1, fadeTimeApp);
+        if (isSpeaking && words is { } box)
+        {
+            SetActive(box, true);
+            box.StartRoutine(box.FadeInMessageBox(1));
+            readAt = Clock.Time + ReadingSeconds;
+        }
         yield return Wait.Seconds(fadeTimeApp);
         SetActive(splashScreen, false);
     }
@@ -159,6 +194,9 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         if (isPlaying)
             yield break;
         isPlaying = true;
+        if (words is { IsActive: true })
+            yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld());
+        isSpeaking = false;
         progress?.Stop();
         var wasCaptured = LoadingManager.IsScreenCapVisible;
         LoadingManager.IsSplash = false;
@@ -167,10 +205,13 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         {
             if (appScreen is { Texture: not null } picture)
             {
+                if (words is { IsActive: true } box)
+                    box.StartRoutine(box.FadeOutMessageBox(1));
                 Tween.Fade(picture.Node, 0, fadeTimeApp).ClearFinished();
                 yield return Wait.Seconds(fadeTimeApp);
                 picture.Texture = null;
                 SetActive(picture, false);
+                SetActive(words, false);
             }
             else if (splashScreen.Exists())
             {
