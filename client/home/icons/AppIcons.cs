@@ -174,9 +174,10 @@ public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQue
     {
         ShowOffer(QuestClearDataManager.IsAPZeroCampaign(), "HOME_APP_QUEST_BADGE");
         var lastPart = QuestClearDataManager.GetPartClearInfo(MasterQuestDataManager.GetPartID_Tutorial27_Battle_1_8());
+        var hasNextScene = lastPart is { is_clear: not 1 } || MapChoice.NewlyOpened() != null;
         // While the first evening's road leads elsewhere, it would contradict the lessons.
         var leadsOn = TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End);
-        SetActive(Parts.questBubble, lastPart is { is_clear: not 1 } && leadsOn && !IsLauncher);
+        SetActive(Parts.questBubble, hasNextScene && leadsOn && !IsLauncher);
         SetText(Parts.textQuestBubble, LocalizeManager.Get("HOME_APP_QUEST_MAINSTORY"));
     }
 

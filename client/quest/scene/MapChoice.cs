@@ -15,13 +15,22 @@ public static class MapChoice
         if (Option.questBootInfo is { isBootInfo: true } boot)
             return Valid(boot.bootQuestCode, boot.bootChapterNum, boot.bootModeType);
         if (Option.isFromHomeOrLauncher)
-            return Valid(MainQuest, QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main);
+            return NewlyOpened()
+                ?? Valid(MainQuest, QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main);
         // Known before the first map is shown if the player has gone on with an interrupted part.
         if (LastMap.LastPlayQuestCode is { } lastQuest)
             return Valid(lastQuest, LastMap.LastPlayChapterNum, (int)LastMap.LastPlayMapType);
         return PartSaveDataManager.Get() is { } save
             ? Valid(save.lastPlayQuestCode, save.lastPlayChapterNum, save.lastPlayModeType)
             : MapId.First;
+    }
+
+    /// <summary>The chapter that has opened and of which no scene was played: the story goes on there. Null if there is none.</summary>
+    public static MapId? NewlyOpened()
+    {
+        var map = MapId.First with { Chapter = QuestClearDataManager.GetIsOpenChapterPartClearNum(MainQuest) + 1 };
+        var firstPart = MasterQuestDataManager.GetFirstPartID(MainQuest, map.Chapter, map.Mode);
+        return map.Exists && map.IsOpen && QuestClearDataManager.GetPartClearInfo(firstPart) is { is_clear: not 1 } ? map : null;
     }
 
     /// <summary>The wanted map, or the first one of the game when its event is unknown or over.</summary>
