@@ -20,6 +20,7 @@ public class Meta : ResponseBase
 {
     public List[]? list;
 
+    /// <summary>A table with its sections. In a list of differences a section without a hash is one that has gone.</summary>
     public class List
     {
         public string key = "";

@@ -28,7 +28,6 @@ sealed class Game
             return Tables;
         var now = Clock.Now;
         var tables = new Tables(TablesFolder, now);
-        tables.SetVersion(database, now);
         Clock.Keep(database);
         Tables = tables;
         return tables;

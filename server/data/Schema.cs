@@ -9,7 +9,7 @@ static class Schema
     /// <summary>Files from before the steps were counted have these tables too.</summary>
     static readonly string[] firstTables =
     [
-        // What must outlive the process but belongs to no player: the clock, the content version.
+        // What must outlive the process but belongs to no player, such as the clock.
         "CREATE TABLE IF NOT EXISTS fact (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID",
         // A device's account with the maker. Codes are kept as hashes only.
         """
@@ -95,6 +95,8 @@ static class Schema
         ],
         // From here on answers are packed. Without one, a call that is sent again is refused rather than carried out twice.
         ["UPDATE reply SET answer = x''"],
+        // The tables themselves say which version they are.
+        ["DELETE FROM fact WHERE name = 'content'"],
     ];
 
     /// <summary>No newer version has written the file.</summary>

@@ -18,11 +18,8 @@ sealed class Tables
     readonly Lazy<Edition>[] editions;
     readonly Once<(string, Type, int)> rows = new();
 
-    /// <summary>Fingerprint of everything in the files.</summary>
-    public string Hash { get; }
-
-    /// <summary>The content version told to clients: text of fixed width that sorts.</summary>
-    public string Version { get; private set; } = "";
+    /// <summary>Fingerprint of everything in the tables: a client that holds another one fetches them.</summary>
+    public string Version { get; }
 
     /// <summary>When the next event starts and the tables must be dated anew.</summary>
     public DateTimeOffset ValidUntil { get; } = DateTimeOffset.MaxValue;
@@ -33,43 +30,34 @@ sealed class Tables
     public Tables(string folder, DateTimeOffset now)
     {
         editions = [.. Languages.Select(language => new Lazy<Edition>(() => new Edition(files, language)))];
-        using var all = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var file in Directory.EnumerateFiles(folder, "master_*.json").Order(StringComparer.Ordinal))
+        foreach (var file in Directory.EnumerateFiles(folder, "master_*.json"))
         {
             var bytes = File.ReadAllBytes(file);
-            var key = Path.GetFileNameWithoutExtension(file);
             using (var table = JsonDocument.Parse(bytes))
                 if (table.RootElement.ValueKind != JsonValueKind.Object)
                     throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
-            files[key] = bytes;
+            files[Path.GetFileNameWithoutExtension(file)] = bytes;
+        }
+        if (files.TryGetValue("master_event", out var text))
+        {
+            var events = JsonNode.Parse(text)!.AsObject();
+            if (Calendar.Turn(events, now) is { } next)
+                ValidUntil = next;
+            files["master_event"] = JsonSerializer.SerializeToUtf8Bytes(events, Wire.Json);
+        }
+        Version = Fingerprint();
+    }
+
+    string Fingerprint()
+    {
+        const int length = 16;
+        using var all = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var (key, bytes) in files)
+        {
             all.AppendData(Encoding.UTF8.GetBytes(key));
             all.AppendData(bytes);
         }
-        Hash = Convert.ToHexStringLower(all.GetHashAndReset());
-        if (!files.TryGetValue("master_event", out var text))
-            return;
-        var events = JsonNode.Parse(text)!.AsObject();
-        if (Calendar.Turn(events, now) is { } next)
-        {
-            ValidUntil = next;
-            Hash += $"-{next.ToUnixTimeSeconds()}";
-        }
-        files["master_event"] = JsonSerializer.SerializeToUtf8Bytes(events, Wire.Json);
-    }
-
-    /// <summary>Keeps the version while the tables stay the same, and raises it when they changed.</summary>
-    public void SetVersion(Database database, DateTimeOffset now)
-    {
-        var known = database.One<string>("SELECT value FROM fact WHERE name = 'content'")?.Split(' ');
-        if (known?[1] == Hash)
-        {
-            Version = known[0];
-            return;
-        }
-        Version = now.UtcDateTime.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
-        if (known != null && string.CompareOrdinal(Version, known[0]) <= 0)
-            Version = (long.Parse(known[0], System.Globalization.CultureInfo.InvariantCulture) + 1).ToString("D14");
-        database.Run("INSERT OR REPLACE INTO fact VALUES ('content', $1)", $"{Version} {Hash}");
+        return Convert.ToHexStringLower(all.GetHashAndReset())[..length];
     }
 
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>

@@ -27,12 +27,12 @@ static class Envelope
     public static byte[] Write(Game game, ReadOnlySpan<byte> tables) =>
         Write(game, AppStatus.Success, game.Clock.Now, [], [], tables);
 
-    /// <summary>A client in the middle of play holds older tables than ours: it fetches them, then goes on.</summary>
+    /// <summary>A client in the middle of play holds other tables than ours: it fetches them, then goes on.</summary>
     static bool IsOutdated(Call call) =>
         call.Player != null
         && !call.Path.StartsWith("meta/", StringComparison.Ordinal)
         && call.Header.cdn_version is { Length: > 0 } held
-        && string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
+        && held != call.Game.Tables.Version;
 
     /// <summary>What the header of every answer tells a player who is logged in.</summary>
     static Answer Header(Call call)

@@ -43,7 +43,6 @@ public sealed class MasterDataTest : ServerTest
 
         var answer = await client.Send("user/getConfig");
         PlainClient.Status(answer).ShouldBe(-8);
-        string.CompareOrdinal((string)answer["cdn_version"]!, client.CdnVersion).ShouldBeGreaterThan(0);
         client.CdnVersion = (string)answer["cdn_version"]!;
         await client.Do("user/getConfig");
     }

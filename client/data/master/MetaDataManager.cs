@@ -10,13 +10,10 @@ public static partial class MetaDataManager
 {
     static object? running;
 
-    /// <summary>The server's index of this synchronisation, null while there was no need to ask.</summary>
-    static MetaGetInfo? metaGetInfoApi;
-
     public static bool IsLoadNow => running != null;
 
     /// <summary>The version in use; every request carries it.</summary>
-    public static string CdnVersion { get; private set; } = "";
+    public static string CdnVersion => ResponseCache.MetaGetData?.cdn_version ?? "";
 
     /// <summary>Brings the master data up to date. Without a version that of the content counts.</summary>
     public static IEnumerator Load(bool bForceRequest, string overwriteVersion)
@@ -44,37 +41,18 @@ public static partial class MetaDataManager
 
     static IEnumerator Synchronise(bool force, string version, LanguageId language)
     {
-        metaGetInfoApi = null;
-        if (force || IsNeedMetaInfo(version, language))
-            yield return RequestMetaInfo(language, version);
-
-        var files = Background.Run(ReadFiles);
-        yield return Wait.Until(() => files.IsFinished);
-        var (kept, index, length) = files.Result;
+        var file = Background.Run(LoadFileThread);
+        yield return Wait.Until(() => file.IsFinished);
+        var kept = file.Result;
         if (kept != null)
-            NetworkManager.AddNetworkLog(
-                $"metadata laoded. version local={localVersion} server={ServerConfig.Version} len={length}"
-            );
-        if ((kept == null || index == null) && metaGetInfoApi == null)
-            yield return RequestMetaInfo(language, version);
-
-        if (metaGetInfoApi != null)
-            version = CdnVersion;
-        var changes = metaGetInfoApi == null ? [] : GetMetaDifference(metaGetInfoApi.response_data.meta, index);
-        if (kept != null)
-            Install(kept);
-        if (force || kept == null || changes is not { Count: 0 })
         {
-            NetworkManager.AddNetworkLog($"metadata request. version local={localVersion} server={version}");
-            yield return Request(language, version, kept == null ? null : changes);
-            yield break;
+            NetworkManager.AddNetworkLog($"metadata laoded. version local={kept.cdn_version} server={version}");
+            Install(kept);
+            if (!force && kept.cdn_version == version && kept.language_id == (int)language)
+                yield break;
         }
-        if (string.CompareOrdinal(localVersion, version) < 0)
-            localVersion = version;
-        CdnVersion = localVersion;
-        localLanguageId = language;
-        if (metaGetInfoApi != null)
-            SaveVersionLanguage(language, CdnVersion);
+        NetworkManager.AddNetworkLog($"metadata request. version local={kept?.cdn_version} server={version}");
+        yield return Request(language, version, kept, force);
     }
 
     /// <summary>Makes a set the one that all screens read.</summary>
@@ -93,9 +71,7 @@ public static partial class MetaDataManager
     public static void Reset()
     {
         MetaDataUpdater.StopAllCoroutinesByInstanceIfExist();
-        bVersionLoaded = false;
         running = null;
-        metaGetInfoApi = null;
     }
 }
 

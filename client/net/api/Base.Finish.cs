@@ -78,7 +78,7 @@ public abstract partial class Base
     IEnumerator UpdateMeta(string version)
     {
         yield return Wait.While(() => MetaDataManager.IsLoadNow);
-        if (string.CompareOrdinal(MetaDataManager.CdnVersion, version) < 0)
+        if (MetaDataManager.CdnVersion != version)
             yield return MetaDataManager.Load(true, version);
         IsFinished = true;
         OnRequestFinish?.Invoke(this);

@@ -12,7 +12,7 @@ namespace Tests.Client;
 /// <summary>Master data on its way from the server's files to the client's, with all that can happen to them.</summary>
 public class MasterDataTests : ClientStage
 {
-    string FileOf(string name) => Path.Combine(Persistent, Crypt.MD5.Hash("metadata"), name);
+    string SetFile => Path.Combine(Persistent, Crypt.MD5.Hash("metadata"), "m2");
 
     static MetaGetData.ResponseData Master => ResponseCache.MetaGetData!;
 
@@ -64,7 +64,6 @@ public class MasterDataTests : ClientStage
         Restart();
         Lines().ShouldBeEmpty();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
-        File.ReadAllText(FileOf("v2")).ShouldBe($"English\n{MetaDataManager.CdnVersion}");
     }
 
     [Fact]
@@ -101,22 +100,35 @@ public class MasterDataTests : ClientStage
         Send(new InfoGetHomeData()).response_data.api_status.Is(AppStatus.Success).ShouldBeTrue();
     }
 
-    [Theory, InlineData("m2"), InlineData("i2"), InlineData("v2")]
-    public void A_damaged_file_is_kept_aside_and_all_is_fetched_again(string name)
+    [Fact]
+    public async Task After_a_visit_to_another_server_the_tables_at_home_count_again()
     {
-        File.WriteAllBytes(FileOf(name), [1, 2, 3]);
+        await Edit("item", rows => rows[0]!["title"] = "here");
+        Restart();
+        var home = MetaDataManager.CdnVersion;
+        await Edit("item", rows => rows[0]!["title"] = "there");
+        Restart();
+        Master.GetItem(1)!.title.ShouldBe("there");
+        await Edit("item", rows => rows[0]!["title"] = "here");
+        Restart();
+        (Master.GetItem(1)!.title, MetaDataManager.CdnVersion).ShouldBe(("here", home));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_all_is_fetched_again()
+    {
+        File.WriteAllBytes(SetFile, [1, 2, 3]);
         Restart();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
-        if (name != "v2")
-            File.Exists(FileOf(name) + ".broken").ShouldBeTrue();
+        File.Exists(SetFile + ".broken").ShouldBeTrue();
         Restart();
         Lines().ShouldBeEmpty();
     }
 
-    [Theory, InlineData("m2"), InlineData("i2"), InlineData("v2")]
-    public void A_file_that_another_program_holds_does_not_stop_the_start(string name)
+    [Fact]
+    public void A_file_that_another_program_holds_does_not_stop_the_start()
     {
-        using (new FileStream(FileOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(SetFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Restart();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
     }
@@ -124,7 +136,7 @@ public class MasterDataTests : ClientStage
     [Theory, InlineData("cdn/getData", "garbage"), InlineData("cdn/getData", "cut"), InlineData("meta/getInfo", "error")]
     public async Task When_the_content_server_fails_the_other_one_helps(string path, string fault)
     {
-        File.Delete(FileOf("m2"));
+        File.Delete(SetFile);
         await Order(new { fault, path });
         Restart();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
@@ -134,7 +146,7 @@ public class MasterDataTests : ClientStage
     [Fact]
     public async Task An_answer_without_tables_is_asked_for_again()
     {
-        File.Delete(FileOf("m2"));
+        File.Delete(SetFile);
         foreach (var path in new[] { "cdn/getData", "meta/getData" })
             await Order(new { status = (int)AppStatus.Success, path });
         Restart();

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public partial class MetaGetData : Base<MetaGetDataRequest, MetaGetData.ResponseData>
 {
     public override string ApiPath => "meta/getData";
+    public override bool OnlyReads => true;
 
     public override void OnFinish(Status status, long responseCode)
     {
@@ -25,12 +26,13 @@ public partial class MetaGetData : Base<MetaGetDataRequest, MetaGetData.Response
         LevelCurve.Sort(response_data.master_card_lv.list, x => x.lv);
     }
 
-    /// <summary>Applies this answer to the kept set.</summary>
-    public void Merge() => ResponseCache.MetaGetData!.Merge(response_data);
-
     /// <summary>The master data, with the look-ups of all screens.</summary>
     public partial class ResponseData : MasterTables
     {
+        /// <summary>The index that the tables were fetched by.</summary>
         public Response.Meta meta = new();
+
+        /// <summary>The language of their texts, which the client notes down.</summary>
+        public int language_id;
     }
 }
