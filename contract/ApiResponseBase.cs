@@ -23,7 +23,7 @@ public class ApiResponseBase
     /// <summary>Whether it tells more than every answer does.</summary>
     public bool HasRecords => records.GetOrAdd(GetType(), FindRecords).Length > 0;
 
-    /// <summary>Lets the answer's own records store themselves, in written order.</summary>
+    /// <summary>Lets the answer's own records store themselves, in the order in which their stores were named.</summary>
     public void CacheRecords()
     {
         foreach (var field in records.GetOrAdd(GetType(), FindRecords))
@@ -34,7 +34,7 @@ public class ApiResponseBase
         [
             .. type.GetFields()
                 .Where(f => f.DeclaringType != typeof(ApiResponseBase) && f.FieldType.IsAssignableTo(typeof(ResponseBase)))
-                .OrderBy(f => f.MetadataToken),
+                .OrderBy(f => ResponseBase.PlaceOf(f.FieldType)),
         ];
 
     /// <summary>The server's verdict.</summary>

@@ -2,156 +2,156 @@ namespace KITRA.Network;
 
 using KITRA.Network.Api;
 
+// The answers that are read after their call is gone.
 public static partial class ResponseCache
 {
-    public static MetaGetInfo.ResponseData? MetaGetInfo;
-    public static MetaGetData.ResponseData? MetaGetData;
-    public static CdnGetData.ResponseData? CdnGetData;
-    public static CdnSetCdnVersion.ResponseData? CdnSetCdnVersion;
-    public static SystemGetUrl.ResponseData? SystemGetUrl;
-    public static SystemGetAssetPath.ResponseData? SystemGetAssetPath;
-    public static SystemNgWordCheck.ResponseData? SystemNgWordCheck;
-    public static SystemStepTutorial.ResponseData? SystemStepTutorial;
-    public static UserConnectPf.ResponseData? UserConnectPf;
-    public static UserDisconnectPf.ResponseData? UserDisconnectPf;
-    public static UserSetDeviceToken.ResponseData? UserSetDeviceToken;
-    public static UserLogin.ResponseData? UserLogin;
-    public static UserGetDebugUser.ResponseData? UserGetDebugUser;
-    public static UserDeleteUser.ResponseData? UserDeleteUser;
-    public static InfoGetTitleInfo.ResponseData? InfoGetTitleInfo;
-    public static UserSetConfig.ResponseData? UserSetConfig;
-    public static UserGetConfig.ResponseData? UserGetConfig;
-    public static UserSetUserName.ResponseData? UserSetUserName;
-    public static UserSetAge.ResponseData? UserSetAge;
-    public static UserSetUserIntroduction.ResponseData? UserSetUserIntroduction;
-    public static UserSetIcon.ResponseData? UserSetIcon;
-    public static UserSetIconFrame.ResponseData? UserSetIconFrame;
-    public static UserGetIconList.ResponseData? UserGetIconList;
-    public static UserInputTakeoverCode.ResponseData? UserInputTakeoverCode;
-    public static UserGetTakeoverCodeOther.ResponseData? UserGetTakeoverCodeOther;
-    public static UserUpdateTakeoverCode.ResponseData? UserUpdateTakeoverCode;
-    public static UserUpdateTakeoverPassword.ResponseData? UserUpdateTakeoverPassword;
-    public static UserViewTerm.ResponseData? UserViewTerm;
-    public static InfoGetHomeData.ResponseData? InfoGetHomeData;
-    public static UserRecoveryAp.ResponseData? UserRecoveryAp;
-    public static UserImport.ResponseData? UserImport;
-    public static InfoViewInfo.ResponseData? InfoViewInfo;
-    public static InfoViewPopup.ResponseData? InfoViewPopup;
-    public static InfoClosePopup.ResponseData? InfoClosePopup;
-    public static InfoGetPresent.ResponseData? InfoGetPresent;
-    public static InfoGetMissionList.ResponseData? InfoGetMissionList;
-    public static InfoGetMissionTabList.ResponseData? InfoGetMissionTabList;
-    public static InfoViewMission.ResponseData? InfoViewMission;
-    public static InfoReceiveMission.ResponseData? InfoReceiveMission;
-    public static InfoReceiveMissionTimeLimit.ResponseData? InfoReceiveMissionTimeLimit;
-    public static InfoReceiveHuntEventReward.ResponseData? InfoReceiveHuntEventReward;
-    public static InfoViewEventUrl.ResponseData? InfoViewEventUrl;
-    public static InfoViewSale.ResponseData? InfoViewSale;
-    public static InfoGetJobList.ResponseData? InfoGetJobList;
-    public static InfoSetJob.ResponseData? InfoSetJob;
-    public static InfoReceiveJob.ResponseData? InfoReceiveJob;
-    public static InfoGetLoginBonusList.ResponseData? InfoGetLoginBonusList;
-    public static InfoReceiveLoginBonusList.ResponseData? InfoReceiveLoginBonusList;
-    public static InfoViewToast.ResponseData? InfoViewToast;
-    public static InfoSetToast.ResponseData? InfoSetToast;
-    public static InfoViewMovie.ResponseData? InfoViewMovie;
-    public static InfoGetMovieList.ResponseData? InfoGetMovieList;
-    public static InfoStartMovie.ResponseData? InfoStartMovie;
-    public static InfoEndMovie.ResponseData? InfoEndMovie;
-    public static InfoGetMovieInfo.ResponseData? InfoGetMovieInfo;
-    public static InfoBreakMovie.ResponseData? InfoBreakMovie;
-    public static InfoGetTargetAccess.ResponseData? InfoGetTargetAccess;
-    public static InfoViewReview.ResponseData? InfoViewReview;
-    public static InfoSetLocalNotification.ResponseData? InfoSetLocalNotification;
-    public static InfoViewLocalNotification.ResponseData? InfoViewLocalNotification;
-    public static CardGet.ResponseData? CardGet;
-    public static CardGetTree.ResponseData? CardGetTree;
-    public static CardOpenNode.ResponseData? CardOpenNode;
-    public static CardGetExceed.ResponseData? CardGetExceed;
-    public static CardUnlockExceed.ResponseData? CardUnlockExceed;
-    public static CardSelect.ResponseData? CardSelect;
-    public static CardUpLv.ResponseData? CardUpLv;
-    public static CardSetImage.ResponseData? CardSetImage;
-    public static CardGetLvInfo.ResponseData? CardGetLvInfo;
-    public static CardComposeFragment.ResponseData? CardComposeFragment;
-    public static CharacterGetCollection.ResponseData? CharacterGetCollection;
-    public static CharacterSetCollection.ResponseData? CharacterSetCollection;
-    public static CharacterSelectCollection.ResponseData? CharacterSelectCollection;
-    public static CharacterSetCharacter.ResponseData? CharacterSetCharacter;
-    public static QuestGetChapter.ResponseData? QuestGetChapter;
-    public static QuestStartPart.ResponseData? QuestStartPart;
-    public static QuestEndPart.ResponseData? QuestEndPart;
-    public static QuestRetirePart.ResponseData? QuestRetirePart;
-    public static QuestOpenPart.ResponseData? QuestOpenPart;
-    public static QuestSetTeam.ResponseData? QuestSetTeam;
-    public static QuestGetBattleInfo.ResponseData? QuestGetBattleInfo;
-    public static QuestResetBattleCount.ResponseData? QuestResetBattleCount;
-    public static QuestRecoveryApByAd.ResponseData? QuestRecoveryApByAd;
-    public static QuestStartBattle.ResponseData? QuestStartBattle;
-    public static QuestEndBattle.ResponseData? QuestEndBattle;
-    public static QuestRetireBattle.ResponseData? QuestRetireBattle;
-    public static QuestQuickBattle.ResponseData? QuestQuickBattle;
-    public static WeekQuestGetList.ResponseData? WeekQuestGetList;
-    public static WeekQuestStart.ResponseData? WeekQuestStart;
-    public static WeekQuestEnd.ResponseData? WeekQuestEnd;
-    public static WeekQuestRetire.ResponseData? WeekQuestRetire;
-    public static WeekQuestResetCount.ResponseData? WeekQuestResetCount;
-    public static WeekQuestViewUnlock.ResponseData? WeekQuestViewUnlock;
-    public static WeekQuestQuickClear.ResponseData? WeekQuestQuickClear;
-    public static CharacterGetPhone.ResponseData? CharacterGetPhone;
-    public static CharacterGetChat.ResponseData? CharacterGetChat;
-    public static CharacterSetCurrentChat.ResponseData? CharacterSetCurrentChat;
-    public static CharacterInsertChat.ResponseData? CharacterInsertChat;
-    public static CharacterGetCardStory.ResponseData? CharacterGetCardStory;
-    public static CardSetGoodCount.ResponseData? CardSetGoodCount;
-    public static CardOnStoryFavorite.ResponseData? CardOnStoryFavorite;
-    public static CardOffStoryFavorite.ResponseData? CardOffStoryFavorite;
-    public static ScenarioOpen.ResponseData? ScenarioOpen;
-    public static ScenarioStart.ResponseData? ScenarioStart;
-    public static ScenarioResume.ResponseData? ScenarioResume;
-    public static ScenarioBreak.ResponseData? ScenarioBreak;
-    public static ScenarioEnd.ResponseData? ScenarioEnd;
-    public static ScenarioSelect.ResponseData? ScenarioSelect;
-    public static ScenarioSkip.ResponseData? ScenarioSkip;
-    public static ScenarioLpPoint.ResponseData? ScenarioLpPoint;
-    public static ScenarioBuyPhoto.ResponseData? ScenarioBuyPhoto;
-    public static ScenarioBuyMovie.ResponseData? ScenarioBuyMovie;
-    public static UserShare.ResponseData? UserShare;
-    public static SuggestionStart.ResponseData? SuggestionStart;
-    public static SuggestionTouch.ResponseData? SuggestionTouch;
-    public static SuggestionRetire.ResponseData? SuggestionRetire;
-    public static ShopGetList.ResponseData? ShopGetList;
-    public static ShopBuy.ResponseData? ShopBuy;
-    public static ShopSubscriptionBuy.ResponseData? ShopSubscriptionBuy;
-    public static ShopSubscriptionRestore.ResponseData? ShopSubscriptionRestore;
-    public static ShopSetReceipt.ResponseData? ShopSetReceipt;
-    public static ShopTrade.ResponseData? ShopTrade;
-    public static ShopSupply.ResponseData? ShopSupply;
-    public static ShopSelect.ResponseData? ShopSelect;
-    public static ShopCheck.ResponseData? ShopCheck;
-    public static GachaGetList.ResponseData? GachaGetList;
-    public static GachaBuy.ResponseData? GachaBuy;
-    public static GachaView.ResponseData? GachaView;
-    public static GachaViewSpecify.ResponseData? GachaViewSpecify;
-    public static GachaGetBoxList.ResponseData? GachaGetBoxList;
-    public static GachaBuyBox.ResponseData? GachaBuyBox;
-    public static GachaResetBox.ResponseData? GachaResetBox;
-    public static GachaViewBox.ResponseData? GachaViewBox;
-    public static RankingGetList.ResponseData? RankingGetList;
-    public static RankingViewPopup.ResponseData? RankingViewPopup;
-    public static UserGetFriendList.ResponseData? UserGetFriendList;
-    public static UserGetFriendAp.ResponseData? UserGetFriendAp;
-    public static UserSendFriendAp.ResponseData? UserSendFriendAp;
-    public static UserDeleteFriend.ResponseData? UserDeleteFriend;
-    public static UserSearchFriend.ResponseData? UserSearchFriend;
-    public static UserAddFriend.ResponseData? UserAddFriend;
-    public static UserAwaitingApprovalFriend.ResponseData? UserAwaitingApprovalFriend;
-    public static UserRejectionFriend.ResponseData? UserRejectionFriend;
-    public static UserRequestFriend.ResponseData? UserRequestFriend;
-    public static UserViewRequestCount.ResponseData? UserViewRequestCount;
-    public static EventGetRevivalList.ResponseData? EventGetRevivalList;
-    public static EventGetRevivalDetail.ResponseData? EventGetRevivalDetail;
-    public static EventStartRevivalEvent.ResponseData? EventStartRevivalEvent;
-    public static EventViewRevival.ResponseData? EventViewRevival;
-    public static EventSelectRevival.ResponseData? EventSelectRevival;
+    public static MetaGetData.ResponseData? MetaGetData
+    {
+        get => Get<MetaGetData.ResponseData>();
+        set => Set(value);
+    }
+
+    public static UserLogin.ResponseData? UserLogin
+    {
+        get => Get<UserLogin.ResponseData>();
+        set => Set(value);
+    }
+
+    public static UserGetConfig.ResponseData? UserGetConfig
+    {
+        get => Get<UserGetConfig.ResponseData>();
+        set => Set(value);
+    }
+
+    public static UserGetIconList.ResponseData? UserGetIconList
+    {
+        get => Get<UserGetIconList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static InfoGetHomeData.ResponseData? InfoGetHomeData
+    {
+        get => Get<InfoGetHomeData.ResponseData>();
+        set => Set(value);
+    }
+
+    public static InfoGetMissionList.ResponseData? InfoGetMissionList
+    {
+        get => Get<InfoGetMissionList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static InfoGetMissionTabList.ResponseData? InfoGetMissionTabList
+    {
+        get => Get<InfoGetMissionTabList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static InfoGetJobList.ResponseData? InfoGetJobList
+    {
+        get => Get<InfoGetJobList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static InfoGetLoginBonusList.ResponseData? InfoGetLoginBonusList
+    {
+        get => Get<InfoGetLoginBonusList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static CardGetTree.ResponseData? CardGetTree
+    {
+        get => Get<CardGetTree.ResponseData>();
+        set => Set(value);
+    }
+
+    public static CardOpenNode.ResponseData? CardOpenNode
+    {
+        get => Get<CardOpenNode.ResponseData>();
+        set => Set(value);
+    }
+
+    public static CardGetExceed.ResponseData? CardGetExceed
+    {
+        get => Get<CardGetExceed.ResponseData>();
+        set => Set(value);
+    }
+
+    public static CardComposeFragment.ResponseData? CardComposeFragment
+    {
+        get => Get<CardComposeFragment.ResponseData>();
+        set => Set(value);
+    }
+
+    public static QuestGetChapter.ResponseData? QuestGetChapter
+    {
+        get => Get<QuestGetChapter.ResponseData>();
+        set => Set(value);
+    }
+
+    public static QuestGetBattleInfo.ResponseData? QuestGetBattleInfo
+    {
+        get => Get<QuestGetBattleInfo.ResponseData>();
+        set => Set(value);
+    }
+
+    public static QuestEndBattle.ResponseData? QuestEndBattle
+    {
+        get => Get<QuestEndBattle.ResponseData>();
+        set => Set(value);
+    }
+
+    public static QuestQuickBattle.ResponseData? QuestQuickBattle
+    {
+        get => Get<QuestQuickBattle.ResponseData>();
+        set => Set(value);
+    }
+
+    public static WeekQuestEnd.ResponseData? WeekQuestEnd
+    {
+        get => Get<WeekQuestEnd.ResponseData>();
+        set => Set(value);
+    }
+
+    public static CharacterGetCardStory.ResponseData? CharacterGetCardStory
+    {
+        get => Get<CharacterGetCardStory.ResponseData>();
+        set => Set(value);
+    }
+
+    public static ScenarioStart.ResponseData? ScenarioStart
+    {
+        get => Get<ScenarioStart.ResponseData>();
+        set => Set(value);
+    }
+
+    public static SuggestionTouch.ResponseData? SuggestionTouch
+    {
+        get => Get<SuggestionTouch.ResponseData>();
+        set => Set(value);
+    }
+
+    public static ShopGetList.ResponseData? ShopGetList
+    {
+        get => Get<ShopGetList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static GachaGetList.ResponseData? GachaGetList
+    {
+        get => Get<GachaGetList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static UserGetFriendList.ResponseData? UserGetFriendList
+    {
+        get => Get<UserGetFriendList.ResponseData>();
+        set => Set(value);
+    }
+
+    public static EventGetRevivalList.ResponseData? EventGetRevivalList
+    {
+        get => Get<EventGetRevivalList.ResponseData>();
+        set => Set(value);
+    }
 }

@@ -1,24 +1,26 @@
 namespace KITRA.Network;
 
-using System.Reflection;
+using KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>The last good answer of every call, and with it the master data.</summary>
 public static partial class ResponseCache
 {
-    static readonly Dictionary<string, FieldInfo> slots = typeof(ResponseCache).GetFields().ToDictionary(f => f.Name);
+    static readonly Dictionary<Type, ApiResponseBase?> answers = [];
 
     public static void Set(Api.Base? api)
     {
-        if (api != null)
-            slots[api.GetType().Name].SetValue(null, api.Response);
+        if (api?.Response is { } answer)
+            answers[answer.GetType()] = answer;
     }
 
-    public static void Reset()
-    {
-        foreach (var slot in slots.Values)
-            slot.SetValue(null, null);
-    }
+    public static void Reset() => answers.Clear();
+
+    static T? Get<T>()
+        where T : ApiResponseBase => (T?)answers.GetValueOrDefault(typeof(T));
+
+    static void Set<T>(T? answer)
+        where T : ApiResponseBase => answers[typeof(T)] = answer;
 
     // Look-ups that may come before there is master data.
     public static MasterCharacter.List? GetMasterCharacterFromNo(int charaNo) => MetaGetData?.GetCharacterFromNo(charaNo);

@@ -15,7 +15,10 @@ using Gacha = KITRA.Network.Response.Gacha;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Tutorial = KITRA.Network.Response.Tutorial;
 
-/// <summary>What keeps each record of an answer. A record that is not named here is read by the caller alone.</summary>
+/// <summary>
+/// What keeps each record of an answer, in the order in which they are stored: a store that looks into another one stands
+/// below it. A record that is not named here is read by the caller alone.
+/// </summary>
 static class Stores
 {
     static int lastPlayer;
@@ -124,6 +127,7 @@ static class Stores
         });
         StoreIn<Collection>(DressupCollectionManager.SetData);
         StoreIn<CollectionSet>(DressupSetManager.SetData);
+        // Without the new bonds and keys, stories that were open all along would be announced as new.
         StoreIn<CardStory>(CardStoryData.Init);
         StoreIn<Movie>(MovieDataManager.Set);
         StoreIn<ScenarioSave>(ScenarioSaveDataManager.Set);
@@ -146,6 +150,7 @@ static class Stores
             save.CalcLastPlayInfo();
         });
         StoreIn<PartResult>(result => QuestClearDataManager.SetTries(result.part));
+        // Only counts on: where the answer tells the event too, that has the last word.
         StoreIn<BattleResult>(EventDataManager.AddHuntPoint);
         StoreIn<Team>(TeamDataManager.SetTeam);
         StoreIn<Ad>(AdDataManager.Set);

@@ -38,7 +38,7 @@ public abstract partial class Base
     public virtual bool Spends => false;
 
     /// <summary>The call changes nothing on the server. An answer that a change has overtaken is old, and is asked for again.</summary>
-    public virtual bool OnlyReads => ApiPath.Contains("/get", StringComparison.Ordinal);
+    public virtual bool OnlyReads => false;
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
 
     public virtual string PostToJson() => "";
@@ -94,7 +94,7 @@ public abstract partial class Base
     }
 }
 
-/// <summary>A call with its two records; the answer's records store themselves in written order.</summary>
+/// <summary>A call with its two records; the answer's records store themselves.</summary>
 public abstract class Base<TPost, TResponse> : Base
     where TPost : PostBase, new()
     where TResponse : ApiResponseBase, new()

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class CardGetLvInfo : Base<CardGetLvInfoRequest, CardGetLvInfo.ResponseData>
 {
     public override string ApiPath => "card/getLvInfo";
+    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,13 +6,12 @@ using KITRA.Network.Response;
 public class CharacterGetCardStory : Base<PostBase, CharacterGetCardStory.ResponseData>
 {
     public override string ApiPath => "character/getCardStory";
+    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {
         public Character character = new();
         public Item item = new();
-
-        // Cached last: without the bonds and keys, stories that were open all along would be announced as new.
         public CardStory card_story = new();
     }
 }

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetPresent : Base<InfoGetPresentRequest, InfoGetPresent.ResponseData>
 {
     public override string ApiPath => "info/getPresent";
-    public override bool OnlyReads => false;
 
     public class ResponseData : ApiResponseBase
     {

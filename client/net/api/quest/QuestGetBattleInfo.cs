@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class QuestGetBattleInfo : Base<QuestGetBattleInfoRequest, QuestGetBattleInfo.ResponseData>
 {
     public override string ApiPath => "quest/getBattleInfo";
+    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class UserGetFriendAp : Base<UserGetFriendApRequest, UserGetFriendAp.ResponseData>
 {
     public override string ApiPath => "user/getFriendAp";
-    public override bool OnlyReads => false;
 
     public class ResponseData : ApiResponseBase
     {
