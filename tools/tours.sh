@@ -4,7 +4,7 @@
 #   # then: NAME                             the drive that follows in the same data folder
 #   # data: NAME                             a folder inside that one for this drive: another computer's
 #   # save: NAME                             the folder of tests/saves that it begins with
-#   # server: HOST                           plays on a shared server under that name of this machine
+#   # server: HOST [OPTIONS]                 plays on a shared server under that name of this machine, started with these options
 
 # Every language once and both widths; KITRA_VARIANTS=all takes all eight, "en:1334" just that one.
 variants="${KITRA_VARIANTS:-en:1334 ko:1334 ja:1334 zh:1750}"
@@ -15,10 +15,10 @@ tour_date="2027-01-13 19:00"
 
 head_line() { sed -n "s/^# $2: *//p" "$root/tests/$1.drive"; }
 
-# start_server DATA: a shared server on a free port, which it leaves in $port. It ends with this process.
+# start_server DATA [OPTIONS]: a shared server on a free port, which it leaves in $port. It ends with this process.
 start_server() {
   : >"$1/server.log"
-  TZ=UTC "$(built server GameServer)" --port 0 --data "$1/shared" --profile played --date "$tour_date" --seed 1 >"$1/server.log" 2>&1 &
+  TZ=UTC "$(built server GameServer)" --port 0 --data "$1/shared" --profile played --date "$tour_date" --seed 1 "${@:2}" >"$1/server.log" 2>&1 &
   trap "kill $!" EXIT
   until port="$(sed -nE 's/^listening on .*:([0-9]+).*/\1/p' "$1/server.log")" && [ -n "$port" ]; do
     kill -0 $! 2>/dev/null || { cat "$1/server.log"; return 1; }
@@ -28,7 +28,7 @@ start_server() {
 
 # play_tour FOLDER/NAME LANGUAGE WIDTH
 play_tour() {
-  local folder="${1%/*}" name="${1#*/}" run data status=0 options save other host port= started=$SECONDS
+  local folder="${1%/*}" name="${1#*/}" run data status=0 options save other host server port= started=$SECONDS
   run="${1#screens/}-$2-$3"
   run="${run/\//-}"
   local shots="$root/.build/shots/$run" defaults=(--date "$tour_date" --seed 1 --size "$3x750" --lang "$2")
@@ -39,8 +39,9 @@ play_tour() {
   while [ -n "$name" ] && [ $status = 0 ]; do
     mapfile -t options < <(head_line "$folder/$name" options | xargs -r printf '%s\n')
     other="$(head_line "$folder/$name" data)"
-    host="$(head_line "$folder/$name" server)"
-    [ -z "$host" ] || [ -n "$port" ] || start_server "$data"
+    read -ra server < <(head_line "$folder/$name" server) || true
+    host="${server[0]:-}"
+    [ -z "$host" ] || [ -n "$port" ] || start_server "$data" "${server[@]:1}"
     [ -z "$host" ] || options+=(--server "http://$host:$port")
     TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
       --drive "$root/tests/$folder/$name.drive" >>"$shots/log" 2>&1 || status=$?

@@ -158,6 +158,8 @@ public sealed class ShopTest : IAsyncLifetime
             .SelectMany(shop => shop!["lineup"]!.AsArray());
         var plan = lineups.Single(lineup => (int)lineup!["id"]! == MonthlyPlan)!;
         ((int)plan["is_purchase"]!).ShouldBe(isTold ? 1 : 0);
+        var films = (await client.Do("info/getMovieList")).ToJsonString();
+        films.Contains("\"is_vip\":1").ShouldBe(isTold, "nobody can become a subscriber to see them");
     }
 
     Task Join(SignedReceipt receipt) =>

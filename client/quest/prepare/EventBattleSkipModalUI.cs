@@ -32,6 +32,7 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         CloseBy(closeButton, backGroundButton);
         SetButtonListener(playButton, () => StartRoutine(OnPlayButton(onSkip)));
         SetButtonListener(vipButton, OnVipButton);
+        vipButton.Node.Active = ModalManager.ShowsVip;
         StartRoutine(In());
     }
 

@@ -54,7 +54,9 @@ sealed class Movies
 
     static MovieMaster Get(Call call) => call.Game.Tables.Get<MovieMaster>(call.Int("movie_id"));
 
-    static bool IsForVip(Call call, MovieMaster movie) => ShopRules.Of(call).vip.movies.Contains(movie.movie_id);
+    /// <summary>Where nobody can join VIP, every film is open to all.</summary>
+    static bool IsForVip(Call call, MovieMaster movie) =>
+        Purchases.IsSelling(call) && ShopRules.Of(call).vip.movies.Contains(movie.movie_id);
 
     static Answer Start(Call call)
     {

@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Modal;
 using KITRA.Network;
 
 /// <summary>The crew row: an icon for each work column, with who is in it.</summary>
@@ -22,9 +23,6 @@ public sealed class MemberListUI : UIBase
     {
         set => membarIcons.ForEach(icon => icon.ButtonInteractable = value);
     }
-
-    /// <summary>VIP columns are shown while VIP is on offer, and to those who have it.</summary>
-    static bool ShowsVip => ResponseCache.ShopGetList?.IsVip() == true || UserManager.IsVipUser();
 
     public void Initialize()
     {
@@ -47,7 +45,7 @@ public sealed class MemberListUI : UIBase
     {
         foreach (var column in JobDataManager.JobColmunDatas)
         {
-            if (column.MasterColmun == null || column.IsVip && !ShowsVip)
+            if (column.MasterColmun == null || column.IsVip && !ModalManager.ShowsVip)
                 continue;
             var icon = Instantiate(iconTemplate, column.IsVip ? layoutVipMember : layoutMember)!;
             SetActive(icon, true);

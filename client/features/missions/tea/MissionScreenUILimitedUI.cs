@@ -78,7 +78,9 @@ public sealed class MissionScreenUILimitedUI : UIBase
     void ShowVip()
     {
         var isReleased =
-            ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release) && release <= GameTimer.Now;
+            ModalManager.ShowsVip
+            && ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release)
+            && release <= GameTimer.Now;
         textVipSentence.Node.Active = isReleased;
         goVipMark.Active = isReleased && UserManager.IsVipUser();
         buttonVip.Node.Active = isReleased && !UserManager.IsVipUser();

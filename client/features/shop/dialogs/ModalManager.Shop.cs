@@ -1,5 +1,7 @@
 namespace KITRA.Modal;
 
+using KITRA.Data;
+using KITRA.Network;
 using KITRA.Sale.Modal;
 using KITRA.Shop.Vip;
 
@@ -8,5 +10,9 @@ public sealed partial class ModalManager
     /// <summary>The empty sale dialog, hidden until its controller has filled it.</summary>
     public static ModalSale? OpenSale() => Open<ModalSale>("Modal/Modal_Sale");
 
+    /// <summary>VIP is on offer here, or the player has it: else no screen speaks of it.</summary>
+    public static bool ShowsVip => ResponseCache.ShopGetList?.IsVip() == true || UserManager.IsVipUser();
+
+    /// <summary>A button that leads here is shown only while there is something to join: see <see cref="ShowsVip"/>.</summary>
     public static ModalVip? OpenVip() => Open<ModalVip>("Modal/Modal_VIP", prepare: dialog => dialog.Init());
 }

@@ -35,7 +35,7 @@ public sealed class WeekQuestSkipModal : AmountDialog
             isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"
         );
         notVipObj.Active = !isVip;
-        buttonToVipShop.Node.Active = !isVip;
+        buttonToVipShop.Node.Active = !isVip && KITRA.Modal.ModalManager.ShowsVip;
         Bind(buttonToVipShop, () => OpenModalVip?.Invoke());
         Settings();
     }
