@@ -39,7 +39,7 @@ public partial class Chat
             if (chat == null)
                 return 0;
             var at = Math.Max(0, IndexOf(current_collection_id));
-            if (status != Unread)
+            if (IsAlreadyRead)
             {
                 at++;
                 while (at < chat.Length && chat[at].is_clear != 0)

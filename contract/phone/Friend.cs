@@ -19,9 +19,11 @@ public class Friend : ResponseBase
             total_strenght = "",
             last_login = "";
         public int is_send,
-            is_request;
+            is_request,
+            is_friend;
         public bool CanSend => is_send == 0;
-        public bool CanRequest => is_request == 0;
+        public bool IsFriend => is_friend != 0;
+        public bool CanRequest => is_request == 0 && !IsFriend;
     }
 }
 
@@ -31,10 +33,11 @@ public class FriendAddResult : ResponseBase
     public int result;
 }
 
-/// <summary>How asking a player went.</summary>
+/// <summary>How asking a player went. Two players who ask each other are friends at once.</summary>
 public class FriendRequestResult : ResponseBase
 {
-    public int result;
+    public int result,
+        is_friend;
 }
 
 /// <summary>What waits from friends.</summary>

@@ -47,6 +47,8 @@ public sealed partial class TextInput
         {
             case Key.Enter or Key.Escape:
                 Deselect();
+                if (key == Key.Enter)
+                    Submitted.Invoke(Value);
                 return true;
             case Key.Left or Key.Right:
                 _editor.Move(key == Key.Right, word, select);

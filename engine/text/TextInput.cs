@@ -31,6 +31,9 @@ public sealed partial class TextInput : Control, ITextTarget
     /// <summary>Told when Enter was pressed or the focus went elsewhere.</summary>
     public Listeners<string> EndEdit { get; } = new();
 
+    /// <summary>Enter was pressed, which also ends the typing.</summary>
+    public Listeners<string> Submitted { get; } = new();
+
     /// <summary>What was typed; setting it is not held to limit and filter.</summary>
     public string Value
     {

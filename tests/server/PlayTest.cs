@@ -229,6 +229,8 @@ public sealed class PlayTest : ServerTest
             ((int)(await anna.Do("user/addFriend", new { friend_id = ben.PlayerId }))["friend_add_result"]!["result"]!).ShouldBe(
                 1
             );
+        found = (await ben.Do("user/searchFriend", new { friend_code = code }))["friend"]!["list"]![0]!;
+        ((int)found["is_friend"]!).ShouldBe(1);
 
         foreach (var _ in new int[2])
             await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });

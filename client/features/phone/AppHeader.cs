@@ -58,7 +58,7 @@ public abstract class AppHeader : UIBase
             BackButtonManager.SetBackAction(OnBackKey);
     }
 
-    protected void ShowUnlocked(int count, int total)
+    public void ShowUnlocked(int count, int total)
     {
         textUnlock.Value = $"{count:#,0}/{total:#,0}";
         goUnlock.Active = true;

@@ -84,6 +84,7 @@ static class Friends
                 call.Player.Id,
                 id
             ),
+            is_friend = With(call, id) == Friendship.Friend ? 1 : 0,
         };
     }
 
@@ -97,8 +98,16 @@ static class Friends
             ),
         };
 
+    /// <summary>The AP that may still be claimed today.</summary>
     static int WaitingAp(Call call) =>
-        ApPerGift * call.Database.One<int>("SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id);
+        ApPerGift
+        * Math.Min(
+            GiftsLeft(call),
+            call.Database.One<int>("SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id)
+        );
+
+    static int GiftsLeft(Call call) =>
+        Math.Max(0, call.Player.Get<User>().max_friend_ap - Today.Of(call)["friend_ap"]) / ApPerGift;
 
     /// <summary>Finds the owner of a code; without a code it suggests people.</summary>
     static Answer Search(Call call)
@@ -153,7 +162,11 @@ static class Friends
     static Answer Request(Call call)
     {
         var other = Other(call, call.Read<UserRequestFriendRequest>().friend_id);
-        return new() { new Response.FriendRequestResult { result = (int)Request(call, other) } };
+        var result = Request(call, other);
+        return new()
+        {
+            new Response.FriendRequestResult { result = (int)result, is_friend = With(call, other) == Friendship.Friend ? 1 : 0 },
+        };
     }
 
     static Answer Accept(Call call)
@@ -231,14 +244,13 @@ static class Friends
     static Answer GetAp(Call call)
     {
         var today = Today.Of(call);
-        var room = Math.Max(0, call.Player.Get<User>().max_friend_ap - today["friend_ap"]) / ApPerGift;
         var taken = call.Database.Run(
             """
             UPDATE friend_gift SET taken = 1 WHERE rowid IN (
                 SELECT rowid FROM friend_gift WHERE receiver = $1 AND taken = 0 ORDER BY day LIMIT $2)
             """,
             call.Player.Id,
-            room
+            GiftsLeft(call)
         );
         call.Player.Get<Items>().Add(ItemId.Ap, taken * ApPerGift);
         today["friend_ap"] += taken * ApPerGift;

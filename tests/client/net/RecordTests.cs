@@ -26,6 +26,7 @@ public sealed class RecordTests : StoreStage
 
     [Theory]
     [InlineData(0, 1, 3, 1)] // the current one is unread
+    [InlineData(1, 1, 3, 1)] // it was left in the middle
     [InlineData(2, 2, 2, 2)] // it was read: the next one
     [InlineData(2, 3, 0, 3)] // the last one was read
     public void A_chat_room_knows_what_is_next(int status, int currentAfter, int unread, int next)

@@ -13,6 +13,8 @@ static class FriendExtensions
             return [.. (record.list ?? []).Where(x => x != null && x.id != me)];
         }
 
+        public bool HasSentTo(int[] ids) => record.GetFriendsWithoutMe().Any(x => ids.Contains(x.id) && !x.CanSend);
+
         public bool CanSendApAll() => record.GetFriendsWithoutMe().Any(x => x.CanSend);
 
         public bool CanReceiveApAll() => record.get_ap < UserManager.MaxGetFriendAp() && record.can_get_ap > 0;

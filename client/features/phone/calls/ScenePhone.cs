@@ -140,6 +140,7 @@ public sealed class ScenePhone : AppSceneBase
         {
             yield return FetchIfNeeded();
             callListVC.Init();
+            header.ShowUnlocked(callListVC.UnlockCount, callListVC.ItemCount);
             Collections.CloseHowToGetReward(IsHaveCollection);
         }
         goPhoneRoot.Active = true;

@@ -47,8 +47,10 @@ public sealed class FriendSendApController : FriendFlow
             {
                 if (call.Status != Status.Success)
                     return;
-                Toast(toastKey);
-                onFinish(call.response_data.friend);
+                // Whoever has ended the friendship meanwhile is in the list no more, and got nothing.
+                var friends = call.response_data.friend;
+                Toast(friends.HasSentTo(ids) ? toastKey : "FRIEND_LIST_SEND_AP_ENDED");
+                onFinish(friends);
             }));
     }
 }

@@ -44,9 +44,9 @@ public static class Utility
             return false;
         var span = GameTimer.Now.ToUniversalTime() - login.UtcDateTime;
         result =
-            span.TotalDays < 1
-                ? LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_HOURS", Math.Max(0, (int)span.TotalHours))
-                : LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_DAYS", (int)span.TotalDays);
+            span.TotalHours < 1 ? LocalizeManager.Get("FRIEND_LAST_LOGIN_TIME_NOW")
+            : span.TotalDays < 1 ? LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_HOURS", (int)span.TotalHours)
+            : LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_DAYS", (int)span.TotalDays);
         return true;
     }
 

@@ -49,7 +49,11 @@ public sealed class FriendSearchAddItemUI : UIBase
         if (friendData is not { } friend)
             return;
         requestBtn.Init(
-            LocalizeManager.Get(friend.CanRequest ? "FRIEND_REQUEST_BTN" : "FRIEND_REQUEST_BTN_END"),
+            LocalizeManager.Get(
+                friend.IsFriend ? "FRIEND_REQUEST_BTN_FRIEND"
+                : friend.CanRequest ? "FRIEND_REQUEST_BTN"
+                : "FRIEND_REQUEST_BTN_END"
+            ),
             () => Run(ApplicationFriend(friend)),
             false
         );
@@ -58,7 +62,8 @@ public sealed class FriendSearchAddItemUI : UIBase
 
     IEnumerator ApplicationFriend(Friend.List friend) => FriendSearchAddApiManager.ApplicationFriend(friend.id, call =>
         {
-            switch ((Result)call.response_data.friend_request_result.result)
+            var answer = call.response_data.friend_request_result;
+            switch ((Result)answer.result)
             {
                 case Result.OwnListFull:
                     Toast("FRIEND_REQUEST_MYLIST_MAX_TEXT");
@@ -68,8 +73,12 @@ public sealed class FriendSearchAddItemUI : UIBase
                     break;
                 default:
                     friend.is_request = 1;
-                    // Two players who ask each other are friends at once.
-                    FriendListSetting.UpdateFriend = true;
+                    friend.is_friend = answer.is_friend;
+                    if (friend.IsFriend)
+                    {
+                        Toast("FRIEND_ADD_SUCCESS_TEXT");
+                        FriendListSetting.UpdateFriend = true;
+                    }
                     ShowRequestButton();
                     break;
             }

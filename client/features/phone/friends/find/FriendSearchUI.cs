@@ -2,7 +2,6 @@ namespace KITRA.Phone.FriendSearchAdd;
 
 using System.Collections;
 using Engine;
-using KITRA.Common;
 using KITRA.Data;
 using KITRA.Friend;
 using KITRA.Localize;
@@ -15,7 +14,8 @@ public sealed class FriendSearchUI : UIBase
     public required ScrollView scrollRect;
     public required FriendSearchAddItemUI listItem;
     public required TextInput InputIDText;
-    public required Text myIDText;
+    public required Text myIDText,
+        textNone;
     public required KITRA.Modal.Button updateBtn,
         searchBtn,
         deleteBtn;
@@ -33,6 +33,7 @@ public sealed class FriendSearchUI : UIBase
         deleteBtn.SetButtonListener(DeleteSearch, false);
         InputIDText.LettersAndDigits = true;
         InputIDText.Changed.Add(BtnCheck);
+        InputIDText.Submitted.Add(Search);
         BtnCheck(InputIDText.Value);
         return ListReload(false);
     }
@@ -56,7 +57,11 @@ public sealed class FriendSearchUI : UIBase
     /// <summary>Shows the server's suggestions.</summary>
     IEnumerator ListReload(bool bLoading) => SearchProc("", bLoading);
 
-    void Search(string code) => SceneManager.StartCoroutineByInstance(SearchProc(code, true));
+    void Search(string code)
+    {
+        if (code != "")
+            SceneManager.StartCoroutineByInstance(SearchProc(code, true));
+    }
 
     IEnumerator SearchProc(string code, bool bLoading) => FriendSearchAddApiManager.SearchList(code, bLoading, call =>
         {
@@ -70,7 +75,7 @@ public sealed class FriendSearchUI : UIBase
         rows ??= new(scrollRect, listItem);
         scrollRect.VerticalPosition = 1;
         rows.Show(users, (row, user) => row.Init(user, access, isSearch: true));
-        if (isSearch && users.Length == 0)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("FRIEND_SEARCH_FAILED_TEXT"));
+        textNone.Node.Active = users.Length == 0;
+        textNone.Value = LocalizeManager.Get(isSearch ? "FRIEND_SEARCH_FAILED_TEXT" : "FRIEND_SEARCH_NONE");
     }
 }

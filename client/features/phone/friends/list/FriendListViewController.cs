@@ -78,7 +78,8 @@ public sealed class FriendListViewController : UIBase
 
     void SendAp(int userId, FriendListItem row) => FriendListSetting.SendApCtrl.SendAp(userId, friend =>
         {
-            FlyBolts(row.buttonApSend.Node, row.friendListParts.buttonIcon.Node, 1);
+            if (friend.HasSentTo([userId]))
+                FlyBolts(row.buttonApSend.Node, row.friendListParts.buttonIcon.Node, 1);
             UpdateView(friend);
         });
 
