@@ -58,14 +58,9 @@ static partial class Access
             foreach (var lineup in shelves.SelectMany(shop => shop.lineup))
             foreach (var reward in lineup.Rewards)
                 index.Add(reward, TaAccessType.ShopLineup, lineup.lineup_id);
-            foreach (var mission in game.Tables.All<MissionTab>().SelectMany(tab => tab.mission))
-            foreach (var order in mission.order)
-            {
-                foreach (var reward in order.reward_item.Concat(order.reward_collection))
-                    index.Add(reward, TaAccessType.Mission, mission.mission_id);
-                index.Add(TaTargetType.Card, order.card_id, TaAccessType.Mission, mission.mission_id);
-                index.Add(TaTargetType.Collection, order.collection_id, TaAccessType.Mission, mission.mission_id);
-            }
+            foreach (var mission in game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission))
+            foreach (var reward in mission.order.SelectMany(Missions.RewardsOf))
+                index.Add(reward, TaAccessType.Mission, mission.mission_id);
             foreach (var quest in game.Tables.All<MasterWeekQuest.List>())
             foreach (var reward in quest.reward)
                 index.Add(TaTargetType.Item, reward.item_id, TaAccessType.WeekQuest, quest.week_quest_id);
@@ -79,7 +74,7 @@ static partial class Access
                     index.Add(prize, TaAccessType.Ranking, item.event_id);
             }
             foreach (var bonus in game.Rules.Get<List<LoginBonusRule>>("login_bonus"))
-            foreach (var day in bonus.login_bonus_type == LoginBonusRule.Normal ? bonus.days : [])
+            foreach (var day in bonus.login_bonus_type == LoginBonusType.Normal ? bonus.days : [])
                 index.Add(day.For(game), TaAccessType.LoginBonus, bonus.login_bonus_id);
             return index;
         });

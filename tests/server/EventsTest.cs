@@ -43,7 +43,7 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
     public async Task A_rerun_is_free_once_has_no_ranking_and_then_takes_a_ticket_or_gems()
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);
-        (await Row(Holiday))["ranking"]!.AsObject().ShouldBeEmpty();
+        (await Row(Holiday))["ranking"]!["reward"]!.AsArray().ShouldBeEmpty();
         PlainClient.Status(await Start(Holiday, Gem)).ShouldNotBe(1, "it is running");
 
         Clock.Now += TimeSpan.FromDays(8);

@@ -51,17 +51,9 @@ sealed class EventRules
         public List<LoginBonusRule.Day> rewards = [];
     }
 
-    public static IEnumerable<object> Texts(Call call, List<Page> pages, bool isRerun = false) =>
-        pages.Select(
-            (page, i) =>
-                new
-                {
-                    page = i + 1,
-                    message = (isRerun ? page.rerun_text ?? page.text : page.text).For(call),
-                    start = "",
-                    end = "",
-                }
-        );
+    /// <summary>The pages that a player reads, numbered from 1.</summary>
+    public static IEnumerable<(int No, string Message)> Texts(Call call, List<Page> pages, bool isRerun = false) =>
+        pages.Select((page, i) => (i + 1, (isRerun ? page.rerun_text ?? page.text : page.text).For(call)));
 
     public sealed class Page
     {

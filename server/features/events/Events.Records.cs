@@ -8,85 +8,86 @@ sealed partial class Events
     /// <summary>Whole pages; a reward's number has three digits.</summary>
     const int MostRewards = 1000 / RewardsPerPage * RewardsPerPage;
 
-    enum Phase
-    {
-        Announced = 1,
-        Running,
-        Closed,
-        Rerun,
-        RerunClosed,
-    }
-
-    public static object Record(Call call) =>
-        Wire.List(
-            from row in call.Game.Tables.All<MasterEvent.List>()
-            where HasTop(row)
-            let isAnnounced = IsAnnounced(call, row)
-            where isAnnounced || IsRunning(call, row.id) || IsClaimTime(call, row) || HasJustEnded(call, row)
-            select isAnnounced ? Announcement(call, row) : Row(call, row)
-        );
+    public static ReleaseEvent Record(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. from row in call.Game.Tables.All<MasterEvent.List>()
+                where HasTop(row)
+                let isAnnounced = IsAnnounced(call, row)
+                where isAnnounced || IsRunning(call, row.id) || IsClaimTime(call, row) || HasJustEnded(call, row)
+                select isAnnounced ? Announcement(call, row) : Row(call, row),
+            ],
+        };
 
     /// <summary>The coming run, without points or rewards: those that are stored belong to the last one.</summary>
-    static object Announcement(Call call, MasterEvent.List row)
+    static ReleaseEvent.List Announcement(Call call, MasterEvent.List row)
     {
         var end = Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start));
-        return new
+        return new()
         {
-            row.id,
+            id = row.id,
             title = TitleOf(call, row.id).For(call),
-            status = (int)Phase.Announced,
+            status = (int)EventStatus.Prerelease,
             start = row.next_start,
             end = Wire.Date(end),
             is_url_view = 1,
-            text = EventRules.Texts(call, RulesOf(call).pages),
+            text = Texts(call),
             appeal_card = Featured(call, row),
         };
     }
 
-    public static object Row(Call call, MasterEvent.List row)
+    static ReleaseEvent.List.Text[] Texts(Call call, bool isRerun = false) =>
+        [
+            .. EventRules
+                .Texts(call, RulesOf(call).pages, isRerun)
+                .Select(page => new ReleaseEvent.List.Text { page = page.No, message = page.Message }),
+        ];
+
+    public static ReleaseEvent.List Row(Call call, MasterEvent.List row)
     {
         var quest = call.Game.Tables.All<MasterQuest.List>().Find(quest => quest.event_id == row.id);
         var chapter = quest?.chapter.FirstOrDefault();
         var story = chapter?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
         var isHunt = call.Game.Tables.All<MasterEventItem.List>().Exists(item => item.event_id == row.id);
         var rerunEnd = Revivals.LatestEnd(call, row);
-        var phase =
-            rerunEnd > call.Now ? Phase.Rerun
-            : rerunEnd != null ? Phase.RerunClosed
-            : IsOver(call, row) ? Phase.Closed
-            : Phase.Running;
-        return new
+        var status =
+            rerunEnd > call.Now ? EventStatus.RevivalRelease
+            : rerunEnd != null ? EventStatus.RevivalClose
+            : IsOver(call, row) ? EventStatus.Close
+            : EventStatus.Release;
+        return new()
         {
-            row.id,
+            id = row.id,
             title = TitleOf(call, row.id).For(call),
-            status = (int)phase,
-            row.start,
+            status = (int)status,
+            start = row.start,
             end = Wire.Date(rerunEnd ?? Wire.Date(row.end)),
             quest_id = quest?.quest_id ?? 0,
             difficult_type_id = 1,
             chapter_no = chapter?.no ?? 0,
             is_open = IsRunning(call, row.id) ? 1 : 0,
-            url = "",
             is_url_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
-            text = EventRules.Texts(
-                call,
-                RulesOf(call).pages,
-                isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))
-            ),
+            text = Texts(call, isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
             appeal_card = Featured(call, row),
-            scenario = story == null
-                ? null
-                : new { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
+            scenario =
+                story == null
+                    ? new()
+                    : new() { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
             // The items of a box gacha are for spending: nothing is given for having many.
-            hunt = HuntRecord(call, row, isHunt && row.type != Box ? HuntOf(call, row.id) : []),
-            ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new { },
-            gacha = new { gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0 },
+            hunt = HuntRecord(call, row, isHunt && !HasDrawers(row) ? HuntOf(call, row.id) : []),
+            ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new(),
+            gacha = new()
+            {
+                gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0,
+            },
             box_gacha = BoxGachas.Record(call, row.id),
         };
     }
 
-    static object Featured(Call call, MasterEvent.List row) =>
+    static AppealCard Featured(Call call, MasterEvent.List row) =>
         Access.Appeal(
             call,
             call.Game.Tables.All<MasterCharaCard.List>()
@@ -101,55 +102,58 @@ sealed partial class Events
                 )
         );
 
-    static object HuntRecord(Call call, MasterEvent.List row, List<EventRules.Hunt> hunt)
+    static ReleaseEvent.List.Hunt HuntRecord(Call call, MasterEvent.List row, List<EventRules.Hunt> hunt)
     {
         var (boostStart, boostEnd) = BoostOf(call, row);
-        return new
+        return new()
         {
             point = (int)Math.Min(int.MaxValue, call.Player.Get<Events>().Points.GetValueOrDefault(row.id)),
             special_rate = SpecialRate(call, row.id),
             reward_page = 1,
             reward_end = Wire.Date(ClaimEndOf(call, row)),
             is_loop = hunt.Exists(entry => entry.is_loop) ? 1 : 0,
-            boost = new
+            boost = new()
             {
                 boost_rate = RulesOf(call).boost.percent,
                 start = Wire.Date(boostStart),
                 end = Wire.Date(boostEnd),
             },
-            reward_card = CardsAmong(hunt.Select(entry => entry.reward.For(call.Game))),
-            reward = hunt.Select((entry, no) => HuntReward(call, row.id * 1000 + no, entry))
-                .Chunk(RewardsPerPage)
-                .Select((page, no) => new { page_no = no + 1, page_reward = page }),
+            reward_card =
+            [
+                .. hunt.Select(entry => entry.reward.For(call.Game))
+                    .Where(reward => reward.card_id > 0)
+                    .Select(reward => new ReleaseEvent.List.Hunt.RewardCard
+                    {
+                        card_id = reward.card_id,
+                        card_type = reward.card_type,
+                        card_lv = reward.card_lv,
+                    }),
+            ],
+            reward =
+            [
+                .. hunt.Select((entry, no) => HuntReward(call, row.id * 1000 + no, entry))
+                    .Chunk(RewardsPerPage)
+                    .Select((page, no) => new ReleaseEvent.List.Hunt.Reward { page_no = no + 1, page_reward = page }),
+            ],
         };
     }
 
-    static object HuntReward(Call call, int id, EventRules.Hunt entry)
+    static ReleaseEvent.List.Hunt.Reward.PageReward HuntReward(Call call, int id, EventRules.Hunt entry)
     {
         var reward = entry.reward.For(call.Game);
-        return new
+        return new()
         {
             hunt_event_reward_id = id,
             is_loop = entry.is_loop ? 1 : 0,
             need_point = entry.point,
             reward_item = reward.ItemList(),
-            reward.card_id,
-            reward.card_type,
-            reward.card_lv,
+            card_id = reward.card_id,
+            card_type = reward.card_type,
+            card_lv = reward.card_lv,
             reward_collection = reward.CollectionList(),
             is_get = call.Player.Get<Events>().Received.Contains(id) ? 1 : 0,
         };
     }
-
-    public static IEnumerable<object> CardsAmong(IEnumerable<Reward> rewards) =>
-        from reward in rewards
-        where reward.card_id > 0
-        select new
-        {
-            reward.card_id,
-            reward.card_type,
-            reward.card_lv,
-        };
 
     /// <summary>The first page of point rewards that has unclaimed ones, else the last; and how many of its rewards are claimed.</summary>
     public static (int Page, int Claimed, int Count) RewardProgress(Call call, int id)

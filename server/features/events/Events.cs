@@ -3,9 +3,6 @@ namespace GameServer;
 /// <summary>Events in time, their points and rewards.</summary>
 sealed partial class Events
 {
-    const int Normal = 1,
-        CharacterBirthday = 2,
-        Box = 6;
     const int FullRate = 100;
 
     /// <summary>Points collected in each event.</summary>
@@ -30,20 +27,25 @@ sealed partial class Events
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["info/receiveHuntEventReward"] = Receive;
-        routes["info/viewEventUrl"] = call => See(call, call.Player.Get<Events>().UrlViewed);
-        routes["ranking/viewPopup"] = call => See(call, call.Player.Get<Events>().RankingSeen);
+        routes["info/viewEventUrl"] = call =>
+            See(call, call.Read<InfoViewEventUrlRequest>().event_id, call.Player.Get<Events>().UrlViewed);
+        routes["ranking/viewPopup"] = call =>
+            See(call, call.Read<RankingViewPopupRequest>().event_id, call.Player.Get<Events>().RankingSeen);
         routes["ranking/getList"] = Rankings.Get;
         Revivals.Add(routes);
     }
 
-    static Answer See(Call call, SortedSet<int> seen)
+    static Answer See(Call call, int id, SortedSet<int> seen)
     {
-        seen.Add(call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id")).id);
+        seen.Add(call.Game.Tables.Get<MasterEvent.List>(id).id);
         return [];
     }
 
     /// <summary>An event with a page, points and a map of its own.</summary>
-    public static bool HasTop(MasterEvent.List row) => row.type is Normal or CharacterBirthday or Box;
+    public static bool HasTop(MasterEvent.List row) =>
+        (EventType)row.type is EventType.Normal or EventType.CharacterBirthDay or EventType.BoxGacha;
+
+    static bool HasDrawers(MasterEvent.List row) => row.type == (int)EventType.BoxGacha;
 
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
@@ -210,21 +212,24 @@ sealed partial class Events
             over = 2;
         var mine = call.Player.Get<Events>();
         var status = received;
-        foreach (var id in call.List("hunt_event_reward").Select(entry => Call.Int(entry, "reward_id")).Distinct().ToList())
+        foreach (
+            var id in call.Read<InfoReceiveHuntEventRewardRequest>().hunt_event_reward.Select(entry => entry.reward_id).Distinct()
+        )
         {
             var hunt = HuntOf(call, id / 1000).ElementAtOrDefault(id % 1000);
             if (
                 id < 1000
                 || hunt == null
-                || call.Game.Tables.Find<MasterEvent.List>(id / 1000)?.type == Box
+                || call.Game.Tables.Find<MasterEvent.List>(id / 1000) is not { } row
+                || HasDrawers(row)
                 || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
             )
                 throw new Refusal(AppStatus.Ignore, $"reward {id} is not earned");
-            if (call.Now >= ClaimEndOf(call, call.Game.Tables.Get<MasterEvent.List>(id / 1000)))
+            if (call.Now >= ClaimEndOf(call, row))
                 status = over;
             else if (mine.Received.Add(id))
                 Rewards.Give(call, hunt.reward.For(call.Game));
         }
-        return new() { ["hunt_event_reward_result"] = new { status } };
+        return new() { new HuntEventRewardResult { status = status } };
     }
 }

@@ -36,60 +36,87 @@ static class Rankings
             ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.Last)
             : null;
 
-    public static object OfEvent(Call call, MasterEvent.List row, List<EventRules.Band> bands) =>
-        new
+    public static ReleaseEvent.List.Ranking OfEvent(Call call, MasterEvent.List row, List<EventRules.Band> bands) =>
+        new()
         {
             rank = RankOf(call, KeyOf(row.id, row.start)),
-            border_point = 0,
             is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
-            reward = bands.Select(band => BandRewards(band, [.. band.PrizesIn(call.Game, row.id)])),
-            reward_card = Events.CardsAmong(bands.SelectMany(band => band.PrizesIn(call.Game, row.id))),
-            list = bands.Select(
-                (band, i) =>
-                    new
+            reward = [.. bands.Select(band => BandRewards(band, [.. band.PrizesIn(call.Game, row.id)]))],
+            reward_card =
+            [
+                .. bands
+                    .SelectMany(band => band.PrizesIn(call.Game, row.id))
+                    .Where(prize => prize.card_id > 0)
+                    .Select(prize => new ReleaseEvent.List.Ranking.RewardCard
                     {
-                        no = i + 1,
-                        rank_top = band.top,
-                        rank_bottom = band.Last,
-                    }
-            ),
+                        card_id = prize.card_id,
+                        card_type = prize.card_type,
+                        card_lv = prize.card_lv,
+                    }),
+            ],
+            list =
+            [
+                .. bands.Select(
+                    (band, i) =>
+                        new ReleaseEvent.List.Ranking.List
+                        {
+                            no = i + 1,
+                            rank_top = band.top,
+                            rank_bottom = band.Last,
+                        }
+                ),
+            ],
         };
 
-    static object BandRewards(EventRules.Band band, List<Reward> prizes) =>
-        new
+    static ReleaseEvent.List.Ranking.Reward BandRewards(EventRules.Band band, List<Reward> prizes) =>
+        new()
         {
             need_rank_top = band.top,
             need_rank_bottom = band.bottom,
-            reward_item = from prize in prizes.Index()
-            where prize.Item.item_id > 0
-            select new
-            {
-                prize.Item.item_id,
-                prize.Item.count,
-                sort_no = prize.Index,
-            },
-            reward_card = from prize in prizes.Index()
-            where prize.Item.card_id > 0
-            select new
-            {
-                prize.Item.card_id,
-                prize.Item.card_type,
-                prize.Item.card_lv,
-                card_count = 1,
-                sort_no = prize.Index,
-            },
-            reward_collection = from prize in prizes.Index()
-            where prize.Item.collection_id > 0
-            select new { prize.Item.collection_id, sort_no = prize.Index },
+            reward_item =
+            [
+                .. from prize in prizes.Index()
+                where prize.Item.item_id > 0
+                select new ReleaseEvent.List.Ranking.Reward.RewardItem
+                {
+                    item_id = prize.Item.item_id,
+                    count = prize.Item.count,
+                    sort_no = prize.Index,
+                },
+            ],
+            reward_card =
+            [
+                .. from prize in prizes.Index()
+                where prize.Item.card_id > 0
+                select new ReleaseEvent.List.Ranking.Reward.RewardCard
+                {
+                    card_id = prize.Item.card_id,
+                    card_type = prize.Item.card_type,
+                    card_lv = prize.Item.card_lv,
+                    card_count = 1,
+                    sort_no = prize.Index,
+                },
+            ],
+            reward_collection =
+            [
+                .. from prize in prizes.Index()
+                where prize.Item.collection_id > 0
+                select new ReleaseEvent.List.Ranking.Reward.RewardCollection
+                {
+                    collection_id = prize.Item.collection_id,
+                    sort_no = prize.Index,
+                },
+            ],
         };
 
     public static Answer Get(Call call)
     {
         const int friendsOnly = 1;
-        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
+        var request = call.Read<RankingGetListRequest>();
+        var row = call.Game.Tables.Get<MasterEvent.List>(request.event_id);
         var bands = call.Game.Rules.Get<EventRules>("event").ranking;
-        var no = Math.Clamp(call.Int("ranking_no"), 0, bands.Count);
-        var friends = call.Int("ranking_filter_type") == friendsOnly ? Friends.Of(call) : null;
+        var no = Math.Clamp(request.ranking_no, 0, bands.Count);
+        var friends = request.ranking_filter_type == friendsOnly ? Friends.Of(call) : null;
         var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
         var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].Last - top + 1);
         var rows = call.Database.All(
@@ -99,46 +126,40 @@ static class Rankings
             friends != null ? 10_000 : size,
             top - 1
         );
+        Ranking.List band = new()
+        {
+            no = no,
+            rank_top = top,
+            rank_bottom = top + size - 1,
+            ranking_list =
+            [
+                .. rows.Select((found, i) => (found.Player, found.Point, Rank: top + i))
+                    .Where(found => friends == null || found.Player == call.Player.Id || friends.Contains(found.Player))
+                    .Take(Shown)
+                    .Select(found => Row(call, found.Player, found.Point, found.Rank)),
+            ],
+        };
         return new()
         {
-            ["ranking"] = new
-            {
-                rank = RankOf(call, KeyOf(row.id, row.start)),
-                list = new[]
-                {
-                    new
-                    {
-                        no,
-                        rank_top = top,
-                        rank_bottom = top + size - 1,
-                        ranking_list = rows.Select((found, i) => (found, Rank: top + i))
-                            .Where(found =>
-                                friends == null || found.found.Player == call.Player.Id || friends.Contains(found.found.Player)
-                            )
-                            .Take(Shown)
-                            .Select(found => Row(call, found.found.Player, found.found.Point, found.Rank))
-                            .ToList(),
-                    },
-                },
-            },
-            ["target_access"] = Access.OfIcons(call),
+            new Ranking { rank = RankOf(call, KeyOf(row.id, row.start)), list = [band] },
+            Access.OfIcons(call),
         };
     }
 
-    static object Row(Call call, int player, long points, int rank)
+    static Ranking.List.RankingList Row(Call call, int player, long points, int rank)
     {
         var user = Townsfolk.Face(call, player);
-        return new
+        return new()
         {
-            rank,
+            rank = rank,
             player_id = player,
-            user.name,
+            name = user.name,
             lv = user.level,
             point = (int)Math.Min(int.MaxValue, points),
             icon_id = user.set_icon_collection_id,
             frame_id = user.set_frame_collection_id,
-            user.is_vip,
-            user.introduction,
+            is_vip = user.is_vip,
+            introduction = user.introduction,
             friend_status = player == call.Player.Id ? 0 : (int)Friends.With(call, player),
         };
     }

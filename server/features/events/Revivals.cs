@@ -19,15 +19,19 @@ sealed class Revivals
         routes["event/getRevivalList"] = List;
         routes["event/getRevivalDetail"] = GetDetail;
         routes["event/startRevivalEvent"] = Start;
-        routes["event/selectRevival"] = call => Note(call, call.Player.Get<Revivals>().Selected);
-        routes["event/viewRevival"] = call => Note(call, call.Player.Get<Revivals>().Viewed);
+        routes["event/selectRevival"] = call =>
+            Note(
+                call,
+                call.Read<EventSelectRevivalRequest>().event_list.Select(one => one.id),
+                call.Player.Get<Revivals>().Selected
+            );
+        routes["event/viewRevival"] = call =>
+            Note(call, call.Read<EventViewRevivalRequest>().event_list.Select(one => one.id), call.Player.Get<Revivals>().Viewed);
     }
 
-    static Answer Note(Call call, SortedSet<int> seen)
+    static Answer Note(Call call, IEnumerable<int> events, SortedSet<int> seen)
     {
-        foreach (var entry in call.List("event_list"))
-            if (call.Game.Tables.Find<MasterEvent.List>(Call.Int(entry, "id")) is { } row)
-                seen.Add(row.id);
+        seen.UnionWith(events.Where(id => call.Game.Tables.Find<MasterEvent.List>(id) != null));
         return [];
     }
 
@@ -93,37 +97,46 @@ sealed class Revivals
         var mine = call.Player.Get<Revivals>();
         return new()
         {
-            ["revival_event"] = Wire.List(
-                call.Game.Tables.All<MasterEvent.List>()
-                    .Where(row => CanComeBack(call, row))
-                    .Select(row => new
-                    {
-                        event_id = row.id,
-                        is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
-                        close_datetime = Wire.Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
-                        revival_datetime = row.end,
-                        is_new = mine.Selected.Contains(row.id) ? 1 : 0,
-                        is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
-                        is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
-                        free_close_datetime = Wire.Date(Wire.Date(row.next_start) ?? call.Now.AddYears(1)),
-                    })
-            ),
+            new RevivalEvent
+            {
+                list =
+                [
+                    .. call
+                        .Game.Tables.All<MasterEvent.List>()
+                        .Where(row => CanComeBack(call, row))
+                        .Select(row => new RevivalEvent.List
+                        {
+                            event_id = row.id,
+                            is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
+                            close_datetime = Wire.Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
+                            revival_datetime = row.end,
+                            is_new = mine.Selected.Contains(row.id) ? 1 : 0,
+                            is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
+                            is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
+                            free_close_datetime = Wire.Date(Wire.Date(row.next_start) ?? call.Now.AddYears(1)),
+                        }),
+                ],
+            },
         };
     }
 
     static Answer GetDetail(Call call)
     {
-        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
-        return new() { ["revival_detail"] = Detail(call, row), ["release_event"] = Wire.List(Events.Row(call, row)) };
+        var row = call.Game.Tables.Get<MasterEvent.List>(call.Read<EventGetRevivalDetailRequest>().event_id);
+        return new()
+        {
+            Detail(call, row),
+            new ReleaseEvent { list = [Events.Row(call, row)] },
+        };
     }
 
-    static object Detail(Call call, MasterEvent.List row)
+    static RevivalDetail Detail(Call call, MasterEvent.List row)
     {
         var run = call.Player.Get<Revivals>().Runs.GetValueOrDefault(row.id) ?? new Run();
         var journey = call.Player.Get<Journey>();
         var parts = QuestMap.All(call.Game).Values.Where(part => part.Quest.event_id == row.id && part.Node.IsPlayable).ToList();
         var rewards = Events.RewardProgress(call, row.id);
-        return new
+        return new()
         {
             event_id = row.id,
             start_datetime = Wire.Date(run.start),
@@ -134,14 +147,15 @@ sealed class Revivals
             reward_progress_page = rewards.Page,
             reward_progress_count = rewards.Claimed,
             reward_progress_max = rewards.Count,
-            cost = Prices(call).Select(price => new { item_id = price.Item, need_count = price.Count }),
+            cost = [.. Prices(call).Select(price => new RevivalDetail.Cost { item_id = price.Item, need_count = price.Count })],
             revival_days = (int)Math.Ceiling((EndIfStartedNow(call, row) - call.Now).TotalDays),
         };
     }
 
     static Answer Start(Call call)
     {
-        var row = call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id"));
+        var request = call.Read<EventStartRevivalEventRequest>();
+        var row = call.Game.Tables.Get<MasterEvent.List>(request.event_id);
         if (!CanComeBack(call, row) || IsRunning(call, row.id))
             throw new Refusal(AppStatus.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;
@@ -150,13 +164,13 @@ sealed class Revivals
             run = new Run();
             runs[row.id] = run;
         }
-        else if (Prices(call).FirstOrDefault(price => price.Item == call.Int("item_id")) is { Item: > 0 } price)
+        else if (Prices(call).FirstOrDefault(price => price.Item == request.item_id) is { Item: > 0 } price)
             call.Player.Get<Items>().Pay(price.Item, price.Count);
         else
             throw new Refusal(AppStatus.Ignore, "this is no way to pay");
         run.count++;
         run.start = call.Now.UtcTicks;
         run.end = EndIfStartedNow(call, row).UtcTicks;
-        return new() { ["revival_detail"] = Detail(call, row), ["event_icon"] = EventIcons.Record(call) };
+        return new() { Detail(call, row), EventIcons.Record(call) };
     }
 }

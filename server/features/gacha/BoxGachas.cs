@@ -44,7 +44,7 @@ sealed class BoxGachas
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["gacha/getBoxList"] = call => new() { ["box_gacha"] = Record(call, call.Int("event_id")) ?? new { } };
+        routes["gacha/getBoxList"] = call => new() { Record(call, call.Int("event_id")) ?? new() };
         routes["gacha/viewBox"] = call =>
         {
             call.Player.Get<BoxGachas>().Viewed.Add(call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id")).id);
@@ -78,7 +78,7 @@ sealed class BoxGachas
     BoxGachaMaster.Box? Current(BoxGachaMaster gacha) =>
         gacha.box.Find(box => box.box_id == At.GetValueOrDefault(gacha.box_gacha_id)) ?? gacha.box.MinBy(box => box.box_no);
 
-    public static object? Record(Call call, int eventId)
+    public static BoxGacha? Record(Call call, int eventId)
     {
         var gachas = Of(call, eventId);
         if (gachas.Count == 0)
@@ -86,33 +86,47 @@ sealed class BoxGachas
         var mine = call.Player.Get<BoxGachas>();
         var period = call.Game.Tables.Find<MasterEvent.List>(eventId)!;
         int PointsFor(BoxGachaMaster gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
-        return new
+        return new()
         {
             point = PointsFor(gachas[0]),
-            gachas[0].box_gacha_id,
-            mine.Current(gachas[0])?.box_id,
+            box_gacha_id = gachas[0].box_gacha_id,
+            box_id = mine.Current(gachas[0])?.box_id ?? 0,
             is_page_view = mine.Viewed.Contains(eventId) ? 1 : 0,
-            text = EventRules.Texts(call, call.Game.Rules.Get<EventRules>("event").drawer_pages),
-            list = gachas.Select(gacha => new
-            {
-                gacha.box_gacha_id,
-                box_id = mine.Current(gacha)?.box_id ?? 0,
-                point = PointsFor(gacha),
-                start = Wire.Date(Wire.Date(period.start)),
-                end = Wire.Date(Events.EndOf(call, period)),
-                box = gacha.box.Select(box => new
+            text =
+            [
+                .. EventRules
+                    .Texts(call, call.Game.Rules.Get<EventRules>("event").drawer_pages)
+                    .Select(page => new BoxGacha.Text { page = page.No, message = page.Message }),
+            ],
+            list =
+            [
+                .. gachas.Select(gacha => new BoxGacha.List
                 {
-                    box.box_id,
-                    box.box_no,
-                    reward = box.reward.Select(reward => new
-                    {
-                        reward.reward_id,
-                        get_count = mine.Taken.GetValueOrDefault(reward.reward_id),
-                    }),
+                    box_gacha_id = gacha.box_gacha_id,
+                    box_id = mine.Current(gacha)?.box_id ?? 0,
+                    point = PointsFor(gacha),
+                    start = Wire.Date(Wire.Date(period.start)),
+                    end = Wire.Date(Events.EndOf(call, period)),
+                    box = [.. gacha.box.Select(box => mine.Row(box))],
                 }),
-            }),
+            ],
         };
     }
+
+    BoxGacha.List.Box Row(BoxGachaMaster.Box box) =>
+        new()
+        {
+            box_id = box.box_id,
+            box_no = box.box_no,
+            reward =
+            [
+                .. box.reward.Select(reward => new BoxGacha.List.Box.Reward
+                {
+                    reward_id = reward.reward_id,
+                    get_count = Taken.GetValueOrDefault(reward.reward_id),
+                }),
+            ],
+        };
 
     static (BoxGachaMaster Gacha, BoxGachaMaster.Box Box, int Event) Find(Call call)
     {

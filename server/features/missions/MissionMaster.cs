@@ -28,53 +28,6 @@ enum Deed
     Share = 21,
 }
 
-sealed class MissionTab : IMaster
-{
-    public static string Table => "master_mission";
-    public int Key => id;
-    public int id;
-    public List<Mission> mission = [];
-
-    public sealed class Mission
-    {
-        public const int Panel = 1,
-            Daily = 2,
-            Windows = 5,
-            Cooperation = 7;
-        public int mission_id;
-        public int mission_type;
-        public int character_id,
-            card_id,
-            card_type,
-            card_lv,
-            collection_id;
-        public List<Order> order = [];
-    }
-
-    public sealed class Order
-    {
-        public int order_id;
-        public int order_type;
-        public long need_value;
-        public int card_id,
-            card_type,
-            lv,
-            collection_id,
-            reward_rp;
-        public List<Reward> reward_item = [];
-        public List<Reward> reward_collection = [];
-        public List<Target> access = [];
-    }
-
-    public sealed class Target
-    {
-        public const int Part = 2,
-            SecretMaps = 6;
-        public int access_type;
-        public int id;
-    }
-}
-
 /// <summary>What the mission tables leave open, from the file mission.json.</summary>
 sealed class MissionRules
 {

@@ -7,7 +7,7 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
     const double TownPace = .8;
 
     /// <summary>The tab's latest run, also when it is over; null for a tab that is always there.</summary>
-    public static MissionSeason? Of(Call call, MissionTab tab)
+    public static MissionSeason? Of(Call call, MasterMission.Tab tab)
     {
         var rules = MissionRules.Of(call);
         var events = rules.event_tabs.Find(rule => rule.tab == tab.id)?.events ?? [];
@@ -23,7 +23,7 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
     public bool IsOpen(Call call) => Start <= call.Now && call.Now < Close;
 
     /// <summary>What the townsfolk have added to a co-op mission by now.</summary>
-    public long TownShare(Call call, MissionTab tab)
+    public long TownShare(Call call, MasterMission.Tab tab)
     {
         var total = MissionRules.Of(call).event_tabs.Find(rule => rule.tab == tab.id)!.town;
         return (long)(total * Math.Clamp((call.Now - Start) / (Close - Start) / TownPace, 0, 1));

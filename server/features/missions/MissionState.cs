@@ -1,41 +1,51 @@
+using Order = KITRA.Network.Response.MasterMission.Tab.Mission.Order;
+
 namespace GameServer;
 
 /// <summary>One mission as it stands for the player of a call.</summary>
-sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
+sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mission mission)
 {
-    const int InProgress = 0,
-        Receivable = 1,
-        Received = 2;
+    /// <summary>How far an order is; the game compares the same numbers.</summary>
+    enum OrderStatus
+    {
+        InProgress,
+        Receivable,
+        Received,
+    }
 
     readonly Missions mine = call.Player.Get<Missions>();
 
-    public MissionTab.Mission Master => mission;
+    public MasterMission.Tab.Mission Master => mission;
     public MissionSeason? Season { get; } = MissionSeason.Of(call, tab);
     public bool IsExpired => Season?.RewardClose <= call.Now;
-    public bool IsComplete => mission.order.TrueForAll(IsReceived);
+    public bool IsComplete => mission.order.All(IsReceived);
 
     /// <summary>A page opens when all of the page before it is received.</summary>
     public bool IsLocked =>
-        mission.mission_type == MissionTab.Mission.Panel
+        IsOfType(MissionType.Panel)
         && tab.mission.TakeWhile(other => other != mission).LastOrDefault() is { } before
         && !new MissionState(call, tab, before).IsComplete;
 
-    bool IsDaily => mission.mission_type == MissionTab.Mission.Daily;
-    bool IsCoop => mission.mission_type == MissionTab.Mission.Cooperation;
-    bool HasJoined => !IsCoop || mission.order.Exists(order => Counted(order) > 0);
+    public bool IsOfType(MissionType type) => mission.mission_type == (int)type;
+
+    bool IsDaily => IsOfType(MissionType.Daily);
+    bool IsCoop => IsOfType(MissionType.Cooperation);
+    bool HasJoined => !IsCoop || mission.order.Any(order => Counted(order) > 0);
     MissionRun? Run => Season == null ? null : mine.RunOf(tab, Season);
 
     public static IEnumerable<MissionState> All(Call call) =>
-        call.Game.Tables.All<MissionTab>().SelectMany(tab => tab.mission.Select(mission => new MissionState(call, tab, mission)));
+        call
+            .Game.Tables.All<MasterMission.Tab>()
+            .SelectMany(tab => tab.mission.Select(mission => new MissionState(call, tab, mission)));
 
-    public bool IsReceived(MissionTab.Order order) =>
+    public bool IsReceived(Order order) =>
         IsDaily ? Today.Of(call)[$"order{order.order_id}"] > 0 : (Run?.Received ?? mine.Received).Contains(order.order_id);
 
-    public bool IsReached(MissionTab.Order order) => HasJoined && Progress(order) >= order.need_value;
+    public bool IsReached(Order order) => HasJoined && Progress(order) >= order.need_value;
 
-    public bool HasReward => !IsExpired && mission.order.Exists(order => !IsReceived(order) && IsReached(order));
+    public bool HasReward => !IsExpired && mission.order.Any(order => !IsReceived(order) && IsReached(order));
 
-    public void Receive(MissionTab.Order order)
+    public void Receive(Order order)
     {
         if (IsDaily)
             Today.Of(call)[$"order{order.order_id}"] = 1;
@@ -43,7 +53,7 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
             (Season == null ? mine.Received : mine.KeepRun(tab, Season).Received).Add(order.order_id);
     }
 
-    public long Progress(MissionTab.Order order)
+    public long Progress(Order order)
     {
         var player = call.Player;
         return (Deed)order.order_type switch
@@ -60,24 +70,22 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
         };
     }
 
-    public object Record()
+    public Mission.List Record()
     {
         const int ended = 2;
         var close = Wire.Date(IsDaily ? Today.Of(call).End : Season?.Close);
-        var orders = mission.order.ConvertAll(order => new
+        var orders = Array.ConvertAll(mission.order, order => new Mission.List.Order
         {
-            close,
-            order.order_id,
+            close = close,
+            order_id = order.order_id,
             progress_value = (int)Math.Min(int.MaxValue, Progress(order)),
-            mission_status = IsReceived(order) ? Received
-            : IsReached(order) ? Receivable
-            : InProgress,
-            lock_status = IsBehindSecretMaps(order) ? 1 : 0,
+            mission_status = (int)StatusOf(order),
+            lock_status = (int)(IsBehindSecretMaps(order) ? MissionLockStatus.HardQuestlock : MissionLockStatus.None),
             is_access_able = CanPlay(order) ? 1 : 0,
         });
-        return new
+        return new()
         {
-            mission.mission_id,
+            mission_id = mission.mission_id,
             release = Wire.Date(Season?.Start),
             close = Wire.Date(Season?.Close),
             reward_close = Wire.Date(Season?.RewardClose),
@@ -89,20 +97,25 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
         };
     }
 
-    long Counted(MissionTab.Order order) =>
+    OrderStatus StatusOf(Order order) =>
+        IsReceived(order) ? OrderStatus.Received
+        : IsReached(order) ? OrderStatus.Receivable
+        : OrderStatus.InProgress;
+
+    long Counted(Order order) =>
         IsDaily ? Today.Of(call)[$"deed{order.order_type}"] : (Run?.Done ?? mine.Done).GetValueOrDefault(order.order_type);
 
     /// <summary>A part of the story can be gone to once the part of the order before it is cleared.</summary>
-    bool CanPlay(MissionTab.Order order) =>
+    bool CanPlay(Order order) =>
         PartOf(order) == null
         || mission.order.TakeWhile(other => other != order).LastOrDefault() is not { } before
         || PartOf(before) is not { } part
         || call.Player.Get<Journey>().IsCleared(part);
 
     /// <summary>It leads to the secret maps, and none is open yet.</summary>
-    bool IsBehindSecretMaps(MissionTab.Order order) =>
-        order.access.Exists(target => target.access_type == MissionTab.Target.SecretMaps) && !QuestMap.HasSecretMap(call);
+    bool IsBehindSecretMaps(Order order) =>
+        order.access.Any(target => target.access_type == (int)MissionTargetType.HardQuest) && !QuestMap.HasSecretMap(call);
 
-    static int? PartOf(MissionTab.Order order) =>
-        order.access.Find(target => target.access_type == MissionTab.Target.Part && target.id > 0)?.id;
+    static int? PartOf(Order order) =>
+        order.access.FirstOrDefault(target => target.access_type == (int)MissionTargetType.Part && target.id > 0)?.id;
 }

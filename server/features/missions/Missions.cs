@@ -3,8 +3,7 @@ namespace GameServer;
 /// <summary>What the player has done, and which rewards were fetched.</summary>
 sealed class Missions
 {
-    const int MissionIcon = 3,
-        IconIds = 7000;
+    const int IconIds = 7000;
 
     public SortedDictionary<int, long> Done { get; set; } = [];
     public SortedSet<int> Received { get; set; } = [];
@@ -15,13 +14,13 @@ sealed class Missions
     public SortedDictionary<int, MissionRun> Runs { get; set; } = [];
 
     /// <summary>The player's part in this run; an earlier run's does not count.</summary>
-    public MissionRun RunOf(MissionTab tab, MissionSeason season) =>
+    public MissionRun RunOf(MasterMission.Tab tab, MissionSeason season) =>
         Runs.TryGetValue(tab.id, out var run) && run.StartTicks == season.Start.UtcTicks
             ? run
             : new() { StartTicks = season.Start.UtcTicks };
 
     /// <summary>The same, for changing it.</summary>
-    public MissionRun KeepRun(MissionTab tab, MissionSeason season) => Runs[tab.id] = RunOf(tab, season);
+    public MissionRun KeepRun(MasterMission.Tab tab, MissionSeason season) => Runs[tab.id] = RunOf(tab, season);
 
     /// <param name="change">What else the deed changes that orders look at.</param>
     public static void Count(Call call, Deed deed, int times = 1, Action? change = null)
@@ -59,7 +58,7 @@ sealed class Missions
         var mine = call.Player.Get<Missions>();
         mine.Done[(int)deed] = mine.Done.GetValueOrDefault((int)deed) + times;
         Today.Of(call)[$"deed{(int)deed}"] += times;
-        foreach (var tab in call.Game.Tables.All<MissionTab>())
+        foreach (var tab in call.Game.Tables.All<MasterMission.Tab>())
             if (MissionSeason.Of(call, tab) is { } season && season.IsOpen(call))
             {
                 var done = mine.KeepRun(tab, season).Done;
@@ -76,14 +75,14 @@ sealed class Missions
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/getMissionTabList"] = call => new() { ["mission_tab"] = TabRecord(call) };
-        routes["info/getMissionList"] = call => new() { ["mission"] = Record(call) };
+        routes["info/getMissionTabList"] = call => new() { TabRecord(call) };
+        routes["info/getMissionList"] = call => new() { Record(call) };
         routes["info/receiveMission"] = Receive;
         routes["info/receiveMissionTimeLimit"] = ReceiveTimeLimit;
         routes["info/viewMission"] = call =>
         {
             var mine = call.Player.Get<Missions>();
-            var tab = call.Game.Tables.Get<MissionTab>(call.Int("mission_tab_id"));
+            var tab = call.Game.Tables.Get<MasterMission.Tab>(call.Read<InfoViewMissionRequest>().mission_tab_id);
             if (MissionSeason.Of(call, tab) is { } season)
                 mine.KeepRun(tab, season).IsViewed = true;
             else
@@ -93,53 +92,63 @@ sealed class Missions
     }
 
     IEnumerable<(int Id, int IsNew)> Tabs(Call call) =>
-        from tab in call.Game.Tables.All<MissionTab>()
+        from tab in call.Game.Tables.All<MasterMission.Tab>()
         let season = MissionSeason.Of(call, tab)
         where season == null || call.Now < season.RewardClose
         select (tab.id, (season == null ? ViewedTabs.Contains(tab.id) : RunOf(tab, season).IsViewed) ? 0 : 1);
 
     /// <summary>Home's icon for a running co-op mission.</summary>
-    public static IEnumerable<object> Icons(Call call) =>
+    public static IEnumerable<EventIcon.List> Icons(Call call) =>
         from state in MissionState.All(call)
-        where state.Master.mission_type == MissionTab.Mission.Cooperation && state.Season?.IsOpen(call) == true
-        select new
+        where state.IsOfType(MissionType.Cooperation) && state.Season?.IsOpen(call) == true
+        select new EventIcon.List
         {
             id = IconIds + state.Master.mission_id,
             sort_no = 300,
             title = MissionRules.Of(call).icon_title.For(call),
-            type = MissionIcon,
+            type = (int)EventIconType.Mission,
             target_id = state.Master.mission_id,
             icon = "missions",
             is_mission_complete = state.IsComplete ? 1 : 0,
             close = Wire.Date(state.Season!.Close),
         };
 
-    static object TabRecord(Call call) =>
-        new
+    static MissionTab TabRecord(Call call) =>
+        new()
         {
-            time_limit = Windows(call)
-                .Select(window => new { start_time = Wire.Date(window.From), end_time = Wire.Date(window.To) }),
-            list = call
-                .Player.Get<Missions>()
-                .Tabs(call)
-                .Select(tab => new
-                {
-                    mission_tab_id = tab.Id,
-                    update_datetime = Wire.Date(call.Now),
-                    is_new = tab.IsNew,
-                }),
+            time_limit =
+            [
+                .. Windows(call)
+                    .Select(window => new MissionTab.TimeLimit
+                    {
+                        start_time = Wire.Date(window.From),
+                        end_time = Wire.Date(window.To),
+                    }),
+            ],
+            list =
+            [
+                .. call
+                    .Player.Get<Missions>()
+                    .Tabs(call)
+                    .Select(tab => new MissionTab.List
+                    {
+                        mission_tab_id = tab.Id,
+                        update_datetime = Wire.Date(call.Now),
+                        is_new = tab.IsNew,
+                    }),
+            ],
         };
 
-    static object Record(Call call)
+    static Mission Record(Call call)
     {
         var mine = call.Player.Get<Missions>();
-        return new
+        return new()
         {
             time_limit_ap = TeaAp(call),
             time_limit_able = OpenWindow(call) != null ? 1 : 0,
             time_limit_last_time = mine.LastTimeLimit,
-            list = MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Record()),
-            tab = mine.Tabs(call).Select(tab => new { mission_tab_id = tab.Id, is_new = tab.IsNew }),
+            list = [.. MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Record())],
+            tab = [.. mine.Tabs(call).Select(tab => new Mission.Tab { mission_tab_id = tab.Id, is_new = tab.IsNew })],
         };
     }
 
@@ -147,10 +156,10 @@ sealed class Missions
     {
         const int received = 1,
             timeOver = 2;
-        var given = new List<object>();
+        var given = new List<MissionResult.List>();
         var rp = 0;
         var isOk = received;
-        var ids = call.List("mission").Select(entry => Call.Int(entry, "mission_order_id")).Distinct().ToList();
+        var ids = call.Read<InfoReceiveMissionRequest>().mission.Select(entry => entry.mission_order_id).Distinct();
         var missions = MissionState.All(call).ToList();
         // Counter orders last: they may be reached by the others of the same claim.
         var claims = ids.Select(id =>
@@ -178,12 +187,12 @@ sealed class Missions
             rp += order.reward_rp;
             foreach (var (reward, isLast) in RewardsOf(state, order))
                 given.Add(
-                    new
+                    new()
                     {
-                        reward.item_id,
+                        item_id = reward.item_id,
                         get_count = reward.count,
                         card_result = Rewards.Give(call, reward),
-                        reward.collection_id,
+                        collection_id = reward.collection_id,
                         is_last = isLast ? 1 : 0,
                     }
                 );
@@ -191,33 +200,35 @@ sealed class Missions
         Growth.GainRp(call, rp);
         return new()
         {
-            ["mission"] = Record(call),
-            ["mission_result"] = new
+            Record(call),
+            new MissionResult
             {
                 reward_rp = rp,
-                list = given,
+                list = [.. given],
                 is_ok = isOk,
             },
-            ["user"] = Wire.List(call.Player.Get<User>()),
+            call.Player.Get<User>().Record(),
         };
     }
 
+    public static IEnumerable<Reward> RewardsOf(MasterMission.Tab.Mission.Order order) =>
+        [
+            .. order.reward_item.Select(item => new Reward { item_id = item.item_id, count = item.count }),
+            .. order.reward_collection.Select(entry => new Reward { collection_id = entry.collection_id }),
+            new()
+            {
+                card_id = order.card_id,
+                card_type = order.card_type,
+                card_lv = order.lv,
+                collection_id = order.collection_id,
+            },
+        ];
+
     /// <summary>The order's own rewards, and with the last one those of the whole mission. The game gives the final ones an entrance.</summary>
-    static IEnumerable<(Reward Reward, bool IsLast)> RewardsOf(MissionState state, MissionTab.Order order)
+    static IEnumerable<(Reward Reward, bool IsLast)> RewardsOf(MissionState state, MasterMission.Tab.Mission.Order order)
     {
         var mission = state.Master;
-        var isLastWindow = mission.mission_type == MissionTab.Mission.Windows && order == mission.order[^1];
-        var own = order
-            .reward_item.Concat(order.reward_collection)
-            .Append(
-                new Reward
-                {
-                    card_id = order.card_id,
-                    card_type = order.card_type,
-                    card_lv = order.lv,
-                    collection_id = order.collection_id,
-                }
-            );
+        var isLastWindow = state.IsOfType(MissionType.TotalCardReward) && order == mission.order[^1];
         Reward prize = new()
         {
             card_id = mission.card_id,
@@ -225,7 +236,8 @@ sealed class Missions
             card_lv = mission.card_lv,
             collection_id = mission.collection_id,
         };
-        return own.Select(reward => (reward, isLastWindow))
+        return RewardsOf(order)
+            .Select(reward => (reward, isLastWindow))
             .Concat(state.IsComplete ? [(prize, true)] : [])
             .Where(one => one.Item1.item_id > 0 || one.Item1.card_id > 0 || one.Item1.collection_id > 0);
     }
@@ -263,6 +275,9 @@ sealed class Missions
             .Select(from => from > call.Now ? from : from.AddDays(1))
             .DefaultIfEmpty(Today.Of(call).End)
             .Min();
-        return new() { ["mission_time_limit_result"] = new { next_datetime = Wire.Date(next), is_ok = window != null ? 1 : 0 } };
+        return new()
+        {
+            new MissionTimeLimitResult { next_datetime = Wire.Date(next), is_ok = window != null ? 1 : 0 },
+        };
     }
 }

@@ -1,23 +1,11 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace GameServer;
 
 /// <summary>A login bonus as the file login_bonus.json describes it.</summary>
 sealed class LoginBonusRule
 {
-    public const int Normal = 1,
-        InARow = 2,
-        Period = 3,
-        OneDay = 4,
-        BirthDay = 5,
-        Vip = 6,
-        Beginner = 7,
-        Comeback = 8;
-
     public int login_bonus_id;
     public string login_bonus_code = "";
-    public int login_bonus_type;
+    public LoginBonusType login_bonus_type;
     public Words title = new();
 
     /// <summary>Days away after which a comeback bonus starts.</summary>
@@ -44,9 +32,22 @@ sealed class LoginBonusRule
         public Words text = new();
     }
 
-    /// <summary>How the screen looks: colours, pictures, the character and its lines; passed on as it stands.</summary>
-    [JsonExtensionData]
-    public Dictionary<string, JsonElement> Look { get; set; } = [];
+    /// <summary>How the screen looks: the person, pictures and colours.</summary>
+    public int is_character_valid,
+        character_id,
+        costume_id,
+        effect_type;
+    public string background_image = "",
+        background_pattern_image = "",
+        icon_outline_image = "",
+        rich_icon_outline_image = "",
+        texture = "",
+        title_image = "",
+        text_period_color = "",
+        text_no_color = "",
+        text_no_outline_color = "",
+        text_num_color = "",
+        text_num_outline_color = "";
 
     public sealed class Day
     {
@@ -94,7 +95,7 @@ sealed class LoginBonuses
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/getLoginBonusList"] = call => new() { ["login_bonus"] = Record(call) };
+        routes["info/getLoginBonusList"] = call => new() { Record(call) };
         routes["info/receiveLoginBonusList"] = Receive;
     }
 
@@ -134,15 +135,15 @@ sealed class LoginBonuses
         var isInPeriod = EventOf(call, rule) is { } row && Events.IsInTime(call, row);
         return rule.login_bonus_type switch
         {
-            LoginBonusRule.Normal => roundAndRound,
-            LoginBonusRule.Vip when call.Player.Get<User>().is_vip != 0 => roundAndRound,
-            LoginBonusRule.Beginner => untilFull,
-            LoginBonusRule.Comeback when daysAway >= rule.days_away => 1,
-            LoginBonusRule.Comeback when card.no > 0 => untilFull,
-            LoginBonusRule.Period when isInPeriod => untilFull,
-            LoginBonusRule.InARow when isInPeriod => card.day == today.Day - 1 ? untilFull : Math.Min(1, untilFull),
-            LoginBonusRule.OneDay when today.Weekday == rule.weekday => 1,
-            LoginBonusRule.BirthDay when Birthdays.IsToday(call) => 1,
+            LoginBonusType.Normal => roundAndRound,
+            LoginBonusType.Vip when call.Player.Get<User>().is_vip != 0 => roundAndRound,
+            LoginBonusType.Beginner => untilFull,
+            LoginBonusType.Comeback when daysAway >= rule.days_away => 1,
+            LoginBonusType.Comeback when card.no > 0 => untilFull,
+            LoginBonusType.LimitedSum when isInPeriod => untilFull,
+            LoginBonusType.LimitedContinue when isInPeriod => card.day == today.Day - 1 ? untilFull : Math.Min(1, untilFull),
+            LoginBonusType.DailyLimited when today.Weekday == rule.weekday => 1,
+            LoginBonusType.BirthDay when Birthdays.IsToday(call) => 1,
             _ => 0,
         };
     }
@@ -157,89 +158,102 @@ sealed class LoginBonuses
         {
             var card = call.Player.Get<LoginBonuses>().Cards[rule.login_bonus_id];
             card.got = true;
-            if (rule.login_bonus_type is LoginBonusRule.Normal or LoginBonusRule.Beginner)
+            if (rule.login_bonus_type is LoginBonusType.Normal or LoginBonusType.Beginner)
                 card.no = Math.Min(evenings, rule.days.Count);
         }
     }
 
-    static object Record(Call call)
+    static LoginBonus Record(Call call)
     {
         var mine = call.Player.Get<LoginBonuses>();
         var day = Today.Of(call).Day;
-        return Wire.List(
-            Rules(call)
-                .Where(rule => mine.Cards.GetValueOrDefault(rule.login_bonus_id) is { no: > 0 } card && card.day == day)
-                .Select(
-                    (rule, i) =>
-                    {
-                        var card = mine.Cards[rule.login_bonus_id];
-                        var record = new Dictionary<string, object>(StringComparer.Ordinal)
-                        {
-                            ["login_bonus_id"] = rule.login_bonus_id,
-                            ["login_bonus_code"] = rule.login_bonus_code,
-                            ["login_bonus_type"] = rule.login_bonus_type,
-                            ["sort_no"] = i + 1,
-                            ["release"] = EventOf(call, rule)?.start ?? "",
-                            ["close"] = EventOf(call, rule)?.end ?? "",
-                            ["title"] = rule.title.For(call),
-                            ["message"] = Said(call, rule, card)
-                                .Select(
-                                    (line, no) =>
-                                        new
-                                        {
-                                            motion_type = line.motion,
-                                            voice_code = line.voice,
-                                            message_no = no + 1,
-                                            message_text = line.text.For(call),
-                                        }
-                                ),
-                            ["login_count"] = card.no,
-                            ["get_no"] = card.no,
-                            ["reward"] = rule.days.Select(
-                                (today, no) =>
-                                {
-                                    var reward = today.For(call.Game);
-                                    return new
-                                    {
-                                        reward_no = no + 1,
-                                        reward_item = reward.ItemList(),
-                                        reward.card_id,
-                                        reward.card_type,
-                                        reward.card_lv,
-                                        card_result = new
-                                        {
-                                            reward.card_id,
-                                            reward.card_type,
-                                            reward.card_lv,
-                                        },
-                                        reward.collection_id,
-                                        reward_collection = reward.CollectionList(),
-                                        is_get = no + 1 < card.no || card.got && IsToday(rule, card, no) ? 1 : 0,
-                                        is_rich = today.is_rich ? 1 : 0,
-                                    };
-                                }
-                            ),
-                        };
-                        foreach (var (key, value) in rule.Look)
-                            record.TryAdd(key, value);
-                        return record;
-                    }
-                )
-        );
+        return new()
+        {
+            list =
+            [
+                .. Rules(call)
+                    .Where(rule => mine.Cards.GetValueOrDefault(rule.login_bonus_id) is { no: > 0 } card && card.day == day)
+                    .Select((rule, i) => Row(call, rule, mine.Cards[rule.login_bonus_id], i + 1)),
+            ],
+        };
     }
+
+    static LoginBonus.List Row(Call call, LoginBonusRule rule, Card card, int place) =>
+        new()
+        {
+            login_bonus_id = rule.login_bonus_id,
+            login_bonus_code = rule.login_bonus_code,
+            login_bonus_type = (int)rule.login_bonus_type,
+            sort_no = place,
+            release = EventOf(call, rule)?.start ?? "",
+            close = EventOf(call, rule)?.end ?? "",
+            title = rule.title.For(call),
+            is_character_valid = rule.is_character_valid,
+            character_id = rule.character_id,
+            costume_id = rule.costume_id,
+            background_image = rule.background_image,
+            background_pattern_image = rule.background_pattern_image,
+            icon_outline_image = rule.icon_outline_image,
+            rich_icon_outline_image = rule.rich_icon_outline_image,
+            effect_type = rule.effect_type,
+            texture = rule.texture,
+            title_image = rule.title_image,
+            text_period_color = rule.text_period_color,
+            text_no_color = rule.text_no_color,
+            text_no_outline_color = rule.text_no_outline_color,
+            text_num_color = rule.text_num_color,
+            text_num_outline_color = rule.text_num_outline_color,
+            message =
+            [
+                .. Said(call, rule, card)
+                    .Select(
+                        (line, no) =>
+                            new LoginBonus.List.Message
+                            {
+                                motion_type = line.motion,
+                                voice_code = line.voice,
+                                message_no = no + 1,
+                                message_text = line.text.For(call),
+                            }
+                    ),
+            ],
+            login_count = card.no,
+            get_no = card.no,
+            reward = [.. rule.days.Select((today, no) => RewardRow(rule, card, no, today.For(call.Game), today.is_rich))],
+        };
+
+    static LoginBonus.List.Reward RewardRow(LoginBonusRule rule, Card card, int index, Reward reward, bool isRich) =>
+        new()
+        {
+            reward_no = index + 1,
+            reward_item = reward.ItemList(),
+            card_id = reward.card_id,
+            card_type = reward.card_type,
+            card_lv = reward.card_lv,
+            card_result = new()
+            {
+                card_id = reward.card_id,
+                card_type = reward.card_type,
+                card_lv = reward.card_lv,
+            },
+            collection_id = reward.collection_id,
+            reward_collection = reward.CollectionList(),
+            is_get = index + 1 < card.no || card.got && IsToday(rule, card, index) ? 1 : 0,
+            is_rich = isRich ? 1 : 0,
+        };
 
     static IEnumerable<LoginBonusRule.Line> Said(Call call, LoginBonusRule rule, Card card)
     {
-        var place = rule.login_bonus_type == LoginBonusRule.OneDay ? Today.Of(call).Day / 7 : card.no - 1;
+        var place = rule.login_bonus_type == LoginBonusType.DailyLimited ? Today.Of(call).Day / 7 : card.no - 1;
         return rule.lines.Where(line => line.day == 1 + place % rule.lines.Max(last => last.day));
     }
 
     static bool IsToday(LoginBonusRule rule, Card card, int index) =>
-        rule.login_bonus_type == LoginBonusRule.OneDay || index + 1 == card.no;
+        rule.login_bonus_type == LoginBonusType.DailyLimited || index + 1 == card.no;
 
     static Answer Receive(Call call)
     {
-        var id = call.Int("login_bonus_id");
+        var id = call.Read<InfoReceiveLoginBonusListRequest>().login_bonus_id;
         var rule = Rules(call).Find(rule => rule.login_bonus_id == id);
         if (
             rule == null
@@ -251,14 +265,18 @@ sealed class LoginBonuses
         var results = rule
             .days.Where((_, index) => IsToday(rule, card, index))
             .Select(day => day.For(call.Game))
-            .Select(reward => new
+            .Select(reward => new LoginBonusResult.List
             {
-                reward.item_id,
+                item_id = reward.item_id,
                 get_count = reward.count,
                 card_result = Rewards.Give(call, reward),
-                reward.collection_id,
+                collection_id = reward.collection_id,
             })
-            .ToList();
-        return new() { ["login_bonus_result"] = Wire.List(results), ["login_bonus"] = Record(call) };
+            .ToArray();
+        return new()
+        {
+            new LoginBonusResult { list = results },
+            Record(call),
+        };
     }
 }

@@ -67,46 +67,49 @@ sealed class Presents
         );
     }
 
-    public static object Record(Call call) =>
-        Wire.List(
-            Of(call)
-                .All.Select(present => new
-                {
-                    present.id,
-                    type = 1,
-                    title = present.title.For(call),
-                    message = present.message.For(call),
-                    sent_time = present.sent,
-                    limit_time = present.limit,
-                    reward_item = present.reward.ItemList(),
-                    present.reward.card_id,
-                    present.reward.card_type,
-                    present.reward.card_lv,
-                    reward_collection = present.reward.CollectionList(),
-                    is_get = 0,
-                })
-        );
+    public static Response.Present Record(Call call) =>
+        new()
+        {
+            list =
+            [
+                .. Of(call)
+                    .All.Select(present => new Response.Present.List
+                    {
+                        id = present.id,
+                        type = 1,
+                        title = present.title.For(call),
+                        message = present.message.For(call),
+                        sent_time = present.sent,
+                        limit_time = present.limit,
+                        reward_item = present.reward.ItemList(),
+                        card_id = present.reward.card_id,
+                        card_type = present.reward.card_type,
+                        card_lv = present.reward.card_lv,
+                        reward_collection = present.reward.CollectionList(),
+                    }),
+            ],
+        };
 
     /// <summary>Hands out the named presents; one that is gone already or has expired is passed over.</summary>
     static Answer Receive(Call call)
     {
         var box = Of(call);
-        var results = new List<object>();
-        foreach (var id in call.List("present").Select(entry => Call.Int(entry, "present_id")).Distinct().ToList())
+        var results = new List<PresentResult.List>();
+        foreach (var id in call.Read<InfoGetPresentRequest>().present.Select(entry => entry.present_id).Distinct())
         {
             if (box.All.Find(present => present.id == id) is not { } present)
                 continue;
             box.All.Remove(present);
             results.Add(
-                new
+                new()
                 {
-                    id,
+                    id = id,
                     reward_item = present.reward.ItemList(),
                     card_result = Rewards.Give(call, present.reward),
                     reward_collection = present.reward.CollectionList(),
                 }
             );
         }
-        return new() { ["present_result"] = new { list = results } };
+        return new() { new PresentResult { list = [.. results] } };
     }
 }
