@@ -18,6 +18,9 @@ public class ApiResponseBase
         api_asset_version = "";
     public int api_asset_valid;
 
+    /// <summary>The version of the protocol that the server speaks.</summary>
+    public int version_id;
+
     static readonly ConcurrentDictionary<Type, FieldInfo[]> records = new();
 
     /// <summary>Whether it tells more than every answer does.</summary>

@@ -58,6 +58,9 @@ public sealed record HostOptions
     /// <summary>POST /debug/next exists.</summary>
     public bool TakesFaultOrders { get; init; }
 
+    /// <summary>Another one than ours stands for a server of another build.</summary>
+    internal int ProtocolVersion { get; init; } = Protocol.Version;
+
     /// <summary>Listen on every network address, not only on this machine's own.</summary>
     public bool OpenToNetwork { get; init; }
 

@@ -9,6 +9,9 @@ public partial class NetworkManager
 {
     static IOperation? modalObj;
 
+    /// <summary>Not the game needs an update then, but the server.</summary>
+    static bool isServerOlder;
+
     /// <summary>Where the pipeline talks to the player.</summary>
     public static INetworkDialogs Dialogs { get; set; } = new NetworkDialogs();
 
@@ -44,9 +47,21 @@ public partial class NetworkManager
 
     public static IEnumerator OpenAppUpdateModal()
     {
-        yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
+        if (isServerOlder)
+            yield return OpenModal(
+                "NETWORK_OLD_SERVER_TITLE",
+                "NETWORK_OLD_SERVER",
+                "NETWORK_00007",
+                new Uri(ServerConfig.ApiUrl).GetLeftPart(UriPartial.Authority)
+            );
+        else
+            yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
         // The address came from outside: only a web page may open.
-        if (Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+        if (
+            !isServerOlder
+            && Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page)
+            && page.Scheme is "http" or "https"
+        )
             Dialogs.OpenUrl(page);
         StartOver();
     }

@@ -24,6 +24,7 @@ public partial class NetworkManager
             yield break;
         }
         ServerSettingManager.SetStoreUrl(answer.store_url);
+        isServerOlder = answer.version_id < Protocol.Version;
         switch (status)
         {
             case AppStatus.Success when IsOvertaken(api) && q.readAgainCount < ReadAgainCountMax:

@@ -28,16 +28,17 @@ sealed class Api(Game game, Ledger ledger, string key)
             return Encipher(
                 document == null
                     ? Envelope.Write(game, AppStatus.Ignore)
-                    : await Act(handler, path, database => new Call(
-                        game,
-                        path,
-                        document.RootElement,
-                        database,
-                        BaseUrl(http),
-                        AddressOf(http)
-                    ))
+                    : await Act(handler, path, database =>
+                        Admit(new(game, path, document.RootElement, database, BaseUrl(http), AddressOf(http)))
+                    )
             );
         });
+
+    /// <summary>A game of another build is sent away before anything is misunderstood. It may still ask where everything is, so that its title comes up.</summary>
+    Call Admit(Call call) =>
+        call.Path == "system/getUrl" || call.Header.version_id == game.Options.ProtocolVersion
+            ? call
+            : throw new Refusal(AppStatus.AppUpdate, $"the game speaks version {call.Header.version_id} of the protocol");
 
     byte[] Encipher(byte[] answer) => Crypt.TripleDES.Encrypt(key, answer);
 

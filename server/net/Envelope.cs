@@ -108,6 +108,7 @@ static class Envelope
             // Files are told apart by the content version; the separate list of file hashes stays off.
             writer.WriteString(nameof(ApiResponseBase.api_asset_version), Wire.Date(DateTimeOffset.UnixEpoch));
             writer.WriteNumber(nameof(ApiResponseBase.api_asset_valid), 0);
+            writer.WriteNumber(nameof(ApiResponseBase.version_id), game.Options.ProtocolVersion);
             Add(answer);
             writer.WriteEndObject();
 

@@ -56,7 +56,7 @@ public abstract class ClientStage : IAsyncLifetime
         ResetList.Run();
     }
 
-    protected async Task StartServer(int port = 0) =>
+    protected async Task StartServer(int port = 0, int version = Protocol.Version) =>
         host = await GameServer.Host.StartAsync(
             new()
             {
@@ -69,16 +69,17 @@ public abstract class ClientStage : IAsyncLifetime
                 Profile = Profile,
                 Port = port,
                 Time = Time,
+                ProtocolVersion = version,
             }
         );
 
     /// <summary>A server that goes away and comes back at the same place.</summary>
-    protected async Task RestartServer(Action meanwhile)
+    protected async Task RestartServer(Action meanwhile, int version = Protocol.Version)
     {
         var port = new Uri(host.BaseUrl).Port;
         await host.StopAsync();
         meanwhile();
-        await StartServer(port);
+        await StartServer(port, version);
     }
 
     public virtual async ValueTask InitializeAsync()

@@ -38,6 +38,16 @@ public class TroubleTests : ClientStage
         NetworkManager.PlayerId.ShouldBeGreaterThan(0);
     }
 
+    [Theory, InlineData(-1, "NETWORK_OLD_SERVER"), InlineData(1, "NETWORK_00012")]
+    public async Task Game_and_server_of_different_builds_say_which_one_is_older(int difference, string text)
+    {
+        await RestartServer(static () => { }, Protocol.Version + difference);
+        Send(new SystemGetUrl()).Status.ShouldBe(Status.Success);
+        new UserGetConfig().Send(false);
+        FrameLoop.Run(30);
+        Dialogs.Opened.ShouldBe([text]);
+    }
+
     [Fact]
     public async Task An_answer_that_waited_while_the_game_was_minimised_does_not_set_the_clock_back()
     {
