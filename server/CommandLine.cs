@@ -4,7 +4,7 @@ namespace GameServer;
 static class CommandLine
 {
     public const string Help = """
-        dotnet run --project server -- [options]
+        ./serve [options]
           --open                 let other computers of the network play; else only this one can
           --port N               listen there (8080)
           --data DIR             folder that keeps the accounts (.data/server)

@@ -101,9 +101,19 @@ pack_content() {
   mv "$root/.build/packed.next" "$root/.build/packed"
 }
 
+# publish_program FOLDER NAME SOURCES…: compiles it into .build/NAME, ahead of time, so that it starts in half the time.
+publish_program() {
+  local folder="$1" name="$2" stamp="$root/.build/built-$2"; shift 2
+  changed "$stamp" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
+  if [ -e "$stamp" ]; then say "Building the $name…"
+  else say "Building the $name: the first time takes about a minute, as it also fetches libraries…"; fi
+  touch "$stamp.next"
+  run_quietly build dotnet publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/$name"
+  mv "$stamp.next" "$stamp"
+}
+
 game="$root/.build/game/Kitra"
 
-# Compiled ahead of time, the game starts in half the time.
 build_game() {
   # While developing, an incremental build saves more than the start loses.
   if [ -n "${KITRA_QUICK:-}" ]; then
@@ -111,13 +121,11 @@ build_game() {
     build_project client contract engine server
     return
   fi
-  changed "$root/.build/built" contract engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
-  if [ -e "$root/.build/built" ]; then say "Building the game…"
-  else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
-  touch "$root/.build/built.next"
-  run_quietly build dotnet publish "$root/client" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/game"
-  mv "$root/.build/built.next" "$root/.build/built"
+  publish_program client game contract engine client server
 }
+
+# A running server keeps its program while the tests build theirs.
+build_server() { publish_program server server contract server; }
 
 cores() { nproc 2>/dev/null || getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; }
 
