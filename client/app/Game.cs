@@ -90,6 +90,7 @@ static class Game
     internal static void Prepare(Network.LanguageId? language = null)
     {
         Assets.MountFolder(Places.Content);
+        FontFiles.Folder = Places.Fonts;
         foreach (var id in Enum.GetValues<SceneId>().Distinct())
             if (id < SceneId.Max)
                 Templates.RegisterScene((int)id, id.ToString());

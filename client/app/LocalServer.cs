@@ -43,6 +43,8 @@ static class LocalServer
                 new()
                 {
                     DataFolder = Folder,
+                    ContentFolder = Places.Content,
+                    TablesFolder = Places.Tables,
                     IsPersonal = true,
                     OwnersCodes = codes,
                     Profile = Options.Profile,

@@ -2,16 +2,27 @@ namespace KITRA.App;
 
 using Engine;
 
-/// <summary>Folders of the game's own files, in a checkout and in a copy elsewhere.</summary>
+/// <summary>Folders of the game's own files, in a checkout and in a published copy.</summary>
 static class Places
 {
-    /// <summary>The folder that holds the content, or its sources: the program's own or one above it.</summary>
+    /// <summary>Lies beside the program in a published copy.</summary>
+    static readonly string shipped = Path.Combine(AppContext.BaseDirectory, "packed");
+
+    /// <summary>The folder that holds the content's sources: the program's own or one above it.</summary>
     public static string Root { get; } =
         Files.FolderAbove(static folder =>
             File.Exists(Path.Combine(folder, "content", "README.md"))
             || Directory.Exists(Path.Combine(folder, ".build", "content"))
         ) ?? AppContext.BaseDirectory;
 
-    /// <summary>What the packer made.</summary>
-    public static string Content { get; } = Path.Combine(Root, ".build", "content");
+    static string Packed => Directory.Exists(shipped) ? shipped : Path.Combine(Root, ".build");
+
+    /// <summary>Pictures, sounds and texts as the packer made them.</summary>
+    public static string Content { get; } = Path.Combine(Packed, "content");
+
+    /// <summary>The master tables as the packer made them.</summary>
+    public static string Tables { get; } = Path.Combine(Packed, "tables");
+
+    /// <summary>Fonts for systems that lack them; only a published copy has some.</summary>
+    public static string Fonts { get; } = Path.Combine(Packed, "fonts");
 }

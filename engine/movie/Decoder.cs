@@ -18,9 +18,11 @@ static partial class Decoder
     static string? Find()
     {
         var name = OperatingSystem.IsWindows() ? "ffmpeg.exe" : "ffmpeg";
-        foreach (var folder in (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator))
-            if (Path.IsPathFullyQualified(folder) && Path.Combine(folder, name) is var path && File.Exists(path))
-                return path;
+        var path = Environment.GetEnvironmentVariable("PATH") ?? "";
+        // A published game brings one along.
+        foreach (var folder in path.Split(Path.PathSeparator).Prepend(AppContext.BaseDirectory))
+            if (Path.IsPathFullyQualified(folder) && Path.Combine(folder, name) is var file && File.Exists(file))
+                return file;
         return null;
     }
 

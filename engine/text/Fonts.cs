@@ -45,6 +45,10 @@ public static class Fonts
     static readonly Dictionary<(TextFont, int, bool), FontChain> Chains = [];
     static readonly Dictionary<(string, int, bool), FontFace> Faces = [];
 
+    /// <summary>The game's own choice for each kind of letter.</summary>
+    public static IEnumerable<string> Families =>
+        [LatinFamilies[0], .. WideFamilies.Select(families => families[0]), EmojiFamilies[0]];
+
     /// <summary>The face for Latin letters, which every text starts from.</summary>
     public static TextFont Latin { get; } = new("Arial.ttf", LatinFamilies);
 
@@ -138,7 +142,7 @@ public static class Fonts
         {
             if (Faces.TryGetValue((family, weight, italic), out var face))
                 return face;
-            if (SKFontManager.Default.MatchFamily(family, style) is not { } typeface)
+            if ((SKFontManager.Default.MatchFamily(family, style) ?? FontFiles.Find(family, weight)) is not { } typeface)
                 continue;
             if (family != families[0])
                 Log.Once($"font \"{families[0]}\" is not on this system; {use} use \"{family}\"");

@@ -18,6 +18,8 @@ string content = Path.Combine(root, "content");
 try
 {
     Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
+    // A published copy takes them along.
+    Engine.FontFiles.Copy(Engine.Fonts.Families, Path.Combine(root, ".build", "fonts"));
     return new Packer(content, target).Run();
 }
 catch (UnknownName fault)
