@@ -92,11 +92,11 @@ build_tests() { build_project tests contract engine client server tools/pack too
 build_bench() { build_project tools/bench contract engine client server; }
 
 pack_content() {
-  changed "$root/.build/packed" content tools/pack engine || return 0
+  changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
   else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((2 + 8 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
-  build_project tools/pack engine
+  build_project tools/pack contract engine
   run_quietly pack "$(built tools/pack Pack)"
   mv "$root/.build/packed.next" "$root/.build/packed"
 }

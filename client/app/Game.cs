@@ -15,7 +15,7 @@ static class Game
         SystemMemory.GiveBackPictures();
         if (!options.Headless)
             SystemMemory.UseLargePages();
-        Language.UseOneNumberFormat();
+        PlayerLanguage.UseOneNumberFormat();
         Files.Start("kitra", options.Data);
         Platform.DeepLink = options.Link;
         var first = FirstScene(options.Scene);
@@ -28,7 +28,7 @@ static class Game
         // Opening a window takes half a second: long enough to make everything else ready.
         var ready = Task.Run(() =>
         {
-            Prepare(Language.Find(options.Language));
+            Prepare(Network.Language.Find(options.Language)?.Id);
             if (!Templates.HasScene(first))
                 throw new ArgumentException($"there is no scene {options.Scene}");
             Scenes.Source!.Prepare(first);
@@ -99,7 +99,7 @@ static class Game
         Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
         if (language is { } chosen)
             Data.SaveData.Instance.userData.LanguageId = chosen;
-        Language.Apply();
+        PlayerLanguage.Apply();
         Util.DesktopServices.Connect();
         Templates.Register(typeof(Game).Assembly);
         Templates.OpenOwn("client");

@@ -62,7 +62,10 @@ public sealed record StartOptions
                 "--scene" => options with { Scene = Next() },
                 "--link" => options with { Link = Next() },
                 "--server" => options with { Server = ReadAddress(Next()) },
-                "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },
+                "--lang" => options with
+                {
+                    Language = OneOf(Next(), [.. Network.Language.All.Select(language => language.Code)]),
+                },
                 "--size" => options.WithSize(Next()),
                 "--seed" => options with
                 {

@@ -88,7 +88,7 @@ public sealed partial class TitleViewController : UIBase
 
     public void ResetText()
     {
-        Language.Follow();
+        PlayerLanguage.Follow();
         textTouchScreen.Value = LocalizeManager.Get("TITLE_TOUCHSCREEN");
         textVersion.Value = LocalizeManager.Format(
             "TITLE_VERSION",

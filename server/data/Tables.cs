@@ -8,15 +8,13 @@ namespace GameServer;
 
 /// <summary>
 /// The master tables: JSON files named by their key. A text may stand there once for all languages, as an object
-/// of "ja", "en", "zh" and "ko"; each language is answered with its own.
+/// with a field for each; each language is answered with its own.
 /// </summary>
 sealed class Tables
 {
-    static readonly string[] Languages = ["ja", "en", "zh", "ko"];
-
     readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
-    readonly Lazy<Edition>[] editions;
-    readonly Once<(string, Type, int)> rows = new();
+    readonly Dictionary<LanguageId, Lazy<Edition>> editions;
+    readonly Once<(string, Type, LanguageId)> rows = new();
 
     /// <summary>Fingerprint of everything in the tables: a client that holds another one fetches them.</summary>
     public string Version { get; }
@@ -29,7 +27,10 @@ sealed class Tables
 
     public Tables(string folder, DateTimeOffset now)
     {
-        editions = [.. Languages.Select(language => new Lazy<Edition>(() => new Edition(files, language)))];
+        editions = Language.All.ToDictionary(
+            language => language.Id,
+            language => new Lazy<Edition>(() => new(files, language.Code))
+        );
         foreach (var file in Directory.EnumerateFiles(folder, "master_*.json"))
         {
             var bytes = File.ReadAllBytes(file);
@@ -60,16 +61,21 @@ sealed class Tables
         return Convert.ToHexStringLower(all.GetHashAndReset())[..length];
     }
 
-    /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
-    public List<T> Rows<T>(string key, int language = 1) =>
-        rows.Get((key, typeof(T), language), () => For(language).Rows<T>(key));
+    /// <summary>For rules that read no texts.</summary>
+    static Language AnyLanguage => Language.All[0];
 
-    public List<T> All<T>(int language = 1)
+    public List<T> Rows<T>(string key, Language? language = null)
+    {
+        language ??= AnyLanguage;
+        return rows.Get((key, typeof(T), language.Id), () => For(language).Rows<T>(key));
+    }
+
+    public List<T> All<T>(Language? language = null)
         where T : IMaster => Rows<T>(T.Table, language);
 
     public T? Find<T>(int id)
         where T : class, IMaster =>
-        rows.Get((T.Table, typeof(Dictionary<int, T>), 1), () =>
+        rows.Get((T.Table, typeof(Dictionary<int, T>), AnyLanguage.Id), () =>
                 All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())
             )
             .GetValueOrDefault(id);
@@ -82,9 +88,13 @@ sealed class Tables
 
     /// <summary>A table with what stands beside its rows.</summary>
     public T Whole<T>()
-        where T : MasterTable => rows.Get((Wire.KeyOf(typeof(T)), typeof(T), 1), () => For(1).Read<T>(Wire.KeyOf(typeof(T))));
+        where T : MasterTable
+    {
+        var key = Wire.KeyOf(typeof(T));
+        return rows.Get((key, typeof(T), AnyLanguage.Id), () => For(AnyLanguage).Read<T>(key));
+    }
 
-    public Edition For(int language) => editions[language is >= 1 and <= 4 ? language - 1 : 1].Value;
+    public Edition For(Language language) => editions[language.Id].Value;
 
     /// <summary>The tables in one language, with the hash of every page. They are kept as text, which takes a tenth of the memory of parsed JSON.</summary>
     public sealed class Edition
@@ -232,6 +242,7 @@ sealed class Tables
         }
 
         static bool IsForAllLanguages(JsonElement value) =>
-            value.GetPropertyCount() == Languages.Length && Languages.All(language => value.TryGetProperty(language, out _));
+            value.GetPropertyCount() == Language.All.Count
+            && Language.All.All(language => value.TryGetProperty(language.Code, out _));
     }
 }

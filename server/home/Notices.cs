@@ -62,7 +62,11 @@ sealed class Notices
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/getTitleInfo"] = call => new() { Record(call) };
+        routes["info/getTitleInfo"] = call =>
+        {
+            call.Language = Language.Of((LanguageId)call.Read<InfoGetTitleInfoRequest>().language_id);
+            return new() { Record(call) };
+        };
         routes["info/viewInfo"] = call =>
         {
             var rules = call.Game.Rules.Get<NoticeRules>("notice");

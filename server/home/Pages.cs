@@ -6,22 +6,11 @@ namespace GameServer;
 static class Pages
 {
     const string Folder = "/content/page/";
-    static readonly string[] languages = ["en", "ja", "zh", "ko"];
 
     /// <summary>Puts in where the pages lie, and the player's language, for what the client opens or loads as it stands.</summary>
     public static string Address(Call call, string text) =>
         text.Replace("{content}", call.BaseUrl + "content/", StringComparison.Ordinal)
-            .Replace(
-                "{lang}",
-                call.Player.Get<UserConfig>().Language switch
-                {
-                    1 => "ja",
-                    3 => "zh",
-                    4 => "ko",
-                    _ => "en",
-                },
-                StringComparison.Ordinal
-            );
+            .Replace("{lang}", call.Language.Code, StringComparison.Ordinal);
 
     /// <summary>Leads a page's address to the file in the reader's language.</summary>
     public static Func<HttpContext, RequestDelegate, Task> In(IFileProvider files) =>
@@ -34,7 +23,7 @@ static class Pages
                 && path.EndsWith(".html", StringComparison.Ordinal)
             )
             {
-                var language = Choose(http.Request.Query["lang"].ToString(), http.Request.Headers.AcceptLanguage.ToString());
+                var language = Choose(http.Request.Query["lang"].ToString(), http.Request.Headers.AcceptLanguage.ToString()).Code;
                 if (files.GetFileInfo($"page/{language}/{path[Folder.Length..]}").Exists)
                     http.Request.Path = $"{Folder}{language}/{path[Folder.Length..]}";
                 http.Response.Headers.ContentLanguage = language;
@@ -44,14 +33,13 @@ static class Pages
         };
 
     /// <summary>The language asked for by name, else the first of the reader's that we have, which come in order of liking.</summary>
-    static string Choose(string asked, string accepted) =>
-        languages.Contains(asked)
-            ? asked
-            : accepted
-                .Split(',')
-                .Select(one => one.Trim().ToLowerInvariant())
-                .Where(one => one.Length >= 2)
-                .Select(one => one[..2])
-                .FirstOrDefault(languages.Contains)
-                ?? languages[0];
+    static Language Choose(string asked, string accepted) =>
+        Language.Find(asked)
+        ?? accepted
+            .Split(',')
+            .Select(one => one.Trim().ToLowerInvariant())
+            .Where(one => one.Length >= 2)
+            .Select(one => Language.Find(one[..2]))
+            .FirstOrDefault(language => language != null)
+        ?? Language.Fallback;
 }

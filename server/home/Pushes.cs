@@ -64,6 +64,5 @@ static class Pushes
 
     /// <summary>A row in the player's language.</summary>
     static T? Find<T>(Call call, int id)
-        where T : class, IMaster =>
-        call.Game.Tables.Rows<T>(T.Table, call.Player.Get<UserConfig>().Language).Find(row => row.Key == id);
+        where T : class, IMaster => call.Game.Tables.Rows<T>(T.Table, call.Language).Find(row => row.Key == id);
 }

@@ -19,6 +19,13 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
     /// <summary>Null for the few calls made before login.</summary>
     public Player Player { get; set; } = null!;
 
+    /// <summary>The player's, unless the call names one.</summary>
+    public Language Language
+    {
+        get => field ?? Player.Get<UserConfig>().Language;
+        set;
+    }
+
     public DateTimeOffset Now { get; } = game.Clock.Now;
 
     /// <summary>Kinds of notice that the answer asks the client to raise.</summary>

@@ -11,10 +11,10 @@ sealed class Teams
     /// <summary>What a team is called until the player names it.</summary>
     static readonly Words DefaultName = new()
     {
-        ja = "一座 {0}",
-        en = "Troupe {0}",
-        zh = "陣容 {0}",
-        ko = "극단 {0}",
+        ["ja"] = "一座 {0}",
+        ["en"] = "Troupe {0}",
+        ["zh"] = "陣容 {0}",
+        ["ko"] = "극단 {0}",
     };
 
     /// <summary>Every numbered team, so that an answer also takes back edits that were never saved.</summary>

@@ -62,7 +62,8 @@ static class Content
             : Envelope.Write(game, AppStatus.Ignore);
     }
 
-    public static Tables.Edition Edition(Game game, IQueryCollection query) => game.Tables.For(Number(query, "language_id"));
+    public static Tables.Edition Edition(Game game, IQueryCollection query) =>
+        game.Tables.For(Language.Of((LanguageId)Number(query, "language_id")));
 
     static int Number(IQueryCollection query, string name) =>
         int.TryParse(query[name], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;

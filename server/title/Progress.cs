@@ -50,23 +50,22 @@ sealed class Tutorials
 sealed class UserConfig
 {
     public const int TermsAgreed = 6;
-    const int LanguageId = 1,
+    const int LanguageKey = 1,
         WantsPushes = 3,
         ShowsYenPages = 7,
         Last = 8;
-    const int English = 2;
 
     public SortedDictionary<int, int> Values { get; set; } =
         new()
         {
-            [LanguageId] = English,
+            [LanguageKey] = (int)LanguageId.English,
             [WantsPushes] = 1,
             [TermsAgreed] = 0,
             [ShowsYenPages] = 1,
         };
 
     [JsonIgnore]
-    public int Language => Values.GetValueOrDefault(LanguageId);
+    public Language Language => Language.Of((LanguageId)Values.GetValueOrDefault(LanguageKey));
 
     public Response.UserConfig Record() =>
         new() { list = [.. Values.Select(entry => new Response.UserConfig.List { id = entry.Key, value = entry.Value })] };

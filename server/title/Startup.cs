@@ -13,7 +13,11 @@ static class Startup
         routes["system/getUrl"] = GetUrl;
         routes["system/stepTutorial"] = _ => []; // the step travels in the header of every call
         routes["user/connectPf"] = ConnectPf;
-        routes["meta/getData"] = call => new() { Tables = call.Game.Tables.For(call.Read<MetaGetDataRequest>().language_id) };
+        routes["meta/getData"] = call =>
+        {
+            var language = Language.Of((LanguageId)call.Read<MetaGetDataRequest>().language_id);
+            return new() { Tables = call.Game.Tables.For(language) };
+        };
         routes["cdn/setCdnVersion"] = _ => [];
     }
 

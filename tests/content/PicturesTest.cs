@@ -3,6 +3,7 @@ using Pack;
 using Pack.Tables;
 using Shouldly;
 using Xunit;
+using Language = KITRA.Network.Language;
 
 namespace Tests.Content;
 

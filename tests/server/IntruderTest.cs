@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using GameServer;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
@@ -37,7 +38,7 @@ public sealed class IntruderTest : ServerTest
         var text = start + string.Concat(Enumerable.Repeat(repeated, times));
         var answer = await client.SendJson(
             path,
-            $$"""{"player_id":{{client.PlayerId}},"session_id":"{{client.Session}}","{{field}}":"{{text}}"}"""
+            $$"""{"player_id":{{client.PlayerId}},"session_id":"{{client.Session}}","version_id":{{Protocol.Version}},"{{field}}":"{{text}}"}"""
         );
         PlainClient.Status(answer).ShouldBe(-9);
     }

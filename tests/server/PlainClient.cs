@@ -6,6 +6,7 @@ using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using KITRA.Network;
 
 namespace Tests.Server;
 
@@ -60,7 +61,7 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
         {
             ["player_id"] = PlayerId,
             ["session_id"] = Session,
-            ["version_id"] = 176,
+            ["version_id"] = Protocol.Version,
             ["app_version"] = 214,
             ["request_counter"] = counter > 0 ? counter : ++Counter,
             ["cdn_version"] = CdnVersion,

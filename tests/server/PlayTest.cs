@@ -188,6 +188,9 @@ public sealed class PlayTest : ServerTest
 
         Clock.Now += TimeSpan.FromMinutes(12);
         (await Count(client, Ap)).ShouldBe(ap - 8);
+        // Looking has not begun the running interval anew.
+        Clock.Now += TimeSpan.FromMinutes(3);
+        (await Count(client, Ap)).ShouldBe(ap - 7);
         Clock.Now += TimeSpan.FromHours(1);
         var job = (await client.Do("info/receiveJob", new { job_id = 1 }))["job_result"]!;
         ((int)job["list"]![0]!["get_count"]!).ShouldBe(600); // one worker who is good at it

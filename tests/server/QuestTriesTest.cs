@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using KITRA.Network;
 using KITRA.SceneQuest.UI;
 using Shouldly;
 using Xunit;
@@ -107,13 +108,14 @@ public sealed class QuestTriesTest : ServerTest
     [Fact]
     public async Task Teams_without_a_name_of_their_own_are_called_in_the_player_s_language()
     {
-        const int japanese = 1;
+        var japanese = new { id = (int)ConfigTypeId.Language, value = (int)LanguageId.Japanese };
         using var client = Client();
         await client.Login();
         // A team whose cards were changed comes with the name that it was shown under.
         object[] edited = [new { team_no = 1, title = "Troupe 1" }, new { team_no = 2, title = "Gulls" }];
         await client.Do("quest/setTeam", new { team = edited });
-        var teams = (await client.Do("info/getHomeData", new { language_id = japanese }))["team"]!["list"]!.AsArray();
+        await client.Do("user/setConfig", new { config = new[] { japanese } });
+        var teams = (await client.Do("info/getHomeData"))["team"]!["list"]!.AsArray();
         teams.Select(team => (string)team!["name"]!).ShouldBe(["一座 1", "Gulls", "一座 3", "一座 4", "一座 5"]);
     }
 }

@@ -7,14 +7,6 @@ namespace Check;
 /// <summary>Whether the pages, pictures and voices exist that the server's own tables and other pages name, in all four languages.</summary>
 sealed partial class PageCheck(string root, List<Fault> faults)
 {
-    static readonly (string Column, string Name)[] languages =
-    [
-        ("ja", "Japanese"),
-        ("en", "English"),
-        ("zh", "ChineseTraditional"),
-        ("ko", "Korean"),
-    ];
-
     // {0} is the value, {1} the name of a language, {2} its short form.
     static readonly (string Table, string Field, string File)[] files =
     [
@@ -74,14 +66,14 @@ sealed partial class PageCheck(string root, List<Fault> faults)
                     );
                 }
                 foreach (Match page in PageName().Matches(value))
-                foreach (var (column, _) in languages)
+                foreach (var column in Language.All.Select(language => language.Code))
                     Expect($"page/{column}/{page.Groups[1]}");
                 foreach (
                     var wanted in files
                         .Where(file => file.Table == table && file.Field == field && value != "")
                         .SelectMany(named =>
-                            languages.Select(language =>
-                                string.Format(named.File, value.Replace("{lang}", language.Column), language.Name)
+                            Language.All.Select(language =>
+                                string.Format(named.File, value.Replace("{lang}", language.Code), language.Name)
                             )
                         )
                         .Distinct()
@@ -89,7 +81,7 @@ sealed partial class PageCheck(string root, List<Fault> faults)
                     Expect(wanted);
             }
         }
-        foreach (var (column, _) in languages)
+        foreach (var column in Language.All.Select(language => language.Code))
             CheckLinks(column);
     }
 

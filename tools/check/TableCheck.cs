@@ -128,18 +128,14 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         if (node is JsonArray list)
             foreach (var one in list)
                 CheckWords(one, table, row ?? one);
-        else if (node is JsonObject words && words.ContainsKey("ja") && words.ContainsKey("ko"))
+        else if (node is JsonObject words && Language.All.Count(language => words.ContainsKey(language.Code)) > 1)
         {
-            foreach (var (language, text) in words)
-                if (
-                    text is null
-                    || text.ToString().Length == 0
-                    || text.ToString().Contains('{') && !text.ToString().Contains("{player}")
-                )
+            foreach (var language in Language.All.Select(language => language.Code))
+                if (words[language]?.ToString() is not { Length: > 0 } text || text.Contains('{') && !text.Contains("{player}"))
                     faults.Add(
                         new(
                             PlaceOf(table, row!, words["en"]?.ToString()),
-                            $"a text of {table} is not whole in {language}: \"{text}\""
+                            $"a text of {table} is not whole in {language}: \"{words[language]}\""
                         )
                     );
         }

@@ -5,7 +5,7 @@ namespace Check;
 /// <summary>The interface texts: every key in all four languages.</summary>
 sealed class Texts
 {
-    static readonly string[] columns = ["key", "ja", "en", "zh", "ko", "note"];
+    static readonly string[] columns = ["key", .. Language.All.Select(language => language.Code), "note"];
 
     public HashSet<string> Keys { get; } = [];
 
@@ -30,7 +30,7 @@ sealed class Texts
     {
         if (!Keys.Add(cells[0]))
             faults.Add(new(place, $"there are two texts {cells[0]}"));
-        for (var i = 1; i < 5; i++)
+        for (var i = 1; i <= Language.All.Count; i++)
             if (cells.Length <= i || cells[i].Length == 0)
                 faults.Add(new(place, $"{cells[0]} has no text in {columns[i]}"));
     }

@@ -24,6 +24,7 @@ sealed partial class WireCheck(string root, List<Fault> faults)
                 File.ReadLines(Path.Combine(root, file)).Select((text, index) => (File: file, Line: index + 1, Text: text))
             )
             .ToList();
+        known.UnionWith(Language.All.Select(language => language.Code));
         // The compiler also makes anonymous objects of the variables of a query.
         known.UnionWith(sources.SelectMany(line => QueryVariable().Matches(line.Text)).Select(match => match.Groups[1].Value));
         var recordKeys = sources.SelectMany(line => RecordKey().Matches(line.Text)).Select(match => match.Groups[1].Value);

@@ -27,7 +27,7 @@ public static class ResetList
 {
     static readonly Action[] all =
     [
-        Language.Apply,
+        PlayerLanguage.Apply,
         () => Sounds.StopBGM(0, true),
         Sounds.StopVoice,
         NetworkManager.Reset,

@@ -26,13 +26,13 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     {
         var made = new LocalizeData
         {
-            _dicKeys = ["Japanese", "English", "ChineseTraditional", "Korean"],
-            _dicValues = [new(), new(), new(), new()],
+            _dicKeys = [.. Network.Language.All.Select(language => language.Name)],
+            _dicValues = [.. Network.Language.All.Select(_ => new LangData())],
         };
         foreach (var row in tables.SelectMany(Rows))
         {
             made.keys.Add(row[0]);
-            for (var i = 0; i < 4; i++)
+            for (var i = 0; i < made._dicValues.Count; i++)
                 made._dicValues[i].data.Add(i + 1 < row.Length ? row[i + 1].Replace("\\n", "\n") : "");
         }
         foreach (var row in Rows(pluralTable))
@@ -79,7 +79,7 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     {
         if (!places.TryGetValue(key, out var place))
             return "";
-        var texts = Texts(language) ?? Texts("English");
+        var texts = Texts(language) ?? Texts(Network.Language.Fallback.Name);
         if (texts == null || place >= texts.data.Count)
             return "";
         if (texts.data[place] != "")

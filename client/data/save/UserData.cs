@@ -113,7 +113,7 @@ public class UserData
             if (_languageId == value)
                 return;
             _languageId = value;
-            Language.Follow();
+            PlayerLanguage.Follow();
         }
     }
 

@@ -77,7 +77,7 @@ public sealed partial class ZevevidaSystem
             return;
         CharacterView.SetMotion(line.setMotionID);
         Manager.PlayVoice(line.voiceID, false);
-        var text = line.texts.GetValueOrDefault(SaveData.Language) ?? line.texts.GetValueOrDefault(LanguageId.English, "");
+        var text = line.texts.GetValueOrDefault(SaveData.Language) ?? line.texts.GetValueOrDefault(Language.Fallback.Id, "");
         ZevevidaUI.PlayMessages([Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(CharacterType, text))]);
         CharacterView.SetLipSynch();
     }

@@ -97,7 +97,7 @@ public sealed partial class CharacterManager
 
     void Say(Dictionary<LanguageId, string> texts, string voiceId, Action<string> show)
     {
-        var text = texts.GetValueOrDefault(SaveData.Language) ?? texts.GetValueOrDefault(LanguageId.English, "");
+        var text = texts.GetValueOrDefault(SaveData.Language) ?? texts.GetValueOrDefault(Language.Fallback.Id, "");
         show(KITRA.Adv.Message.ReplaceName(KITRA.Adv.Message.ReplaceCallName(characterId, text)));
 
         Sound.Manager.StopVoice();

@@ -185,7 +185,7 @@ public partial class Message
     /// <summary>A line wholly in parentheses is a thought, except in Korean.</summary>
     public static string ChangePsychological(string text, ref FrameType frameType)
     {
-        if (SaveData.Language > LanguageId.ChineseTraditional || !text.StartsWith('(') || !text.EndsWith(')'))
+        if (SaveData.Language == LanguageId.Korean || !text.StartsWith('(') || !text.EndsWith(')'))
             return text;
         frameType = FrameType.Psychological;
         return $"(<i>{text[1..^1]}</i>)";

@@ -23,10 +23,8 @@ public sealed class ModalLanguage : ModalBase
         this.bSetBackAction = bSetBackAction;
         yield return null;
         view.Init(bSameSelectEnable);
-        foreach (
-            var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
-        )
-            view.SetToggleListener(language, Changed);
+        foreach (var language in Language.All)
+            view.SetToggleListener(language.Id, Changed);
         if (bSetBackAction)
             BackButtonManager.SetBackAction(OnBackButton);
         yield return base.Open();

@@ -18,13 +18,7 @@ public sealed partial class ScenePrologue
 
     /// <summary>The film has no words of its own.</summary>
     static string SubtitleFile =>
-        SaveData.Language switch
-        {
-            LanguageId.Japanese => "prologue_jp.srt",
-            LanguageId.ChineseTraditional => "prologue_zh.srt",
-            LanguageId.Korean => "prologue_ko.srt",
-            _ => "prologue_en.srt",
-        };
+        SaveData.Language == LanguageId.Japanese ? "prologue_jp.srt" : $"prologue_{Language.Of(SaveData.Language).Code}.srt";
 
     IEnumerator FirstStart()
     {

@@ -8,9 +8,9 @@ using KITRA.Network;
 /// <summary>Fits texts from outside to the screen: picks the language, cuts them into pages, shortens them.</summary>
 public static partial class MessageUtility
 {
-    /// <summary>The player's part of a text that holds all languages, else the English one.</summary>
+    /// <summary>The player's part of a text that holds all languages, else that of the language that stands in.</summary>
     public static string SplitByLanguage(string text) =>
-        SplitByLanguage(text, SaveData.Language) is { Length: > 0 } own ? own : SplitByLanguage(text, LanguageId.English);
+        SplitByLanguage(text, SaveData.Language) is { Length: > 0 } own ? own : SplitByLanguage(text, Language.Fallback.Id);
 
     /// <summary>Parts stand in the order of the languages, separated by @; @@ is a plain one.</summary>
     public static string SplitByLanguage(string text, LanguageId languageId)
@@ -27,11 +27,11 @@ public static partial class MessageUtility
     }
 
     public static LanguageId GetLanguageInText(string text) =>
-        SplitByLanguage(text, SaveData.Language) != "" ? SaveData.Language : LanguageId.English;
+        SplitByLanguage(text, SaveData.Language) != "" ? SaveData.Language : Language.Fallback.Id;
 
     /// <summary>Chinese lines are filled instead of ending at a blank; Korean ones, which can end nowhere else, still keep their words whole.</summary>
     public static string ReplaceSpace(string text) =>
-        SaveData.Language > LanguageId.English && Ideographs().IsMatch(SplitByLanguage(text))
+        SaveData.Language is LanguageId.ChineseTraditional or LanguageId.Korean && Ideographs().IsMatch(SplitByLanguage(text))
             ? text.Replace(' ', '\u00A0')
             : text;
 

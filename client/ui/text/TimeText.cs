@@ -19,15 +19,7 @@ public static class TimeText
         time.ToLocalTime()
             .ToString(
                 SaveData.Language is LanguageId.Japanese or LanguageId.Korean ? "M'/'d (ddd)" : "M'/'d ddd",
-                CultureInfo.GetCultureInfo(
-                    SaveData.Language switch
-                    {
-                        LanguageId.Japanese => "ja-JP",
-                        LanguageId.ChineseTraditional => "zh-TW",
-                        LanguageId.Korean => "ko-KR",
-                        _ => "",
-                    }
-                )
+                CultureInfo.GetCultureInfo(Language.Of(SaveData.Language).Culture)
             );
 
     static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);

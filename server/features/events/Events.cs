@@ -51,14 +51,10 @@ sealed partial class Events
 
     public static Words TitleOf(Call call, int id)
     {
-        string In(int language) => call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title ?? "";
-        return new()
-        {
-            ja = In(1),
-            en = In(2),
-            zh = In(3),
-            ko = In(4),
-        };
+        var words = new Words();
+        foreach (var language in Language.All)
+            words[language.Code] = call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title ?? "";
+        return words;
     }
 
     public static bool IsOver(Call call, MasterEvent.List row) => Wire.Date(row.end) <= call.Now;

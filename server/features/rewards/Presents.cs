@@ -1,24 +1,5 @@
 namespace GameServer;
 
-/// <summary>A text in the four languages of the game.</summary>
-sealed class Words
-{
-    public string ja = "",
-        en = "",
-        zh = "",
-        ko = "";
-
-    /// <summary>In the player's language; a call of the title screen names its own.</summary>
-    public string For(Call call) =>
-        (call.Int("language_id") is > 0 and var asked ? asked : call.Player.Get<UserConfig>().Language) switch
-        {
-            1 when ja != "" => ja,
-            3 when zh != "" => zh,
-            4 when ko != "" => ko,
-            _ => en,
-        };
-}
-
 /// <summary>The post box: presents wait here until they are fetched.</summary>
 sealed class Presents
 {

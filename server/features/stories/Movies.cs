@@ -103,7 +103,7 @@ sealed class Movies
 
     /// <summary>Some films speak the player's language.</summary>
     static string FileOf(Call call, MovieMaster movie) =>
-        call.Game.Tables.Rows<MovieMaster>(MovieMaster.Table, call.Player.Get<UserConfig>().Language)
+        call.Game.Tables.Rows<MovieMaster>(MovieMaster.Table, call.Language)
             .Find(row => row.movie_id == movie.movie_id)
             ?.file_name
         ?? movie.file_name;

@@ -28,7 +28,7 @@ public sealed class NumberAndTimeTests : IDisposable
     public void They_look_the_same_in_every_region(string region)
     {
         CultureInfo.CurrentCulture = new(region);
-        Language.UseOneNumberFormat();
+        PlayerLanguage.UseOneNumberFormat();
         $"{50000:#,0} {1.5f} {new DateTime(2027, 1, 3):yyyy/MM/dd}".ShouldBe("50,000 1.5 2027/01/03");
     }
 

@@ -48,7 +48,7 @@ static class BirthdayFilm
 
     static Film.Title Title(Language language) =>
         new(140, 40, 1000, 150, 2.4f, Length - .4f, 0, canvas =>
-            Lettering.Line(canvas, language.Of(Greeting), language, 500, 110, 96, 960, Lettering.Paper, 800, SKTextAlign.Center)
+            Lettering.Line(canvas, Greeting.In(language), language, 500, 110, 96, 960, Lettering.Paper, 800, SKTextAlign.Center)
         );
 
     static Film.Shot Surprise(string[] people) => new(Length, () =>

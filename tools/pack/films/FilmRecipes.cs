@@ -11,7 +11,7 @@ static class FilmRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
-        foreach (var language in Language.All.Select(language => language.Column))
+        foreach (var language in Language.All.Select(language => language.Code))
             yield return new($"prologue_{(language == "ja" ? "jp" : language)}.srt", 2, ["screenplay/00_opening.txt"], from =>
                 Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, language)))
             );
@@ -70,7 +70,10 @@ static class FilmRecipes
                 IsWide = true,
                 Facts = string.Join(
                     '\n',
-                    cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)
+                    cast.SelectMany(one => new[] { one.Item1, one.Item2 })
+                        .Append(title)
+                        .Append(school)
+                        .Select(words => words.In(language))
                 ),
             };
 

@@ -146,7 +146,7 @@ static class Opening
                 new(240, 70, 800, 120, 2.4f, First - .5f, 0, canvas =>
                     Lettering.Line(
                         canvas,
-                        language.Of(title),
+                        title.In(language),
                         language,
                         400,
                         80,
@@ -167,13 +167,13 @@ static class Opening
                             First + i * Bar + .22f,
                             First + (i + 1) * Bar - .08f,
                             i % 2 == 0 ? -260 : 260,
-                            canvas => Plate(canvas, language.Of(one.Name), language.Of(one.Line), language, i + 1)
+                            canvas => Plate(canvas, one.Name.In(language), one.Line.In(language), language, i + 1)
                         )
                 ),
                 new(240, 622, 800, 60, End + 1.1f, End + 3 * Bar - .3f, 0, canvas =>
                     Lettering.Line(
                         canvas,
-                        language.Of(school),
+                        school.In(language),
                         language,
                         400,
                         40,

@@ -63,9 +63,9 @@ sealed class PageFacts(Source source)
             )["value"]!;
 
     string Say(string key, Language language, params object[] values) =>
-        string.Format(CultureInfo.InvariantCulture, words[key][language.Column], values);
+        string.Format(CultureInfo.InvariantCulture, words[key][language.Code], values);
 
-    static string Name(JsonNode? words, Language language) => language.Of(words.Deserialize<Words>(Design.Json)!);
+    static string Name(JsonNode? words, Language language) => words.Deserialize<Words>(Design.Json)!.In(language);
 
     string Odds(JsonNode board, Language language)
     {
@@ -164,6 +164,6 @@ sealed class PageFacts(Source source)
             DateTimeOffset
                 .Parse((string)one[field]!, CultureInfo.InvariantCulture)
                 .ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        return $"## {language.Of(design.Name("events/" + code))}\n{language.Of(design.Text("events/" + code))}\n\n{Say("when", language, Day("start"), Day("end"))}\n";
+        return $"## {design.Name("events/" + code).In(language)}\n{design.Text("events/" + code).In(language)}\n\n{Say("when", language, Day("start"), Day("end"))}\n";
     }
 }

@@ -16,13 +16,13 @@ static partial class PageRecipes
             yield break;
         var facts = new PageFacts(source);
         foreach (var language in Language.All)
-        foreach (var file in source.Files("page/" + language.Column, "*.md"))
+        foreach (var file in source.Files("page/" + language.Code, "*.md"))
         {
             // A reader who has chosen a language keeps it from page to page.
             var body = Place()
                 .Replace(source.Text(file), place => facts.Read(place.Groups[1].Value, language))
-                .Replace(".html)", $".html?lang={language.Column})");
-            yield return new(Path.ChangeExtension(file, ".html"), 1, [file], _ => Encoding.GetBytes(Whole(body, language)))
+                .Replace(".html)", $".html?lang={language.Code})");
+            yield return new(Path.ChangeExtension(file, ".html"), 2, [file], _ => Encoding.GetBytes(Whole(body, language)))
             {
                 Facts = body,
             };
@@ -66,11 +66,11 @@ static partial class PageRecipes
             " ",
             Language
                 .All.Where(other => other != language)
-                .Select(other => $"""<a href="?lang={other.Column}" lang="{other.Column}">{other.Own}</a>""")
+                .Select(other => $"""<a href="?lang={other.Code}" lang="{other.Code}">{other.OwnName}</a>""")
         );
         return $"""
             <!doctype html>
-            <html lang="{(language.Column == "zh" ? "zh-Hant" : language.Column)}">
+            <html lang="{language.Culture}">
             <head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{title}</title><link rel="stylesheet" href="style.css"></head>
             <body>
             <nav>{others}</nav>

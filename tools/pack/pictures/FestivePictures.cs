@@ -37,7 +37,7 @@ static class FestivePictures
                     Draw(source, ground, canvas =>
                         Lettering.Lines(
                             canvas,
-                            language.Of(title),
+                            title.In(language),
                             language,
                             600,
                             128,
@@ -49,7 +49,7 @@ static class FestivePictures
                             SKTextAlign.Center
                         )
                     ),
-                language.Of(title)
+                title.In(language)
             );
     }
 

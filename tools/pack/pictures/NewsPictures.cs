@@ -34,9 +34,9 @@ static class NewsPictures
         foreach (var language in Language.All)
         {
             var people = poster("link_" + link!["id"]);
-            var title = language.Of(WordsOf(link["title"]));
+            var title = WordsOf(link["title"]).In(language);
             yield return Picture.Recipe(
-                "LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Column),
+                "LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Code),
                 1,
                 people.Needs,
                 () => Banner(people, language, title),
@@ -82,7 +82,7 @@ static class NewsPictures
                 2,
                 shown.Needs,
                 () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)),
-                $"{shown.Facts()} {language.Of(title)} {language.Of(text)}"
+                $"{shown.Facts()} {title.In(language)} {text.In(language)}"
             );
         }
     }

@@ -45,12 +45,12 @@ sealed record Poster(string Place, int[] Cast)
         using var nothing = new SKNoDrawCanvas(1, 1);
         float Write(SKCanvas onto, float top)
         {
-            top = Lettering.Lines(onto, language.Of(title), language, left, top, size, room, 2, Lettering.Gold, 800);
+            top = Lettering.Lines(onto, title.In(language), language, left, top, size, room, 2, Lettering.Gold, 800);
             return text == null
                 ? top
                 : Lettering.Lines(
                     onto,
-                    language.Of(text),
+                    text.In(language),
                     language,
                     left,
                     top + size * .22f,

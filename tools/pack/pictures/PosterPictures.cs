@@ -32,7 +32,7 @@ static class PosterPictures
                 text == null ? 4 : 8,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
-                $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"
+                $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
             )
         );
 
@@ -54,7 +54,7 @@ static class PosterPictures
                         var sheet = recorder.BeginRecording(new(0, 0, 560, 150));
                         float foot = Lettering.Lines(
                             sheet,
-                            language.Of(title),
+                            title.In(language),
                             language,
                             280,
                             4,
@@ -78,7 +78,7 @@ static class PosterPictures
                         sheet.DrawRect(60, brass, 440, 2, line);
                         using var drawn = recorder.EndRecording();
                         canvas.DrawPicture(drawn, 0, (146 - brass) / 2);
-                    }), language.Of(title) + (lines == 1 ? " on one line" : "")));
+                    }), title.In(language) + (lines == 1 ? " on one line" : "")));
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {

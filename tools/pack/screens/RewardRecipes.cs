@@ -107,7 +107,7 @@ static class RewardRecipes
                         void Write() =>
                             Lettering.Lines(
                                 canvas,
-                                language.Of(title),
+                                title.In(language),
                                 language,
                                 280,
                                 50,
@@ -118,7 +118,7 @@ static class RewardRecipes
                                 800,
                                 SKTextAlign.Center
                             );
-                    }), language.Of(title))
+                    }), title.In(language))
         );
 
     static void Put(SKCanvas canvas, Source source, string file, float x, float y, float scale = 1)

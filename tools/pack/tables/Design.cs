@@ -9,6 +9,15 @@ sealed record Words(string ja = "", string en = "", string zh = "", string ko = 
 {
     public Words With(Func<string, string> change) => new(change(ja), change(en), change(zh), change(ko));
 
+    public string In(Language language) =>
+        language.Code switch
+        {
+            "ja" => ja,
+            "en" => en,
+            "zh" => zh,
+            _ => ko,
+        };
+
     /// <summary>Puts other words into a place of each language.</summary>
     public Words Put(string place, Words other) =>
         new(ja.Replace(place, other.ja), en.Replace(place, other.en), zh.Replace(place, other.zh), ko.Replace(place, other.ko));

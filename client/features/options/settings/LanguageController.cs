@@ -22,10 +22,8 @@ public sealed class LanguageController : UIBase
         prevLangId = SaveData.Language;
         yield return null;
         view.Init(false);
-        foreach (
-            var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
-        )
-            view.SetToggleListener(language, Changed);
+        foreach (var language in Language.All)
+            view.SetToggleListener(language.Id, Changed);
     }
 
     void Changed(LanguageId languageId) =>

@@ -13,13 +13,6 @@ public sealed partial class ZuderIrirPlayer
         EarliestSeconds = .1;
     const string NoSubtitles = "NONE";
 
-    static readonly Dictionary<LanguageId, string> trackLanguages = new()
-    {
-        [LanguageId.English] = "eng",
-        [LanguageId.ChineseTraditional] = "zho",
-        [LanguageId.Korean] = "kor",
-    };
-
     public required UIEventTrigger eventTrigger,
         eventTriggerBack,
         eventTriggerForward;
@@ -89,8 +82,9 @@ public sealed partial class ZuderIrirPlayer
 
     string DefaultSubtitle()
     {
-        if (trackLanguages.TryGetValue(SaveData.Language, out var own))
-            return Tracks.Any(track => track.Language == own) ? own : Tracks[0].Language;
+        // The films are spoken in Japanese.
+        if (SaveData.Language != LanguageId.Japanese)
+            return (Tracks.FirstOrDefault(track => track.Language == Language.Of(SaveData.Language).Track) ?? Tracks[0]).Language;
         return Tracks.Any(IsRumantsch) ? Tracks[^1].Language : NoSubtitles;
     }
 

@@ -7,19 +7,8 @@ using KITRA.Localize;
 using KITRA.Network;
 
 /// <summary>Brings texts, letter shapes and layouts to the player's language.</summary>
-static class Language
+static class PlayerLanguage
 {
-    /// <summary>As on the command line; null for one that the game does not speak.</summary>
-    public static LanguageId? Find(string? code) =>
-        code switch
-        {
-            "ja" => LanguageId.Japanese,
-            "en" => LanguageId.English,
-            "zh" => LanguageId.ChineseTraditional,
-            "ko" => LanguageId.Korean,
-            _ => null,
-        };
-
     /// <summary>Numbers and dates look the same on every computer: "50,000", not "50.000" where its region writes so.</summary>
     public static void UseOneNumberFormat()
     {
@@ -42,13 +31,7 @@ static class Language
     /// <summary>Shows everything in the language that the player has now.</summary>
     public static void Follow()
     {
-        Fonts.Language = SaveData.Language switch
-        {
-            LanguageId.Japanese => "ja",
-            LanguageId.ChineseTraditional => "zh",
-            LanguageId.Korean => "ko",
-            _ => "en",
-        };
+        Fonts.Language = Language.Of(SaveData.Language).Code;
         TextKeys.Refresh();
     }
 }
