@@ -12,6 +12,7 @@ public class ApiResponseBase
     public ServerTime server_time = new();
     public LocalPush local_push = new();
     public CallCollection call_collection = new();
+    public Talks talks = new();
     public NoticeToast notice_toast = new();
     public Custom custom = new();
     public string cdn_version = "",
@@ -97,6 +98,12 @@ public class ApiResponseBase
             public int collection_id;
             public string release_datetime = "";
         }
+    }
+
+    /// <summary>Another version means that the player's lists of calls and chats are old; 0 says nothing.</summary>
+    public class Talks : ResponseBase
+    {
+        public int version;
     }
 
     /// <summary>Notices to raise in the notification shade.</summary>

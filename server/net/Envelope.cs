@@ -50,6 +50,8 @@ static class Envelope
         };
         if (call.Path is "info/getHomeData" or "quest/endPart" or "quest/endBattle")
             header.Add(Talks.Incoming(call));
+        if (Talks.Version(call) is > 0 and var version)
+            header.Add(new ApiResponseBase.Talks { version = version });
         if (call.Notices.Count > 0 && !Routes.Open.Contains(call.Path) && Tutorials.IsPrologueOver(call))
             header.Add(
                 new ApiResponseBase.NoticeToast

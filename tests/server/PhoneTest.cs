@@ -24,9 +24,11 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         (await State()).ShouldBe((0, 0));
         await Client.Do("scenario/start", new { scenario_id });
         (await State()).ShouldBe((0, 0));
-        await Client.Do("scenario/break", new { scenario_id, progress = 3 });
+        var left = await Client.Do("scenario/break", new { scenario_id, progress = 3 });
         (await State()).ShouldBe((1, 0));
-        await Client.Do("scenario/end", new { scenario_id });
+        var heard = await Client.Do("scenario/end", new { scenario_id });
         (await State()).ShouldBe((2, 1));
+        // Which tells the client that its list is old.
+        ((int)heard["talks"]!["version"]!).ShouldBeGreaterThan((int)left["talks"]!["version"]!);
     }
 }

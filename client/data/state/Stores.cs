@@ -44,6 +44,7 @@ static class Stores
         });
         StoreIn<ApiResponseBase.LocalPush>(PushNotificationManager.Reserve);
         StoreIn<ApiResponseBase.CallCollection>(CallCollectionManager.Set);
+        StoreIn<ApiResponseBase.Talks>(talks => ChatDataManager.ServerVersion = talks.version);
     }
 
     static void NameAccount()

@@ -205,10 +205,7 @@ public sealed partial class NoticeWidManager
             SceneGacha.option.InitCheckGachaIdListAdd(info.optionId);
         if (info.toast_type == ToastType.Mission)
             MissionApiManager.IsNoticeMissionClear = true;
-        if (info.toast_type != ToastType.Chat)
-            return;
-        ChatDataManager.IsGetNotice = true;
-        if (HomeSystem.IsInHome)
+        if (info.toast_type == ToastType.Chat && HomeSystem.IsInHome)
             StartRoutine(UpdateChatBadge());
     }
 

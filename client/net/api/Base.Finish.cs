@@ -69,6 +69,8 @@ public abstract partial class Base
         if (answer.local_push.list is { Length: > 0 })
             answer.local_push.Cache();
         answer.call_collection.Cache();
+        if (answer.talks.version > 0)
+            answer.talks.Cache();
         NoticeToastManager.ReceiveData(answer.notice_toast);
         CustomDataManager.Set(answer.custom);
         ServerConfig.SetVersion(answer.cdn_version);

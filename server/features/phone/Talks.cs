@@ -96,6 +96,25 @@ sealed class Talks
             .Select(phone => (phone.collection_id, phone.scenario_id))
             .Concat(Rooms(call).SelectMany(room => room.Arrived).Select(chat => (chat.collection_id, chat.scenario_id)));
 
+    /// <summary>
+    /// Grows with each call or chat that comes, is begun or is read, so that the client knows when its lists are old.
+    /// 0 if this call can have changed nothing about it.
+    /// </summary>
+    public static int Version(Call call)
+    {
+        var player = call.Player;
+        var isUntouched =
+            player.Peek<Stories>() == null
+            && player.Peek<Journey>() == null
+            && player.Peek<Bonds>() == null
+            && player.Peek<Wardrobe>() == null;
+        if (isUntouched)
+            return 0;
+        var stories = player.Look<Stories>();
+        return Everything(call)
+            .Sum(talk => 1 + (stories.IsBegun(talk.Scenario) ? 1 : 0) + (stories.IsRead(talk.Scenario) ? 1 : 0));
+    }
+
     public static void KeepQuiet(Call call) =>
         call.Player.Get<Talks>().Quiet = [.. Everything(call).Select(entry => entry.Collection)];
 

@@ -349,17 +349,14 @@ public sealed class FeatureStoreTests : StoreStage
     }
 
     [Fact]
-    public void The_list_of_chats_is_old_when_another_one_has_come()
+    public void The_lists_of_calls_and_chats_are_old_when_the_server_has_others()
     {
-        Master.master_collection.list = [new() { collection_id = 1, collection_type = (int)CollectionType.Chat }];
-        CallCollectionManager.Set(new() { list = [new() { collection_id = 1, release_datetime = After(10) }] });
         ChatDataManager.IsNeedApi().ShouldBeTrue();
+        new KITRA.Network.Api.ApiResponseBase.Talks { version = 5 }.Cache();
         ChatDataManager.Set(new());
         PhoneDataManager.Set(new());
-        ChatDataManager.IsNeedApi().ShouldBeFalse();
-        Pass(10);
-        (ChatDataManager.IsNeedApi(), ChatDataManager.IsNeedApi(), PhoneDataManager.IsNeedApi()).ShouldBe((true, false, false));
-        ChatDataManager.IsPlayScenario = true;
-        ChatDataManager.IsNeedApi().ShouldBeTrue();
+        (ChatDataManager.IsNeedApi(), PhoneDataManager.IsNeedApi()).ShouldBe((false, false));
+        new KITRA.Network.Api.ApiResponseBase.Talks { version = 6 }.Cache();
+        (ChatDataManager.IsNeedApi(), PhoneDataManager.IsNeedApi()).ShouldBe((true, true));
     }
 }

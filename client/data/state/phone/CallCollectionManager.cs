@@ -56,16 +56,6 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     public static bool HasDueCall() =>
         callCollections.Find(static x => !x.IsUnlockProc && x.PhoneData != null && x.IsExceedReleaseTime) != null;
 
-    /// <summary>True if something was released after <paramref name="last"/>, which then becomes the latest release time.</summary>
-    internal static bool HasNewer(ref DateTime last, bool phone, bool sns)
-    {
-        var before = last;
-        foreach (var call in GetReleasedCallCollections(phone, sns, false) ?? [])
-            if (call.Data!.release_datetime != "" && call.Data.ReleaseDateTime is var time && time > last)
-                last = time;
-        return last > before;
-    }
-
     protected override void OnFrame()
     {
         if (callCollections.Count == 0 || EventNoticeManager.IsBusy)

@@ -5,34 +5,24 @@ using KITRA.Network.Response;
 /// <summary>The last list of chats, and whether it has grown old.</summary>
 public static class ChatDataManager
 {
-    static DateTime lastCheckDate;
+    static int version;
 
     public static Chat? Chat { get; private set; }
 
-    // What has happened since the list came.
-    public static bool IsOpenCardNode { get; set; }
-    public static bool IsPlayScenario { get; set; }
-    public static bool IsGetNotice { get; set; }
+    /// <summary>Of the player's calls and chats on the server, as its last answers told.</summary>
+    public static int ServerVersion { get; set; }
 
     public static void Set(Chat? chat)
     {
-        IsOpenCardNode = false;
-        IsPlayScenario = false;
-        IsGetNotice = false;
+        version = ServerVersion;
         Chat = chat;
     }
 
-    public static void Reset()
-    {
-        Set(null);
-        lastCheckDate = DateTime.MinValue;
-    }
+    public static void Reset() => Set(null);
+
+    /// <summary>The list has been marked here, whatever the server will answer: the next visit asks it again.</summary>
+    public static void Doubt() => version = -1;
 
     /// <summary>The list must be fetched again.</summary>
-    public static bool IsNeedApi() =>
-        Chat == null
-        || IsOpenCardNode
-        || IsPlayScenario
-        || IsGetNotice
-        || CallCollectionManager.HasNewer(ref lastCheckDate, phone: false, sns: true);
+    public static bool IsNeedApi() => Chat == null || version != ServerVersion;
 }

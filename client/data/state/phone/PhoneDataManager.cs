@@ -5,31 +5,18 @@ using KITRA.Network.Response;
 /// <summary>The last list of phone calls, and whether it has grown old.</summary>
 public static class PhoneDataManager
 {
-    static DateTime lastCheckDate;
+    static int version;
 
     public static Phone? Phone { get; private set; }
 
-    // What has happened since the list came.
-    public static bool IsOpenCardNode { get; set; }
-    public static bool IsPlayScenario { get; set; }
-
     public static void Set(Phone? phone)
     {
-        IsOpenCardNode = false;
-        IsPlayScenario = false;
+        version = ChatDataManager.ServerVersion;
         Phone = phone;
     }
 
-    public static void Reset()
-    {
-        Set(null);
-        lastCheckDate = DateTime.MinValue;
-    }
+    public static void Reset() => Set(null);
 
     /// <inheritdoc cref="ChatDataManager.IsNeedApi"/>
-    public static bool IsNeedApi() =>
-        Phone == null
-        || IsOpenCardNode
-        || IsPlayScenario
-        || CallCollectionManager.HasNewer(ref lastCheckDate, phone: true, sns: false);
+    public static bool IsNeedApi() => Phone == null || version != ChatDataManager.ServerVersion;
 }

@@ -124,13 +124,11 @@ public sealed partial class ContactsNodeInfoModal
         {
             case CollectionType.Chat:
                 NoticeWidManager.AddNotice(ToastType.Chat, node.collection_id, 1);
-                ChatDataManager.IsOpenCardNode = true;
                 break;
             case CollectionType.Icon:
                 SceneOption.IsReleaseIcon = true;
                 break;
             case CollectionType.Phone:
-                PhoneDataManager.IsOpenCardNode = true;
                 yield return ContactsApiManager.Covered(Wait.Seconds(RingDelaySeconds));
                 modalUI.StartRoutine(modalUI.PhoneCall(node, isCall: false));
                 break;

@@ -1,7 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Data;
-using VemraUtil.Scene;
 using Sounds = Sound.Manager;
 
 namespace KITRA.Adv.Commands;
@@ -28,8 +26,6 @@ public sealed class PhoneStart : Base
         // A second call in one script rings on the same screen.
         if (Setting.phoneObj is not { IsStarted: true })
         {
-            if (!SceneManager.IsLoaded(SceneId.ScenePhone))
-                PhoneDataManager.IsPlayScenario = true;
             var ring = Phone.PhoneManager.StartCallFromAdv(
                 phoneType,
                 charaNo,

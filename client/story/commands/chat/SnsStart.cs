@@ -1,7 +1,6 @@
 using System.Collections;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Network;
 using KITRA.Tutorial;
 
@@ -29,8 +28,6 @@ public sealed class SnsStart : Base
             ?.Get<Chat.Room.Room>();
         menu?.SetSnsMode();
         BehaviourBase.SetActive(menu, true);
-        if (Manager.IsSceneAdv)
-            ChatDataManager.IsPlayScenario = true;
         if (Setting.snsRoomObj is not { talkVC: { } talk } room)
             yield break;
         if (Manager.IsSceneAdv)

@@ -111,8 +111,7 @@ public sealed class SequenceTalk : SequencePlay
         // A play that never showed the room has nothing to add to what the server has.
         if (Played.topItemVC is not { } item || advSetting?.chatData is not { } log || !scene.roomObj.IsOpen)
             yield break;
-        // The marks below are made whatever the server answers, so the next visit asks it again.
-        ChatDataManager.IsPlayScenario = true;
+        ChatDataManager.Doubt();
         var timeline = item.TimelineData;
         var lastMessage = log.GetLastMessage();
         if (lastMessage != "")
