@@ -49,6 +49,14 @@ public class BattleStage : ResponseBase
 {
     public Reward reward = new();
 
+    /// <summary>Those of the part's stories that the player has read to the end.</summary>
+    public ReadScenario[] read_scenario = [];
+
+    public class ReadScenario
+    {
+        public int id;
+    }
+
     public class Reward
     {
         public List[] list = [];

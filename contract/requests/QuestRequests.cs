@@ -100,4 +100,7 @@ public class QuestStartBattleRequest : PostBase
 public class QuestStartPartRequest : PostBase
 {
     public int part_id;
+
+    /// <summary>1: a duel's stories are told once more, though the player has read them.</summary>
+    public int is_retold;
 }

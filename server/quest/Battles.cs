@@ -37,7 +37,19 @@ static class Battles
                         item_id = drop.Item,
                     }
             );
-        return new() { new BattleStage { reward = new() { list = [.. rewards] } } };
+        return new()
+        {
+            new BattleStage
+            {
+                reward = new() { list = [.. rewards] },
+                read_scenario =
+                [
+                    .. part
+                        .Node.scenario.Where(story => call.Player.Get<Stories>().IsRead(story.id))
+                        .Select(story => new BattleStage.ReadScenario { id = story.id }),
+                ],
+            },
+        };
     }
 
     static Answer Start(Call call)

@@ -92,7 +92,8 @@ static class Parts
 
     static Answer Start(Call call)
     {
-        var part = QuestMap.Get(call, call.Read<QuestStartPartRequest>().part_id);
+        var request = call.Read<QuestStartPartRequest>();
+        var part = QuestMap.Get(call, request.part_id);
         if (!QuestMap.IsOpen(call, part))
             throw new Refusal(AppStatus.Ignore, $"part {part.Id} is closed");
         var journey = call.Player.Get<Journey>();
@@ -102,9 +103,21 @@ static class Parts
         {
             id = part.Id,
             battle = part.Stage == null ? BattleStatus.NONE : BattleStatus.BEGIN,
-            stories = [.. part.Node.scenario.OrderBy(story => story.no).Select(story => new Journey.Story { id = story.id })],
+            stories =
+            [
+                .. part
+                    .Node.scenario.OrderBy(story => story.no)
+                    .Select(story => new Journey.Story
+                    {
+                        id = story.id,
+                        status = IsPassedOver(story.id) ? StepStatus.END : StepStatus.BEGIN,
+                    }),
+            ],
         };
         return Saves(call);
+
+        // Whoever tries a duel again wants to dance.
+        bool IsPassedOver(int story) => part.Stage != null && request.is_retold == 0 && call.Player.Get<Stories>().IsRead(story);
     }
 
     /// <summary>Ends the part in progress. A battle part is cleared by its victory, not by being closed.</summary>

@@ -33,11 +33,7 @@ public sealed partial class BeginSequence
         var visit = home.suggestion_save;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && part.suggestion_status != InProgress)
             yield return ResumeTutorial(restartAdv23_18Act);
-        else if (
-            part.scenario.Any(story => story.status == InProgress)
-            || part.battle_status == InProgress
-            || part.suggestion_status == InProgress
-        )
+        else if (QuestPartSaveSystem.IsInterrupted(part))
         {
             var mayDecline =
                 AppMenuManager.IsFinishedCompulsoryTutorial()

@@ -68,13 +68,15 @@ public static partial class ApiManager
         int tutorial_step,
         bool bAsync,
         bool isDrawLoading,
-        bool isBattle
+        bool isBattle,
+        bool isRetold = false
     )
     {
         LastQuestStartStatus = Status.None;
         // The story player and the duel each tell of a refusal themselves.
         var call = new QuestStartPart { IsDisplayModalIfFailed = !isBattle, HandledStatuses = [AppStatus.Ignore] };
         call.post_data.part_id = part_id;
+        call.post_data.is_retold = isRetold ? 1 : 0;
         call.post_data.tutorial_type = tutorial_type;
         call.post_data.tutorial_step = tutorial_step;
         call.OnRequestFinish = _ =>

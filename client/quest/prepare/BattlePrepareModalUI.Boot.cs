@@ -19,11 +19,24 @@ using Sounds = global::Sound.Manager;
 // Handing the duel over to the battle scene, or to the story that comes before it.
 public sealed partial class BattlePrepareModalUI
 {
+    /// <summary>Ticked, the part's stories are told once more. Shown only to who has read the first.</summary>
+    public required Toggle retellsStories;
+
+    void InitializeStories() =>
+        retellsStories.Node.Active = PartLaunch.FirstStoryOf(comaFixedInfo.stageID) is { } story && IsRead(story);
+
+    static bool IsRead(MasterQuest.List.Chapter.Mode.Part.Scenario story) =>
+        ResponseCache.QuestGetBattleInfo?.battle_stage.read_scenario.Any(read => read.id == story.id) == true;
+
     /// <summary>True once the next scene is on its way; false if the story is unknown, and then nothing was started.</summary>
     IEnumerator BootBattle(SkipType skipType)
     {
         var partID = comaFixedInfo.stageID;
-        var story = MasterQuestDataManager.GetPartScenario(partID)?.FirstOrDefault();
+        var hasStories = PartLaunch.HasStories(partID);
+        var story = PartLaunch.FirstStoryOf(partID);
+        // Another try starts at once.
+        if (story != null && IsRead(story) && !retellsStories.Value)
+            story = null;
         if (story != null && ResponseCache.GetMasterScenario(story.id) == null)
         {
             Log.Error($"part {partID} begins with story {story.id}, which does not exist");
@@ -38,12 +51,15 @@ public sealed partial class BattlePrepareModalUI
         QuestClearDataManager.CacheNotOpenPartIDs(partID);
         EventTracking();
         PlayBattleStartVoice();
-        SceneManager.StartCoroutineByInstance(SendStart(partID, isBattle: story == null, PrepareStartBattle(skipType)));
+        SceneManager.StartCoroutineByInstance(
+            SendStart(partID, isBattle: story == null, retellsStories.Value, PrepareStartBattle(skipType))
+        );
         NoticeWidManager.EnableNoticeToast = false;
 
-        SceneQuest.Option.isNowAdvBattle = story != null;
-        SceneQuest.Option.toLoadScene =
-            story != null ? SceneQuest.SceneOption.ToLoadScene.Adv_Battle : SceneQuest.SceneOption.ToLoadScene.Battle;
+        SceneQuest.Option.isNowAdvBattle = hasStories;
+        SceneQuest.Option.toLoadScene = hasStories
+            ? SceneQuest.SceneOption.ToLoadScene.Adv_Battle
+            : SceneQuest.SceneOption.ToLoadScene.Battle;
         if (story != null)
             KITRA.Adv.Manager.PlayFromQuest(story.id, SceneId.SceneQuest);
         else
@@ -87,9 +103,9 @@ public sealed partial class BattlePrepareModalUI
         );
     }
 
-    static IEnumerator SendStart(int partID, bool isBattle, IEnumerator startBattle)
+    static IEnumerator SendStart(int partID, bool isBattle, bool isRetold, IEnumerator startBattle)
     {
-        yield return ApiManager.QuestStartPart(partID, 0, 0, bAsync: true, isDrawLoading: false, isBattle);
+        yield return ApiManager.QuestStartPart(partID, 0, 0, bAsync: true, isDrawLoading: false, isBattle, isRetold);
         if (ApiManager.LastQuestStartStatus == Status.Success)
             yield return startBattle;
     }

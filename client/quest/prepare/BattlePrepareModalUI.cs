@@ -138,6 +138,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
     {
         InitializeTries();
         InitializeStart();
+        InitializeStories();
         InitializeTeams();
         SetButtonListener(unitSkillInfoModalButton, () => CreateSkillInfo(isPlayer: true));
         SetButtonListener(unitSettingsButton, () => OnUnitSettingsButton(TeamEditCardUI.CardType.NONE, -1));

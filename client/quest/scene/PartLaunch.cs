@@ -15,7 +15,10 @@ static class PartLaunch
     /// <summary>The team and glow sticks of the duel that the server has saved.</summary>
     public static BattleSave? SavedBattle => ResponseCache.InfoGetHomeData?.battle_save;
 
-    public static bool HasStories(int partID) => MasterQuestDataManager.GetPartScenario(partID) is { Length: > 0 };
+    public static bool HasStories(int partID) => FirstStoryOf(partID) != null;
+
+    public static MasterQuest.List.Chapter.Mode.Part.Scenario? FirstStoryOf(int partID) =>
+        MasterQuestDataManager.GetPartScenario(partID)?.FirstOrDefault();
 
     public static TeamDataManager.TeamData? TeamNumbered(int no) =>
         no is 0 or -1 ? TeamDataManager.saveRecommendedTeam : TeamDataManager.teamList.Find(team => team.team.no == no);

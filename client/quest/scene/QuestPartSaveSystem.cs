@@ -38,6 +38,15 @@ public sealed class QuestPartSaveSystem
             _ => PartBootStatus.NONE,
         };
 
+    /// <summary>A step was begun, and the player can go on with it.</summary>
+    public static bool IsInterrupted(PartSave save) =>
+        BootStatusOf(save) != PartBootStatus.NONE
+        && (
+            save.scenario.Any(story => story.status == (int)ScenarioAndTouchStatus.IN_PROGRESS)
+            || save.battle_status == (int)BattleStatus.IN_PROGRESS
+            || save.IsTouchPending()
+        );
+
     void SetPartBootStatus()
     {
         if (PartSaveDataManager.Get() is not { id: not 0 } save)

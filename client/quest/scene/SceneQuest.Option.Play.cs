@@ -78,6 +78,16 @@ public sealed partial class SceneQuest
                 || TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory)
             )
                 toLoadScene = ToLoadScene.Adv;
+            // A story that was read before is not told again.
+            if (
+                IsFromAdvAndBattle()
+                && PartSaveDataManager.Get() is { } save
+                && QuestPartSaveSystem.BootStatusOf(save) != PartSave.PartBootStatus.SCENARIO_2
+            )
+            {
+                toLoadScene = ToLoadScene.Battle;
+                isNowAdvBattle = false;
+            }
             if (IsFromBattle())
                 yield return ApiManager.QuestEndPart(nowPlayPartID, 0, 0);
             if (IsFromAllBattle() && !isClearNowPlayPart)

@@ -14,7 +14,10 @@ public sealed class QuestBeginSequence(SceneQuest scene) : QuestSequence(scene)
     public override IEnumerator Enter()
     {
         if (Option.isNowAdvBattle)
-            Option.isNowAdvBattle = !ApiManager.HasStartFailed && !IsLost();
+        {
+            Option.partBootStatus = NextStep();
+            Option.isNowAdvBattle = Option.partBootStatus != PartBootStatus.NONE;
+        }
         if (Option.isNowAdvBattle)
             yield break;
         QuestSystem.Initialize();
@@ -23,16 +26,13 @@ public sealed class QuestBeginSequence(SceneQuest scene) : QuestSequence(scene)
 
     public override void Update() => mainScene.NextSequence(QuestState.CREATE_MAP);
 
-    static bool IsLost() =>
-        PartSaveDataManager.Get() is { } save && SetPartSaveStatus(save).battle_status == (int)BattleStatus.END_LOSE;
-
-    /// <summary>The player has come back from the first story, though the saved record may be older than that.</summary>
-    public static PartSave SetPartSaveStatus(PartSave partSave)
+    static PartBootStatus NextStep()
     {
-        if (partSave.scenario is [var first, { status: (int)ScenarioAndTouchStatus.BEGIN }] && first.IsUnfinished())
+        if (ApiManager.HasStartFailed || PartSaveDataManager.Get() is not { id: not 0 } save)
+            return PartBootStatus.NONE;
+        // The player has come back from the first story, though the saved record may be older than that.
+        if (save.scenario is [var first, { status: (int)ScenarioAndTouchStatus.BEGIN }] && first.IsUnfinished())
             first.status = (int)ScenarioAndTouchStatus.END;
-        else if (partSave.scenario.Length == 0)
-            Option.partBootStatus = PartBootStatus.NONE;
-        return partSave;
+        return QuestPartSaveSystem.BootStatusOf(save);
     }
 }

@@ -3,12 +3,9 @@ namespace KITRA.SceneQuest.Sequence;
 using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Localize;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.Coma;
-using KITRA.SceneQuest.MapInfo;
-using static KITRA.Network.Response.PartSave;
 using static KITRA.SceneQuest.SceneQuest;
 using Launcher = KITRA.Launcher.Launcher;
 
@@ -24,9 +21,7 @@ public sealed class QuestCreateMapSequence(SceneQuest scene) : QuestSequence(sce
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_QUEST_MAP"));
         Launcher.Enable = true;
-        if (Option.isNowAdvBattle)
-            SetAdvBattleBootStatus();
-        else
+        if (!Option.isNowAdvBattle)
             yield return CreateMap();
     }
 
@@ -70,18 +65,4 @@ public sealed class QuestCreateMapSequence(SceneQuest scene) : QuestSequence(sce
 
     public static bool IsGoToBattleResultUpdate() =>
         (Option.IsFromAllBattle() && SceneBattle.Option.IsWin) || Option.IsFromScenario();
-
-    public static void SetAdvBattleBootStatus()
-    {
-        var save = PartSaveDataManager.Get();
-        if (save is not { id: not 0, scenario.Length: > 0 })
-            Option.partBootStatus = PartBootStatus.NONE;
-        else if (save.scenario is [var first, var last])
-        {
-            if (save.IsBattleUnfinished() && first.IsRead())
-                Option.partBootStatus = PartBootStatus.BATTLE;
-            else if (save.IsBattleWon() && last.IsUnfinished())
-                Option.partBootStatus = PartBootStatus.SCENARIO_2;
-        }
-    }
 }
