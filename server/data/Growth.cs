@@ -10,7 +10,7 @@ static class Growth
         var (level, maxAp) = PlayerLevel(call.Game, user.rp);
         if (level <= user.level)
             return;
-        Missions.Advance(call, Deed.PlayerLevel, () => user.level = level);
+        Jobs.WatchSlots(call, () => Missions.Advance(call, Deed.PlayerLevel, () => user.level = level));
         call.Player.Get<Sales>().IsLevelUpDue = true;
         user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp) : 0);
         // A new level is a fresh start: the player may go on playing at once.

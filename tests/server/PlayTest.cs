@@ -192,8 +192,10 @@ public sealed class PlayTest : ServerTest
         Clock.Now += TimeSpan.FromMinutes(3);
         (await Count(client, Ap)).ShouldBe(ap - 7);
         Clock.Now += TimeSpan.FromHours(1);
-        var job = (await client.Do("info/receiveJob", new { job_id = 1 }))["job_result"]!;
-        ((int)job["list"]![0]!["get_count"]!).ShouldBe(600); // one worker who is good at it
+        const int jobSlotOpened = (int)KITRA.Network.ToastType.JobColumns;
+        var job = await client.Do("info/receiveJob", new { job_id = 1 });
+        ((int)job["job_result"]!["list"]![0]!["get_count"]!).ShouldBe(600); // one worker who is good at it
+        job["notice_toast"]!["list"]!.AsArray().ShouldContain(notice => (int)notice!["type"]! == jobSlotOpened);
         Clock.Now += TimeSpan.FromDays(1);
         var bonus = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]![0]!;
         ((int)bonus["get_no"]!).ShouldBe(4);

@@ -50,7 +50,12 @@ static partial class SmallTables
                         character = new[] { new { character_id = 1, is_good = 1 } },
                     },
                 },
-                columns = new[] { new { no = 1 }, new { no = 2 } },
+                columns = new[]
+                {
+                    new { no = 1, need_count = 0 },
+                    new { no = 2, need_count = 0 },
+                    new { no = 3, need_count = 1 },
+                },
             }
         );
         yield return ("location", List(new { location_id = 1, location_code = "pier" }));

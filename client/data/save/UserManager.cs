@@ -3,7 +3,6 @@ namespace KITRA.Data;
 using KITRA.App;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Notice;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Every player row received, and which of them is the player's own.</summary>
@@ -21,10 +20,7 @@ public static class UserManager
             return;
         foreach (var row in user.list)
             if (row != null && GetCurrentUser() is { } me && me.id == row.id && row.level > me.level)
-            {
                 Hub.PlayerLevelUP(me.level, row.level);
-                JobNoticeManager.CheckOpenJobColumns(me.level, row.level);
-            }
         users.PutAll(user.list);
         if (GetCurrentUser() is { } current)
             DressupSetManager.HomeSettingCharaID = current.set_character_id;

@@ -10,12 +10,12 @@ using KITRA.Network.Api;
 // The three server calls of the jobs app.
 public sealed partial class SceneJOBS
 {
-    /// <summary>Fetches the list unless it is cached or on its way; later changes come with the other two answers.</summary>
+    /// <summary>Fetches the list unless it is on its way: levels, stories and VIP open shops and slots while the player is elsewhere.</summary>
     public static IEnumerator CallGetJobListApi(bool bAsync)
     {
         if (NetworkManager.ExistQueue<InfoGetJobList>())
             yield return Wait.While(NetworkManager.ExistQueue<InfoGetJobList>);
-        else if (ResponseCache.InfoGetJobList == null)
+        else
             yield return new InfoGetJobList().Send(bAsync);
     }
 

@@ -29,6 +29,12 @@ public sealed partial class SceneJOBS
         yield return Wait.Until(() => isClosed);
         JobDataManager.ResetCurrentResult();
         header.IsEnableTapBlocker = false;
+        yield return ShowOpenedShops();
+    }
+
+    /// <summary>Visits each shop that has opened since the street was seen last.</summary>
+    IEnumerator ShowOpenedShops()
+    {
         using (new Hold(Off.Input))
             foreach (var id in JobDataManager.NewOpenJobs.ToArray())
                 if (mapViewManager.GetShopByJobID(id) is { } shop)

@@ -55,6 +55,8 @@ public sealed partial class SceneJOBS : AppSceneBase
         // Wages collected before a job's story are shown when the app comes back.
         if (JobDataManager.CurrentResult != null)
             PlayResult();
+        else
+            StartRoutine(ShowOpenedShops());
     }
 
     public override IEnumerator InterrputBeforePrepare()
@@ -66,6 +68,7 @@ public sealed partial class SceneJOBS : AppSceneBase
     public override IEnumerator Resume()
     {
         yield return InitializeProc();
+        StartRoutine(ShowOpenedShops());
         if (!isOpenVipModalFirst)
             yield break;
         OpenVipModal();
@@ -87,14 +90,14 @@ public sealed partial class SceneJOBS : AppSceneBase
         if (ModalManager.OpenVip() is not { } dialog)
             return false;
         dialog.onShopAction = () => isOpenVipModalFirst = true;
-        dialog.onJoinedAction = UpdateCrew;
+        dialog.onJoinedAction = () => StartRoutine(UpdateCrew());
         return true;
     }
 
     /// <summary>Shows the work column that VIP opens.</summary>
-    static void UpdateCrew()
+    static IEnumerator UpdateCrew()
     {
-        OpenWhatWasEarned();
+        yield return CallGetJobListApi(false);
         MemberListUI.Instance?.UpdateInfo();
     }
 
@@ -102,7 +105,6 @@ public sealed partial class SceneJOBS : AppSceneBase
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_JOB_API"));
         yield return CallGetJobListApi(false);
-        OpenWhatWasEarned();
         LoadingManager.AddProgressCount();
         if (header.Exists())
         {
@@ -112,29 +114,5 @@ public sealed partial class SceneJOBS : AppSceneBase
         }
         jobsUI.Initialize();
         mapViewManager.Initialize();
-    }
-
-    /// <summary>The list is fetched only once, so parts cleared and levels gained since are applied here.</summary>
-    static void OpenWhatWasEarned()
-    {
-        if (ResponseCache.MetaGetData is not { } master || UserManager.GetCurrentUser() is not { } user)
-            return;
-        var total = 0;
-        foreach (var job in JobDataManager.JobDatas)
-        {
-            total += job.JobCount;
-            if (
-                !job.IsOpen
-                && job.Accesses is [var access, ..]
-                && QuestClearDataManager.GetPartClearInfo(access.id) is { is_clear: not 0 }
-            )
-                job.Data!.is_open = 1;
-        }
-        foreach (var row in master.GetJobColumns() ?? [])
-        {
-            var isEarned = (row.is_vip != 1 || user.is_vip == 1) && row.need_lv <= user.level && row.need_count <= total;
-            if (isEarned && JobDataManager.GetColumn(row.no)?.Data is { } column)
-                column.is_open = 1;
-        }
     }
 }

@@ -56,6 +56,16 @@ sealed class Jobs
             && (column.is_vip == 0 || user.is_vip == 1);
     }
 
+    /// <summary>Does what may open a slot, and gives notice if it has.</summary>
+    public static void WatchSlots(Call call, Action change)
+    {
+        int Open() => Columns(call).Count(column => column.is_vip == 0 && IsOpen(call, column));
+        var before = Open();
+        change();
+        if (Open() > before)
+            call.Notices.Add(ToastType.JobColumns);
+    }
+
     static Job Record(Call call)
     {
         var mine = call.Player.Get<Jobs>().All;
@@ -165,7 +175,7 @@ sealed class Jobs
         var rewards = items.Prepend(pay).Where(reward => reward.count > 0).ToList();
         foreach (var reward in rewards)
             Rewards.Give(call, reward);
-        job.count++;
+        WatchSlots(call, () => job.count++);
         job.last_workers = job.workers;
         job.workers = [];
         Missions.Count(call, Deed.Job);

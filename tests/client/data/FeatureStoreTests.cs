@@ -177,12 +177,11 @@ public sealed class FeatureStoreTests : StoreStage
     }
 
     [Fact]
-    public void Jobs_that_opened_are_kept_over_a_story()
+    public void Jobs_that_opened_are_kept_until_they_are_shown()
     {
         Jobs(0, isOpen: 0);
         Jobs(0);
         JobDataManager.IsNewOpenJob(3).ShouldBeTrue();
-        JobDataManager.SaveNewOpenJobs();
         Jobs(0);
         JobDataManager.IsNewOpenJob(3).ShouldBeTrue();
         JobDataManager.ReleaseNewOpenJobs();
@@ -220,30 +219,6 @@ public sealed class FeatureStoreTests : StoreStage
         var beforeWages = JobDataManager.GetBeforeCharaData(5)!;
         (beforeWages.Ll, beforeWages.RelativeLp).ShouldBe((2, 2));
         JobDataManager.ResetCurrentResult();
-    }
-
-    [Theory, InlineData(9, 11, true), InlineData(10, 10, false), InlineData(19, 20, false), InlineData(29, 30, false)]
-    public void A_rise_that_opens_a_place_is_told(int before, int now, bool isTold)
-    {
-        Master.master_job.columns =
-        [
-            new() { no = 1, need_lv = 10 },
-            new() { no = 2, need_lv = 11 },
-            new()
-            {
-                no = 3,
-                need_lv = 20,
-                is_vip = 1,
-            },
-            new()
-            {
-                no = 4,
-                need_lv = 30,
-                need_count = 40,
-            },
-        ];
-        KITRA.Notice.JobNoticeManager.CheckOpenJobColumns(before, now);
-        NewNotices().ShouldBe(isTold ? "JobColumns" : "");
     }
 
     // ---- videos

@@ -7,8 +7,7 @@ using KITRA.Notice;
 public static partial class JobDataManager
 {
     static readonly List<CharacterManager.CharaData> beforeCharaDatas = [];
-    static List<int> newOpenJobs = [],
-        tempNewOpenJobs = [];
+    static readonly List<int> newOpenJobs = [];
 
     public static EntryList<JobData> JobDatas { get; } = new(x => x.JobID);
     public static EntryList<JobColumnData> JobColmunDatas { get; } = new(x => x.ColumnNo);
@@ -17,7 +16,6 @@ public static partial class JobDataManager
     {
         if (job?.list == null || job.columns == null)
             return;
-        newOpenJobs = [];
         foreach (var row in job.list)
         {
             if (row == null)
@@ -115,17 +113,10 @@ public static partial class JobDataManager
 
     // ---- jobs that have opened
 
-    /// <summary>Those of the last answer, or the ones kept from before a story.</summary>
-    public static IReadOnlyList<int> NewOpenJobs => tempNewOpenJobs.Count > 0 ? tempNewOpenJobs : newOpenJobs;
+    /// <summary>Kept until the player has seen them open.</summary>
+    public static IReadOnlyList<int> NewOpenJobs => newOpenJobs;
 
-    public static bool IsNewOpenJob(int job_id) => job_id != 0 && NewOpenJobs.Contains(job_id);
+    public static bool IsNewOpenJob(int job_id) => newOpenJobs.Contains(job_id);
 
-    /// <summary>Keeps them over the answers that come while a story plays.</summary>
-    public static void SaveNewOpenJobs() => tempNewOpenJobs = [.. newOpenJobs];
-
-    public static void ReleaseNewOpenJobs()
-    {
-        newOpenJobs = [];
-        tempNewOpenJobs = [];
-    }
+    public static void ReleaseNewOpenJobs() => newOpenJobs.Clear();
 }

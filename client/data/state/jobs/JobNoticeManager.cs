@@ -5,7 +5,7 @@ using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
 
-/// <summary>Tells the player when a job is done, and when a new place to send somebody from has opened.</summary>
+/// <summary>Tells the player when a job is done.</summary>
 public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
 {
     /// <summary>Jobs whose end has been told; a new run of one is told again.</summary>
@@ -28,19 +28,6 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
                     NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
                 job.SetEndJobStatus();
             }
-        }
-    }
-
-    /// <summary>The player has risen from one level to another.</summary>
-    public static void CheckOpenJobColumns(int prev_plv, int plv)
-    {
-        var done = JobDataManager.JobDatas.Sum(job => job.JobCount);
-        foreach (var column in ResponseCache.MetaGetData?.GetJobColumns() ?? [])
-        {
-            if (column.is_vip == 1 || column.need_lv <= prev_plv || column.need_lv > plv || column.need_count > done)
-                continue;
-            NoticeWidManager.AddNotice(ToastType.JobColumns, 0, 0);
-            return;
         }
     }
 }

@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
+using KITRA.Network.Response;
 
 /// <summary>The crew row: an icon for each work column, with who is in it.</summary>
 public sealed class MemberListUI : UIBase
@@ -62,14 +63,17 @@ public sealed class MemberListUI : UIBase
         else if (icon.IsVip)
             SceneJOBS.Instance?.OpenVipModal();
         else if (icon.ColumnData?.MasterColmun is { } row)
-            ToastCommonManager.SetToastCommon(
-                LocalizeManager.Format(
-                    row.need_count > 0
-                        ? "JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS_COUNT"
-                        : "JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS",
-                    row.need_lv,
-                    row.need_count
-                )
-            );
+            ToastCommonManager.SetToastCommon(NeedOf(row));
+    }
+
+    /// <summary>Names only what is still missing.</summary>
+    static string NeedOf(MasterJob.Columns row)
+    {
+        var done = JobDataManager.JobDatas.Sum(job => job.JobCount);
+        if (done >= row.need_count)
+            return LocalizeManager.Format("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS", row.need_lv);
+        return UserManager.GetCurrentUser()?.level >= row.need_lv
+            ? LocalizeManager.Format("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS_JOBS", done, row.need_count)
+            : LocalizeManager.Format("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS_COUNT", row.need_lv, row.need_count);
     }
 }

@@ -123,7 +123,6 @@ public sealed class ShopMarkUI : UIBase
     {
         if (story != 0)
         {
-            JobDataManager.SaveNewOpenJobs();
             yield return LoadingManager.SetScreenCaptureLoading();
             if (Adv.Manager.PlayFromJob(story, SceneId.SceneJOBS, jobData!.job_code))
                 yield break;
