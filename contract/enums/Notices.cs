@@ -171,4 +171,5 @@ public enum TutorialType
     WeekQuest,
     ReleaseChapter,
     CardEnhance,
+    BattleSkip,
 }

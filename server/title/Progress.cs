@@ -5,7 +5,7 @@ namespace GameServer;
 /// <summary>Tutorial steps by type. Any call may bring one in its header.</summary>
 sealed class Tutorials
 {
-    public const int Last = 28;
+    public const int Last = (int)TutorialType.BattleSkip;
     const int Prologue = 1,
         QuestLesson = 2,
         LessonEnd = 19,

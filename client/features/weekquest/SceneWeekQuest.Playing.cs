@@ -45,7 +45,7 @@ public sealed partial class SceneWeekQuest
                 yield return ReturnAfterRefusal(weekQuestId);
                 yield break;
             }
-            WeekQuestMapDataManager.Data!.week_ap--;
+            WeekQuestMapDataManager.Data!.week_ap -= order.cost_week_ap;
             yield return Change(Begin);
         }
     }

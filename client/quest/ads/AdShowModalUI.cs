@@ -93,7 +93,10 @@ public sealed class AdShowModalUI : QuestDialog
                 yield return Collect();
             }
             else
+            {
                 Reports.CrashlyticsReport(new InvalidOperationException("[AdShowModalUI.PlayAd] Ad Show Failed"));
+                ToastCommonManager.SetToastCommon(LocalizeManager.Get("QUEST_AD_SHOW_FAILED"));
+            }
             yield return WaitForNextAd();
         }
         Close(showedAd);

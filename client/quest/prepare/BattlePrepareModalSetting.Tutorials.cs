@@ -10,7 +10,7 @@ using KITRA.Tutorial;
 using static KITRA.Tutorial.ArrowDir;
 using Position = KITRA.Tutorial.Message.Position;
 
-// The four guided tours of the dialog.
+// The guided tours of the dialog.
 public sealed partial class BattlePrepareModalSetting
 {
     const float CardReadingSeconds = 1;
@@ -24,6 +24,9 @@ public sealed partial class BattlePrepareModalSetting
             PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
             : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
             : PrepareTutorials.IsSkipLesson ? Tutorial27_3_0(dialog)
+            : dialog.SkipButton_Rect_Tutorial is { } skipButton
+            && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
+                ? IntroduceSkip(dialog, skipButton)
             : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start)
                 ? Tutorial_BattleType(dialog, temperLesson)
             : null;
@@ -164,7 +167,7 @@ public sealed partial class BattlePrepareModalSetting
         }
     }
 
-    /// <summary>Skipping a duel. A team that is too weak to skip gets no lesson, as it would have no way on.</summary>
+    /// <summary>The guide to a new chapter ends by skipping its duel. A team that is too weak to skip gets no lesson, as it would have no way on.</summary>
     static IEnumerator Tutorial27_3_0(BattlePrepareModalUI dialog)
     {
         TutorialManager.RemoveAll();
@@ -177,6 +180,16 @@ public sealed partial class BattlePrepareModalSetting
         yield return guide.Say("TUTORIAL_MESSAGE_27_3_0");
         yield return guide.Message.Close();
         guide.PointAt(skipButton, BottomRight);
+    }
+
+    /// <summary>The first duel that the team may skip. Dancing it stays as good a choice.</summary>
+    static IEnumerator IntroduceSkip(BattlePrepareModalUI dialog, Node skipButton)
+    {
+        var guide = new TourGuide();
+        guide.PointAt(skipButton, BottomRight);
+        yield return guide.Say("TUTORIAL_MESSAGE_27_3_0", Position.Top);
+        dialog.EndTutorial();
+        TutorialManager.SetTutorialStep(TutorialType.BattleSkip, TutorialStep.End, true);
     }
 
     /// <summary>The first stage that favours tempers.</summary>

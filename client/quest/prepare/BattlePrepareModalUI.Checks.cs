@@ -62,6 +62,14 @@ public sealed partial class BattlePrepareModalUI
         SetButtonListener(buttonSkip, IsPaidSkipEvent ? OnBattleCutButtonNotVip : () => OnBattleCutButton(false));
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // The price comes back as soon as the campaign ends, so that Start never charges what was not shown.
+        if (zeroAPCampaignID != null)
+            UpdateZeroAPCampaign();
+    }
+
     void UpdateZeroAPCampaign()
     {
         var isCleared = QuestClearDataManager.GetPartClearInfo(comaFixedInfo.stageID) is { is_clear: 1 };
@@ -83,12 +91,6 @@ public sealed partial class BattlePrepareModalUI
             yield break;
         QuestSoundSystem.PlaySE(SeId.DecideBig);
         if (!CheckDancers())
-            yield break;
-
-        // The campaign may have ended while the dialog was open: show the price before charging it.
-        var wasFree = zeroAPCampaignID != null;
-        UpdateZeroAPCampaign();
-        if (wasFree && zeroAPCampaignID == null)
             yield break;
 
         isNowStartPart = true;

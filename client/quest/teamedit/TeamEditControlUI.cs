@@ -48,8 +48,9 @@ public sealed partial class TeamEditControlUI : UIBase
         );
         if (goTree != null)
             EnhanceTreeOption.preModal.Add(dialog.Node);
-        yield return dialog.In();
+        // Before it comes in, as it may be closed meanwhile.
         RegistOnPressIconEventToLauncher();
+        yield return dialog.In();
     }
 
     public void CloseTeamEditModal() => StartRoutine(SaveAndClose());

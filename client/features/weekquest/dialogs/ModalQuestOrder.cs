@@ -116,7 +116,7 @@ public sealed class ModalQuestOrder : WeekDialog
 
     void OnTap(SeId sound, Action<WeekQuest>? action)
     {
-        var hasAp = WeekQuestMapDataManager.Data?.week_ap >= 1;
+        var hasAp = WeekQuestMapDataManager.Data?.week_ap >= (currentSelectOrder?.cost_week_ap ?? 1);
         SePlayer.PlaySE(bUnlock && hasAp ? sound : SeId.Select, false);
         if (!bUnlock)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_LOCK_TOAST"));

@@ -42,7 +42,7 @@ public sealed class ChapterChangeComa : BaseComa
     static void SayLevelIsNeeded(MapId map)
     {
         var needLevel = MasterQuestDataManager.GetChapterOpenNeedLevel(map.QuestCode, map.Next.Chapter);
-        Say("QUEST_NEXT_OPEN_REQUIRE_MODAL_CHAPTER_TEXT_NORMAL", needLevel);
+        Say("QUEST_NEXT_OPEN_REQUIRE_MODAL_CHAPTER_TEXT_NORMAL", needLevel, UserManager.GetCurrentUser()?.level ?? 0);
         if (needLevel > 0)
             return;
         QuestClearDataManager.LogIsClearMode(map.QuestCode, map.Chapter, map.Mode, needLevel);

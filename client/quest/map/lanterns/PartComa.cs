@@ -126,7 +126,11 @@ public abstract class PartComa : BaseComa
         call.post_data.part_id = myID;
         LoadingManager.SetSimpleLoading(true);
         using (new Hold(Off.Taps))
+        {
+            // An older answer that came later would lock the lantern again.
+            yield return Wait.While(NetworkManager.ExistQueue<QuestGetChapter>);
             yield return call.Send(QueueType.Sync);
+        }
         LoadingManager.SetSimpleLoading(false);
         var isUnlocked = call.Status == Status.Success;
         if (isUnlocked)

@@ -2,9 +2,11 @@ namespace KITRA.SceneQuest.UI;
 
 using Engine;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.SceneQuest.Coma;
 using KITRA.Util.Sound;
 using VemraUtil;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>One map in the list of chapters: the one that is shown, an open one, or a locked one.</summary>
 public sealed class ChapterButtonUI : UIBase
@@ -26,6 +28,9 @@ public sealed class ChapterButtonUI : UIBase
     /// <summary>Lies over a locked row and takes its taps.</summary>
     public required Button lock_Base;
     public required Node stars;
+
+    /// <summary>What opens a locked map.</summary>
+    public required Text textNeed;
     public required Text nowGetResultNum;
     public required CampaignControl campaignControl;
 
@@ -79,8 +84,25 @@ public sealed class ChapterButtonUI : UIBase
         lock_Mark.Active = isLocked;
         stars.Active = !isLocked;
         campaignControl.Node.Active = !isLocked;
+        textNeed.Node.Active = isLocked;
+        if (isLocked)
+            textNeed.Value = NeedOf(map);
         button_NowSelect.Active = IsShownMap;
         openMark.Active = !isLocked && !IsShownMap;
+    }
+
+    static string NeedOf(MapId map)
+    {
+        if (map.Type == MapType.SECRET)
+            return map.Normal.IsCleared
+                ? LocalizeManager.Format("QUEST_CHAPTER_NEED_SECRET", map.Chapter - 1)
+                : LocalizeManager.Format("QUEST_CHAPTER_NEED_MAIN", map.Chapter);
+        var isNext = map.Previous.IsCleared;
+        var hasLevel = MasterQuestDataManager.IsClearRequirement_OpenChapter(map.QuestCode, map.Chapter, null);
+        var level = MasterQuestDataManager.GetChapterOpenNeedLevel(map.QuestCode, map.Chapter);
+        return isNext ? LocalizeManager.Format("QUEST_CHAPTER_NEED_LEVEL", level)
+            : hasLevel ? LocalizeManager.Format("QUEST_CHAPTER_NEED_CHAPTER", map.Chapter - 1)
+            : LocalizeManager.Format("QUEST_CHAPTER_NEED_BOTH", map.Chapter - 1, level);
     }
 
     void ShowView(Texture? picture)

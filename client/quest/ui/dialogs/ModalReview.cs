@@ -20,7 +20,9 @@ public sealed class ModalReview : StorePageModal
 
     static User.List? LoginUser => ResponseCache.UserLogin?.user.list?.FirstOrDefault();
 
-    public static bool IsNeedReview(int partId) => LoginUser is { is_review: 0 } && reviewPartIds.Contains(partId);
+    /// <summary>A server without a store's address has nowhere to send the player.</summary>
+    public static bool IsNeedReview(int partId) =>
+        IsStorePage(ServerSettingManager.StoreUrl) && LoginUser is { is_review: 0 } && reviewPartIds.Contains(partId);
 
     protected override void OnCreate()
     {

@@ -10,9 +10,12 @@ public abstract class StorePageModal : ModalBase
     public required Text textSentence;
 
     /// <summary>The address comes from the server: only a web page may be opened.</summary>
+    protected static bool IsStorePage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
+
     protected static void OpenStorePage(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+        if (IsStorePage(address))
             Browser.Open(address);
     }
 
