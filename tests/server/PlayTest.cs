@@ -85,11 +85,9 @@ public sealed class PlayTest : ServerTest
     {
         using var client = Client();
         await client.Login();
-        async Task<int> VisitAfterDuel(bool isStoryRead)
+        async Task<int> VisitAfterDuel(bool isStoryRetold)
         {
-            await client.Do("quest/startPart", new { part_id = 102 });
-            if (isStoryRead)
-                await client.Do("scenario/end", new { scenario_id = 2 });
+            await client.Do("quest/startPart", new { part_id = 102, is_retold = isStoryRetold ? 1 : 0 });
             await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
             await client.Do(
                 "quest/endBattle",
@@ -105,8 +103,8 @@ public sealed class PlayTest : ServerTest
         }
         async Task<int> Visit() => (int)(await client.Do("info/getHomeData"))["suggestion_save"]!["suggestion_status"]!;
 
-        (await VisitAfterDuel(isStoryRead: false)).ShouldBe(0);
-        (await VisitAfterDuel(isStoryRead: true)).ShouldBe(1);
+        (await VisitAfterDuel(isStoryRetold: true)).ShouldBe(0);
+        (await VisitAfterDuel(isStoryRetold: false)).ShouldBe(1);
         await client.Do("quest/retirePart", new { part_id = 102 });
         (await Visit()).ShouldBe(0);
     }

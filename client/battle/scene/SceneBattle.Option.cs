@@ -20,9 +20,6 @@ public sealed partial class SceneBattle
         /// <summary>The id of the stage row, which is also the part's id.</summary>
         public int stageId { get; set; }
 
-        public int valueLv1;
-        public int valueLv2;
-        public int valueLv3;
         public bool isBoss;
 
         /// <summary>1 on a normal map, 2 on a secret one.</summary>

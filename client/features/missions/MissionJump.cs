@@ -9,6 +9,7 @@ using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using KITRA.Util.Sound;
 using Gacha = KITRA.SceneGacha.SceneGacha;
+using PartCode = KITRA.Network.Response.PartCode;
 using Phone = KITRA.ScenePhone.ScenePhone;
 using Quest = KITRA.SceneQuest.SceneQuest;
 using Shop = KITRA.SceneShop.SceneShop;
@@ -125,7 +126,7 @@ static class MissionJump
     }
 
     static int EventOf(int partId) =>
-        MasterQuestDataManager.GetEventID(Quest.Option.GetNumFromPartCode_QuestCode(MasterQuestDataManager.GetPartCode(partId)));
+        MasterQuestDataManager.GetEventID(PartCode.Quest(MasterQuestDataManager.GetPartCode(partId)));
 
     static void Load(SceneId app) => AppSceneManager.LoadAppScene(app, Splash.NONE);
 }

@@ -25,8 +25,6 @@ public sealed partial class ComaDataManager
 
     readonly ComaIconImageLoader pictures = new();
 
-    public static Texture? GetPartTexture(PartType partType, int image_no) => Instance.pictures.Get(partType, image_no);
-
     IEnumerator Build(MapId next)
     {
         SetActive(comaParent_Normal, false);

@@ -68,12 +68,6 @@ public sealed partial class ComaDataManager
             yield return Instance.OpenSuccessors(ExtendLineSpeed);
     }
 
-    public static IEnumerator NextPartOpen_NotAnimation()
-    {
-        if (QuestTutorial.IsStarting)
-            yield return Instance.OpenSuccessors(float.PositiveInfinity);
-    }
-
     IEnumerator OpenSuccessors(float speed)
     {
         if (Find(Option.nowPlayPartID) is not { } played)

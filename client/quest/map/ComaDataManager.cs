@@ -50,15 +50,6 @@ public sealed partial class ComaDataManager : BehaviourSingleton<ComaDataManager
 
     Node? ParentOf(MapType type) => type == MapType.SECRET ? comaParent_Secret : comaParent_Normal;
 
-    public static bool ExistComaDatas() => Instance.comaDatas.Count > 0;
-
-    public static bool ExistComaDatas_MapType(MapType mapType) => Instance.comaDatas.GetValueOrDefault(mapType) is { Count: > 0 };
-
-    public static bool ContainsPartID(int partID) => Instance.Shown.ContainsKey(partID);
-
-    public static PartType GetComaType(int comaID, MapType mapType) =>
-        Instance.comaDatas.GetValueOrDefault(mapType)?.GetValueOrDefault(comaID)?.comaType ?? PartType.NONE;
-
     /// <summary>Whether the part has a lantern in sight that can be entered.</summary>
     public static bool CheckPartOpenRequirement(int partID) =>
         Instance.Find(partID)?.comaObj is PartComa { Node.Active: true } lantern && lantern.IsOpenRequirement();

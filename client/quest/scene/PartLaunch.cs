@@ -47,9 +47,6 @@ static class PartLaunch
     {
         var battle = SceneBattle.Option;
         battle.isBoss = stage.is_boss == 1;
-        battle.valueLv1 = stage.value_lv1;
-        battle.valueLv2 = stage.value_lv2;
-        battle.valueLv3 = stage.value_lv3;
         battle.stageId = stage.id;
         battle.mode_type = MapId.OfPart(stage.id).Mode;
     }

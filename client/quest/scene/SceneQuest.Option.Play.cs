@@ -18,13 +18,6 @@ public sealed partial class SceneQuest
     // What is noted when a part begins, and done when it ends.
     public sealed partial class SceneOption
     {
-        /// <summary>Which number of a part code is wanted.</summary>
-        public enum GetQuestType
-        {
-            CHAPTER_NUM,
-            MODE_TYPE,
-        }
-
         public void SavePlayBattleInfo(int nowPlayPartID, bool isBoss)
         {
             SaveStateBeforeBattle(nowPlayPartID);
@@ -152,22 +145,5 @@ public sealed partial class SceneQuest
         /// <summary>The event that a part belongs to, or -1.</summary>
         public int GetNowBattleEventID(int partID) =>
             EventDataManager.GetByQuestCode(MapId.OfPart(partID).QuestCode)?.EventId ?? -1;
-
-        /// <summary>0 for a text that is no number, -1 for a number too short to be a code.</summary>
-        public int GetNumFromPartCode(string code, GetQuestType getQuestType)
-        {
-            if (!long.TryParse(code, out var value))
-                return 0;
-            return getQuestType switch
-            {
-                GetQuestType.CHAPTER_NUM => GetDigit(value) > 1 ? PartCode.Chapter(code) : -1,
-                GetQuestType.MODE_TYPE => GetDigit(value) > 1 ? PartCode.Mode(code) : -1,
-                _ => 0,
-            };
-        }
-
-        public string GetNumFromPartCode_QuestCode(string code) => PartCode.Quest(code);
-
-        static int GetDigit(long num) => num < 10 ? 1 : 1 + GetDigit(num / 10);
     }
 }

@@ -33,9 +33,6 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
 
     public static int GetNowGetResultNum() => ComaDataManager.Map.Stars;
 
-    public static int GetResultNum(string questCode, int chapterNo, MapType mapType) =>
-        new MapId(questCode, chapterNo, mapType).Stars;
-
     public static void OnHomeButtonInTeamEdit() => Option.isBackHome = true;
 
     /// <summary>Hides or shows the layers while an event's page lies over them.</summary>

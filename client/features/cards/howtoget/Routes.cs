@@ -52,9 +52,7 @@ public static class Routes
         var eventId = access.Kind() switch
         {
             TaAccessType.Hunt => access.id,
-            TaAccessType.Part => MasterQuestDataManager.GetEventID(
-                SceneQuest.Option.GetNumFromPartCode_QuestCode(MasterQuestDataManager.GetPartCode(access.id))
-            ),
+            TaAccessType.Part => MasterQuestDataManager.GetEventID(PartCode.Quest(MasterQuestDataManager.GetPartCode(access.id))),
             _ => 0,
         };
         var reruns = ResponseCache.EventGetRevivalList?.revival_event.list ?? [];
