@@ -135,7 +135,14 @@ public sealed partial class HomeSystem
         using var still = new Hold(Off.Taps);
         LoadingManager.SetSimpleLoading(true);
         var entries = EntriesOf(calls);
-        yield return new CharacterSelectCollection { post_data = { collection = entries } }.Send(false);
+        var api = new CharacterSelectCollection { post_data = { collection = entries } };
+        yield return api.Send(false);
+        if (api.Status != Status.Success)
+        {
+            // They are still due, so the phone rings for them instead.
+            LoadingManager.SetSimpleLoading(false);
+            yield break;
+        }
         foreach (var call in calls)
             CallCollectionManager.Unlock(call.CollectionID);
         if (IsNeedGetPhone(entries))

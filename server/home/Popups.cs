@@ -39,7 +39,11 @@ sealed class Popups
 
     static List<PopupRule> Rules(Call call) => call.Game.Rules.Get<List<PopupRule>>("popup");
 
-    static string SeenToday(int id) => $"popup {id}";
+    const string Opened = "popup";
+
+    /// <summary>One thing an evening opens by itself at home: a popup or a sale, and nothing on the player's birthday.</summary>
+    public static bool HasOpenedToday(Call call) =>
+        Today.Of(call)[Opened] != 0 || Sales.WasOfferedToday(call) || Birthdays.IsToday(call);
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -53,7 +57,7 @@ sealed class Popups
         if (!Rules(call).Exists(popup => popup.id == id))
             return [];
         popups.Add(id);
-        Today.Of(call)[SeenToday(id)] = 1;
+        Today.Of(call)[Opened] = 1;
         return [];
     }
 
@@ -72,7 +76,7 @@ sealed class Popups
             && !mine.Closed.Contains(popup.id);
     }
 
-    /// <summary>A popup opens by itself once a day, or once for good; then its icon still opens it.</summary>
+    /// <summary>Most popups open by themselves only once; then their icons still open them.</summary>
     static Popup.List Row(Call call, PopupRule popup)
     {
         var isOver = popup.is_once == 1 && call.Player.Get<Popups>().Seen.Contains(popup.id);
@@ -87,7 +91,7 @@ sealed class Popups
             start = popup.start,
             end = popup.end,
             is_once = popup.is_once,
-            is_pop = isOver || Today.Of(call)[SeenToday(popup.id)] != 0 ? 0 : popup.is_pop,
+            is_pop = isOver || HasOpenedToday(call) ? 0 : popup.is_pop,
             movie_id = popup.movie_id,
             movie_start_msec = popup.movie_start_msec,
             movie_end_msec = popup.movie_end_msec,

@@ -7,7 +7,7 @@ namespace Tests.Server;
 public sealed class PopupTest : ServerTest
 {
     [Fact]
-    public async Task A_popup_opens_once_a_day_until_the_player_wants_it_no_more()
+    public async Task One_popup_an_evening_opens_by_itself_until_the_player_wants_it_no_more()
     {
         WriteRules("popup", """[ { "id": 1, "is_pop": 1, "is_once": 1 }, { "id": 2, "is_pop": 1 } ]""");
         await Restart();
@@ -23,7 +23,6 @@ public sealed class PopupTest : ServerTest
 
         (await Opening()).ShouldBe([1, 2]);
         await client.Do("info/viewPopup", new { popup_id = 1 });
-        await client.Do("info/viewPopup", new { popup_id = 2 });
         (await Opening()).ShouldBeEmpty();
         Clock.Now += TimeSpan.FromDays(1);
         (await Opening()).ShouldBe([2]);

@@ -2,8 +2,10 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Collections;
 using System.Numerics;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneChat;
@@ -80,6 +82,11 @@ public sealed partial class NoticeWidManager
             LoadingManager.SetSimpleLoading(true);
             yield return SceneHome.CallGetHomeDataApi();
             LoadingManager.SetSimpleLoading(false);
+        }
+        if (EventDataManager.GetByEventID(info.optionId) is not { Data: not null, EventStatus: not (int)EventStatus.Close })
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("NOTICE_EVENT_OVER"));
+            yield break;
         }
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(info.optionId) is { } talk)
         {

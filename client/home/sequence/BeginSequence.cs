@@ -37,6 +37,9 @@ public sealed partial class BeginSequence : HomeSequenceBase
             yield break;
         }
         if (bOpenFromTitle)
+        {
+            // A question is no step of loading.
+            LoadingManager.SetTouchBlock(true);
             yield return CheckSaveData(
                 () => isRestartTutorialAdv23_18 = true,
                 () => isRestartQuest = true,
@@ -45,6 +48,8 @@ public sealed partial class BeginSequence : HomeSequenceBase
                 null,
                 () => isRestartWeekQuest = true
             );
+            LoadingManager.SetSimpleLoading(true, bProgress: true);
+        }
         if (isRestartTutorialAdv23_18)
         {
             // Started on its own, because it goes on after home has gone.

@@ -41,7 +41,7 @@ public sealed partial class MainSequence
         save.deeplinkPopupData.Add(id);
         save.Save();
         hasOffered = true;
-        yield return ViewPopupManager.Execute(popup, onMoveScene, false);
+        yield return ViewPopupManager.Execute(popup, onMoveScene, false, bAgain: true);
     }
 
     public static IEnumerator PlayZuderirirPopup(Action onMoveScene) => PlayAutoPopups(movies: true, onMoveScene);

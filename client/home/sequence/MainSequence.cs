@@ -99,6 +99,10 @@ public sealed partial class MainSequence : HomeSequenceBase
     IEnumerable<IEnumerator> StartDialogs(Action leave)
     {
         using var series = new DialogSeries(SceneHome.IsBlurred);
+        if (!IsGuidePending)
+            yield return PlayUserBirthDay(leave);
+        if (hasLeft)
+            yield break;
         yield return PlayDeeplinkPopup(leave);
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
         {
@@ -114,7 +118,5 @@ public sealed partial class MainSequence : HomeSequenceBase
         }
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
             yield return PlayPopup(leave);
-        if (!IsGuidePending)
-            yield return PlayUserBirthDay(leave);
     }
 }

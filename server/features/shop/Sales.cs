@@ -33,6 +33,7 @@ sealed class SaleMaster : IMaster
 sealed class Sales
 {
     const int HoursOfSurprise = 2;
+    const string Offered = "sale offered";
 
     /// <summary>The player has gained a level and not yet seen its offer.</summary>
     public bool IsLevelUpDue { get; set; }
@@ -48,6 +49,7 @@ sealed class Sales
         {
             var sale = call.Game.Tables.Get<SaleMaster>(call.Int("sale_id"));
             call.Player.Get<Sales>().Shown[sale.sale_id] = Wire.Date(EndOf(call, sale));
+            Today.Of(call)[Offered] = 1;
             return [];
         };
 
@@ -70,7 +72,10 @@ sealed class Sales
         QuestMap.HasSecretMap(call)
         && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product);
 
-    /// <summary>The ordinary sales that run. A surprise sale is shown once, by the answer that opens it.</summary>
+    /// <summary>One sale an evening opens by itself, at home or as a surprise.</summary>
+    public static bool WasOfferedToday(Call call) => Today.Of(call)[Offered] != 0;
+
+    /// <summary>The ordinary sales that run. Each opens by itself once, and then waits behind its icon. A surprise sale is shown once, by the answer that opens it.</summary>
     public static object Record(Call call)
     {
         var shown = call.Player.Get<Sales>().Shown;
@@ -83,15 +88,17 @@ sealed class Sales
                 sale.sale_id,
                 background_image = sale.sale_code,
                 close,
-                is_popup = TurnOf(call, sale)!.pops && shown.GetValueOrDefault(sale.sale_id) != close ? 1 : 0,
+                is_popup = TurnOf(call, sale)!.pops && !shown.ContainsKey(sale.sale_id) && !Popups.HasOpenedToday(call) ? 1 : 0,
             }
         );
     }
 
-    /// <summary>Opens the surprise sales of one kind, and that of a level just gained, each at most once a day.</summary>
+    /// <summary>Opens a surprise sale of one kind or for a level just gained, unless something was on offer today. Visits have their own.</summary>
     public static object Trigger(Call call, int type)
     {
         var mine = call.Player.Get<Sales>();
+        if (type != SaleType.Visit && WasOfferedToday(call))
+            return Wire.List();
         List<int> types = [type];
         // After a draw and in a visit the client shows only their own offers.
         if (mine.IsLevelUpDue && type is not (SaleType.Drawn or SaleType.Visit))
@@ -101,11 +108,14 @@ sealed class Sales
         }
         var opened = call
             .Game.Tables.All<SaleMaster>()
-            .FindAll(sale =>
-                types.Contains(sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0
-            );
+            .Where(sale => types.Contains(sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"] == 0)
+            .Take(1)
+            .ToList();
         foreach (var sale in opened)
         {
+            Today.Of(call)[$"sale{sale.sale_id}"] = 1;
+            if (type != SaleType.Visit)
+                Today.Of(call)[Offered] = 1;
             mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
             // One from late at night can end on the same day as the next, which has a limit of its own.
             call.Player.Get<Shops>().Bought.Remove(sale.lineup_id);
