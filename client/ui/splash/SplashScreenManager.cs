@@ -220,6 +220,14 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
                 SetActive(splashScreen, false);
             }
         }
+        else
+        {
+            // Whoever leaves an app before it has opened does so behind a picture of this one.
+            appScreen?.Texture = null;
+            SetActive(appScreen, false);
+            SetActive(splashScreen, false);
+            SetActive(words, false);
+        }
         callback?.Invoke();
         isPlaying = false;
     }
