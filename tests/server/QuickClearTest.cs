@@ -30,4 +30,17 @@ public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10,
         Clock.Now += TimeSpan.FromDays(2);
         raised.ShouldBe((int)(await Clear(SecondDuel))["reward_rp"]! * 3 / 2);
     }
+
+    [Fact]
+    public async Task Who_has_too_little_AP_for_another_duel_is_offered_some_once_a_day()
+    {
+        const string offer = "{\"sale_id\":9}";
+        async Task<string> Offers(int count) =>
+            (await Client.Do("quest/quickBattle", new { part_id = SecondDuel, count }))["guerilla_sale"]!.ToJsonString();
+
+        (await Offers(1)).ShouldNotContain(offer);
+        (await Offers(8)).ShouldContain(offer);
+        await Client.Do("shop/trade", new { lineup_id = 606 });
+        (await Offers(17)).ShouldNotContain(offer);
+    }
 }
