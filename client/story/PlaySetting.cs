@@ -55,7 +55,6 @@ public sealed class PlaySetting
     public Action? WillFirstCommand;
     public bool IsFromQuest,
         IsChat,
-        IsChatHistory,
         IsChatEnd,
         IsPhone;
 

@@ -24,6 +24,9 @@ public sealed partial class Manager
         coPauseBgm;
     SoundObject? currentBgm;
 
+    /// <summary>Nothing may sound until it is taken back or another music is asked for, also what is still being loaded.</summary>
+    bool isPaused;
+
     /// <summary>What is to play from now on, also while it is still being loaded.</summary>
     MusicPiece? askedPiece;
 
@@ -60,12 +63,14 @@ public sealed partial class Manager
     public static void PauseBGM(float fadeTime)
     {
         var manager = Instance;
+        manager.isPaused = true;
         manager.coPauseBgm?.Stop();
         manager.coPauseBgm = manager.StartRoutine(manager.PauseMusic(fadeTime));
     }
 
     public static void UnPauseBGM(float fadeTime)
     {
+        Instance.isPaused = false;
         Instance.coPauseBgm?.Stop();
         // What has been told to end does not come back.
         if (Instance.coStopBgm is { IsRunning: true } || Instance.Bgm is not { } bgm)
@@ -76,6 +81,7 @@ public sealed partial class Manager
 
     void StartMusic(string id, IEnumerator routine)
     {
+        isPaused = false;
         askedPiece = MusicPiece.Of(id);
         coPlayBgm?.Stop();
         coPlayBgm = StartRoutine(routine);
@@ -103,6 +109,8 @@ public sealed partial class Manager
         if (Bgm is not { IsPlaying: true } bgm || !IsSamePiece(bgm.Id, id))
             return false;
         bgm.Init(SoundType.BGM, id);
+        if (isPaused)
+            return true;
         KeepPlaying();
         if (bgm.TargetVolume != fBgmVolume)
             bgm.Fade(fBgmVolume, fadeTime);
@@ -142,6 +150,11 @@ public sealed partial class Manager
             yield break;
         bgm.Init(SoundType.BGM, id);
         bgm.Play(clip, bLoop, 0, bMuteBGM, place);
+        if (isPaused)
+        {
+            bgm.Pause();
+            yield break;
+        }
         var fadeInTime = fadeType == BgmFadeType.CutInOut ? 0 : fadeTime;
         bgm.Fade(fBgmVolume, place > 0 ? Math.Max(fadeInTime, SoftEntry) : fadeInTime);
         if (fadeType == BgmFadeType.CrossFade)

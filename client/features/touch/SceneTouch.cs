@@ -79,9 +79,6 @@ public sealed class SceneTouch : SceneBase
 
     public static bool IsPlayingProlpgueTutorial() => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Touch);
 
-    public static bool IsPlayFirstTutorial() =>
-        IsPlayingProlpgueTutorial() && TouchSystem.RimitActionCount == TouchSystem.ActionRimit;
-
     protected override void OnCreate()
     {
         Instance ??= this;

@@ -62,16 +62,12 @@ public sealed partial class ModalZuderIrir : PopupModal
             animInOutUI.Out();
     }
 
-    protected override IEnumerator? OnFirstFrame() => Begin();
-
-    IEnumerator Begin()
+    protected override IEnumerator? OnFirstFrame()
     {
-        yield return Wait.While(() => Sounds.IsBgmLoading);
-        if (IsFinished)
-            yield break;
         Sounds.PauseBGM(BgmFadeSeconds);
         hasPausedBgm = true;
         RestartMovie();
+        return null;
     }
 
     protected override IEnumerator? BeforeLeaving()

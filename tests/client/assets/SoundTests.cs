@@ -168,6 +168,18 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void Music_that_is_paused_while_it_loads_waits()
+    {
+        LoadLists();
+        Manager.PlayBGM("one", BgmFadeType.CutInOut, 0, true, "");
+        Manager.PauseBGM(0);
+        FrameLoop.Run(60);
+        Levels().ShouldBeEmpty();
+        Manager.UnPauseBGM(0);
+        Levels().ShouldBe(new() { ["one"] = 1 });
+    }
+
+    [Fact]
     public void A_stopped_music_stays_silent()
     {
         Play("one", tone, BgmFadeType.CutInOut, 0);

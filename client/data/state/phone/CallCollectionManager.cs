@@ -99,6 +99,5 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
         public bool IsSnsData => Type == CollectionType.Chat;
         public MasterPhone.List? PhoneData =>
             IsPhoneData ? ResponseCache.MetaGetData?.GetPhoneByCollectionId(CollectionID) : null;
-        public MasterChat.List? SnsData => IsSnsData ? ResponseCache.MetaGetData?.GetChat(CollectionID) : null;
     }
 }

@@ -6,18 +6,11 @@ using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.Phone.FriendList;
 using VemraUtil.Scene;
+using Result = KITRA.Network.FriendRequestResult;
 
 /// <summary>A player who can be asked, or whose request can be answered.</summary>
 public sealed class FriendSearchAddItemUI : UIBase
 {
-    enum Result
-    {
-        AlreadyFriends,
-        Success,
-        ListFull,
-        OwnListFull,
-    }
-
     public required Modal.Button approveBtn,
         rejectBtn,
         requestBtn;
@@ -65,10 +58,10 @@ public sealed class FriendSearchAddItemUI : UIBase
             var answer = call.response_data.friend_request_result;
             switch ((Result)answer.result)
             {
-                case Result.OwnListFull:
+                case Result.MyFriendFull:
                     Toast("FRIEND_REQUEST_MYLIST_MAX_TEXT");
                     break;
-                case Result.ListFull:
+                case Result.FriendFull:
                     Toast("FRIEND_REQUEST_LIST_MAX_TEXT");
                     break;
                 default:
@@ -87,7 +80,7 @@ public sealed class FriendSearchAddItemUI : UIBase
     static IEnumerator AddFriend(int friendId, Action<int>? deleteAct) => FriendSearchAddApiManager.AddFriend(friendId, call =>
         {
             var result = (Result)call.response_data.friend_add_result.result;
-            if (result == Result.ListFull)
+            if (result == Result.FriendFull)
                 Toast("FRIEND_ADD_FAILED_TEXT");
             if (result != Result.Success)
                 return;
