@@ -133,7 +133,6 @@ public sealed partial class HomeUI : UIBase
         Launcher.Enable = false;
         NoticeWidManager.Enable = true;
         view.InitializeMessageBox();
-        view.dateTimeUI.StartDateTimeCount();
         view.skinshipIconUI.OnPressAction = () => HomeSystem.OnPlaySkinShip?.Invoke();
         view.apCurrency.SetBuyListener(OnClick_Ap, true);
         view.virtualCurrency.SetBuyListener(OnClick_Virtual, true);

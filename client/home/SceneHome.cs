@@ -32,8 +32,6 @@ public sealed partial class SceneHome : SceneBase
     static bool bLeaveHome;
 
     public required Camera camera2d,
-        cameraChara,
-        cameraBG,
         cameraModal;
     public required BlurEffect camera2dBlur;
     public required ClipPlayer camera2dBlurAnim;
@@ -44,8 +42,6 @@ public sealed partial class SceneHome : SceneBase
     readonly SequenceManager seqMng = new();
 
     public static Camera? Camera2d => instance?.camera2d;
-    public static Camera? CameraChara => instance?.cameraChara;
-    public static Camera? CameraBG => instance?.cameraBG;
     public static Camera? CameraModal => instance?.cameraModal;
     public static bool IsPlayLockAnim => isPlayLockAnim;
     public static bool IsOpenFromTitle => isOpenFromTitle;

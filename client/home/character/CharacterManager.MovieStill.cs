@@ -53,13 +53,6 @@ public sealed partial class CharacterManager
         person.stillAnimCoroutine = person.StartRoutine(person.MovieStillAnim(person.moveStillObj.StillChara, animes));
     }
 
-    public static IEnumerator UnloadStillCharacter()
-    {
-        instance?.ReleaseMovieStill();
-        Assets.ReleaseUnused();
-        yield return null;
-    }
-
     void ReleaseMovieStill()
     {
         StopStillRoutines();

@@ -32,7 +32,6 @@ public sealed class EventListUI : UIBase
 
     public static EventListUI? Instance { get; private set; }
     public List<MenuIconBase>? Icons => icons.Count > 0 ? icons : null;
-    public Canvas? CurrentCanvas => canvas;
 
     protected override void OnCreate()
     {

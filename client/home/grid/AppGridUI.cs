@@ -113,8 +113,6 @@ public sealed class AppGridUI : UIBase
 
     public void SetEnableLongPress(bool enable) => icons.ForEach(icon => icon.EnableLongPress = enable);
 
-    public void SetEnablePress(bool enable) => SetEnableButton(enable);
-
     public void SetEnableButton(bool enable) => icons.ForEach(icon => icon.EnableButton = enable);
 
     /// <summary>Gives the selected icon the other's slot; those between them glide one slot along. False if they are not both here.</summary>

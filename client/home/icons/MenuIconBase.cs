@@ -51,7 +51,6 @@ public abstract partial class MenuIconBase : UIBase
     public Node Rect => Node;
     public Node? RectAppName => Parts.textAppName?.Node;
     public RawPicture? ButtonImage => Parts.image;
-    public SplashScreenManager.TextureType SplashTexture => splashTexType;
     public bool IsDrawNumber => Parts.badgeNumIcon?.IsDrawNumber ?? false;
 
     public virtual int BadgeCount

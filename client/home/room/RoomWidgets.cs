@@ -73,9 +73,3 @@ public sealed class SkinshipIconUI : UIBase
         OnPressAction?.Invoke();
     }
 }
-
-/// <summary>An icon for the options, which have no badge.</summary>
-public sealed class OptionUI : MenuIconBase
-{
-    protected override void _UpdatePlayableInfo() { }
-}

@@ -12,23 +12,14 @@ public sealed class DateTimeUI : UIBase
         timerColon,
         labelDate;
 
-    bool isCounting;
     long shownMinute = -1;
 
-    protected override void OnEnable() => StartDateTimeCount();
-
-    public void StartDateTimeCount()
-    {
-        isCounting = true;
-        OnFrame();
-    }
-
-    public void StopDateTimeCount() => isCounting = false;
+    protected override void OnEnable() => OnFrame();
 
     protected override void OnFrame()
     {
         var minute = GameTimer.Now.Ticks / TimeSpan.TicksPerMinute;
-        if (!isCounting || minute == shownMinute)
+        if (minute == shownMinute)
             return;
         shownMinute = minute;
         var now = GameTimer.Now.ToLocalTime();

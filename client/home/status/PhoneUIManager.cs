@@ -44,7 +44,6 @@ public sealed class PhoneUIManager : UIBase
     public static PhoneUIManager? Instance => AllInstances.Count > 0 ? AllInstances[0] : null;
     public Canvas? Canvas => canvas;
     public PhoneWavesUI? PhoneWaves => phoneWaves;
-    public PhonePowersUI? PhonePowers => phonePowers;
 
     public RenderType CurrentRenderType
     {

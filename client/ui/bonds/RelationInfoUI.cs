@@ -118,7 +118,8 @@ public sealed partial class RelationInfoUI : UIBase
         bar = toast;
         if (toast == null)
             return;
-        var free = FreePlace.For(toast, toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1));
+        var size = toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1);
+        var free = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0);
         toast.AnchoredPosition = free.Corner;
         place = free;
     }

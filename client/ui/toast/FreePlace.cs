@@ -72,7 +72,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.
     /// Where each of them would cost a control, it rather stands at the foot of a large picture.
     /// </summary>
-    public static FreePlace For(Node bar, Vector2 size)
+    /// <param name="isAbove">Only at the upper edge, for a bar that a lesson at the lower edge explains.</param>
+    public static FreePlace For(Node bar, Vector2 size, bool isAbove = false)
     {
         var obstacles = Obstacles(bar);
         var foot = Screen.Height - size.Y;
@@ -85,9 +86,10 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
                 best = (harm, x, row);
         }
 
-        foreach (var row in (float[])[EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow])
+        float[] rows = isAbove ? [EdgeMargin] : [EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow];
+        foreach (var row in rows)
             Try(row, 0, Screen.Width);
-        if (best.Harm >= (int)Harm.ControlOrFace)
+        if (!isAbove && best.Harm >= (int)Harm.ControlOrFace)
             foreach (var (picture, _) in obstacles.Where(obstacle => obstacle.Harm == Harm.Picture))
                 if (picture.Top <= Screen.Height)
                     Try(picture.Top - size.Y - PictureRim, picture.X + PictureRim, picture.Right - PictureRim);
@@ -135,7 +137,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             var node = entry.Graphic.Node;
             if (node.IsWithin(bar))
                 continue;
-            if (entry.Graphic is Text { LetterArea: { } letters })
+            if (node.Get<PassingBar>() != null)
+                found.Add((OnScreen(node, node.Rect), Harm.ControlOrFace));
+            else if (entry.Graphic is Text { LetterArea: { } letters })
                 found.Add((Shrink(OnScreen(node, letters), LetterShadow), Harm.PartOfText));
             else if (entry.Graphic is LayeredCharacter { FaceArea: { } face })
             {
@@ -171,6 +175,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         return new(low.X, Screen.Height - high.Y, high.X - low.X, high.Y - low.Y);
     }
 }
+
+/// <summary>This bar comes and goes by itself, and others of its kind stand beside it.</summary>
+public sealed class PassingBar : Component;
 
 /// <summary>This picture is read.</summary>
 public sealed class PaintedWords : Component;

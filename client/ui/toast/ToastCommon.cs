@@ -60,7 +60,6 @@ public sealed class ToastCommon : UIBase
         else if (Instantiate(bar, root) is { } made)
         {
             shown = made;
-            SetActive(made, true);
             made.Set(Together());
             StartRoutine(Watch(made));
         }
@@ -80,14 +79,10 @@ public sealed class ToastCommon : UIBase
     {
         do
         {
-            bar.Begin();
             // What is said on the way to a screen is read there, beside what a closing dialog gives free.
-            while (!FreePlace.IsScreenShown || ModalBlur.IsAnyClosing)
-            {
-                bar.Wait();
-                yield return null;
-            }
-            bar.Place();
+            SetActive(bar, false);
+            yield return Wait.Until(static () => FreePlace.IsScreenShown && !ModalBlur.IsAnyClosing);
+            bar.Begin();
             var screen = SceneManager.CurrentSceneId;
             while (!bar.isEnd)
             {
@@ -139,12 +134,15 @@ public sealed class ToastCommonBar : UIBase
         Stand();
     }
 
-    /// <summary>Moves to where the screen has room.</summary>
-    public void Place()
+    /// <summary>Comes in where the screen has room.</summary>
+    public void Begin()
     {
+        HasToReturn = false;
         place = FreePlace.For(Node, Node.Size);
         placedHeight = Node.Size.Y;
         Stand();
+        SetActive(this, true);
+        anim.Play();
     }
 
     /// <summary>With more lines it keeps its corner, and at the screen's foot grows upwards.</summary>
@@ -152,12 +150,6 @@ public sealed class ToastCommonBar : UIBase
     {
         var growth = place.IsAtFoot ? Node.Size.Y - placedHeight : 0;
         Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
-    }
-
-    public void Begin()
-    {
-        HasToReturn = false;
-        anim.Play();
     }
 
     /// <summary>Leaves when something has opened beneath it.</summary>
@@ -168,9 +160,6 @@ public sealed class ToastCommonBar : UIBase
         HasToReturn |= anim.Current is { Time: < IsReadFrom };
         Leave();
     }
-
-    /// <summary>Not seen yet.</summary>
-    public void Wait() => anim.Current?.Time = 0;
 
     /// <summary>Begins its stay anew.</summary>
     public void Stay()

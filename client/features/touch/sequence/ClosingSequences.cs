@@ -49,7 +49,7 @@ public sealed class ResultSequence : TouchSequenceBase
         var filter = TutorialManager.CreateFilter(toast.IconBaseRect);
         if (TutorialManager.CreateArrow(filter?.Node) is { } arrow)
         {
-            arrow.Dir = ArrowDir.BottomRight;
+            arrow.Dir = ArrowDir.TopRight;
             arrow.SetTarget(toast.IconBaseRect, 0, 0);
         }
         yield return TouchSystem.Explain(
