@@ -10,6 +10,7 @@ using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.Loader;
 using KITRA.SceneTouch.ReAction;
 using KITRA.SceneTouch.UI;
+using KITRA.SceneTouch.UI.ItemMenu;
 using WholeInput;
 
 /// <summary>Keeps a visit's points and actions, and turns each action into the character's reaction.</summary>
@@ -17,7 +18,7 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
 {
     public const int ActionRimit = 3;
 
-    /// <summary>Input is polled; off while the shop or an item's details are open, and in parts of the tutorial.</summary>
+    /// <summary>Input is polled; off in parts of the tutorial.</summary>
     public static bool isEnableReaction = true;
 
     public TouchCharacter? character;
@@ -50,8 +51,10 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
         set => Instance.isEnableTap = value;
     }
 
-    /// <summary>Raw touches pass through dialogs, so nothing is polled while one is open.</summary>
-    static bool IsDialogOpen => ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.ActiveInTree);
+    /// <summary>Raw touches pass through dialogs and the shop, so nothing is polled while one is open.</summary>
+    static bool IsDialogOpen =>
+        TouchItemMenuUI.Instance is { shopMenu.IsOpen: true }
+        || ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.ActiveInTree);
 
     public static ItemPreference? PreferenceFor(string? itemCode) =>
         itemCode != null && Character?.ItemPreferencesFromItemCode.TryGetValue(itemCode, out var preference) == true

@@ -51,8 +51,6 @@ public sealed class TouchItem : UIBase
         itemS_UI.ButtonLongPressTime = longPressIntervalSeconds;
         itemS_UI.ButtonPressInitAction = () => StartRoutine(CheckDragAxisProc());
         itemS_UI.ButtonLongPressAction = OnLongPressButton;
-        itemS_UI.OnOpenViewItemInfoAction = static () => SetCharacterTouchable(false);
-        itemS_UI.OnCloseViewItemInfoAction = static () => SetCharacterTouchable(true);
         UpdateItemData(itemData);
     }
 
@@ -63,12 +61,6 @@ public sealed class TouchItem : UIBase
         var preference = TouchSystem.PreferenceFor(itemData.MasterData?.item_code);
         icon.ActiveParticle_S = preference == ItemPreference.LIKE;
         icon.ActiveParticle_L = preference == ItemPreference.LOVE;
-    }
-
-    static void SetCharacterTouchable(bool touchable)
-    {
-        TouchSystem.IsEnableTap = touchable;
-        TouchSystem.isEnableReaction = touchable;
     }
 
     public void UpdateItemData(ItemDataManager.ItemData data)

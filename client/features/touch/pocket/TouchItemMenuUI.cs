@@ -80,7 +80,7 @@ public sealed class TouchItemMenuUI : UIBase
     void OnClickShopButton()
     {
         if (SelectedMenu != null)
-            shopMenu.StartRoutine(shopMenu.OpenShopMenu(SelectedMenu.Node.Tag));
+            shopMenu.OpenShopMenu(SelectedMenu.Node.Tag);
         TouchSoundSystem.PlaySE(SeId.Select);
     }
 

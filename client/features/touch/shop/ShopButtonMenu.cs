@@ -14,6 +14,7 @@ public sealed class ShopButtonMenu : UIBase
     public required Node shopModal;
 
     ShopModalMenu? shopMenu;
+    Routine? opening;
     ItemMenu? itemMenu;
 
     /// <summary>The shop list is out of date, and is fetched again before the next opening.</summary>
@@ -21,12 +22,18 @@ public sealed class ShopButtonMenu : UIBase
 
     public void Initialize(ItemMenu item_menu) => itemMenu = item_menu;
 
+    /// <summary>The shop lies over the visit, or is about to.</summary>
+    public bool IsOpen => opening is { IsRunning: true } || shopMenu.Exists();
+
     /// <summary>Opens the shop at the kind whose tag is given.</summary>
-    public IEnumerator OpenShopMenu(string initCategory)
+    public void OpenShopMenu(string initCategory)
     {
-        if (shopMenu != null)
-            yield break;
-        TouchSystem.isEnableReaction = false;
+        if (!IsOpen)
+            opening = StartRoutine(Open(initCategory));
+    }
+
+    IEnumerator Open(string initCategory)
+    {
         LoadingManager.SetSimpleLoading(true);
         yield return Wait.While(NetworkManager.ExistQueue<ShopGetList>);
         // Without a list, the silent fetch at the start of the visit has failed.
@@ -62,8 +69,6 @@ public sealed class ShopButtonMenu : UIBase
         using var hold = new Hold(Off.Input);
         yield return dialog.Out();
         dialog.Node.Destroy();
-        shopMenu = null;
-        TouchSystem.isEnableReaction = true;
         var isSharp = false;
         SceneTouch.Instance?.BlurOutCamera2D(() => isSharp = true);
         yield return Wait.Until(() => isSharp || !SceneTouch.Instance.Exists());
