@@ -38,6 +38,9 @@ public sealed partial class NoticeWidManager
             SceneManager.StartCoroutineByInstance(RequestEvent(info));
             return;
         }
+        // It tells of a chapter that has opened, and the main story opens there.
+        if (info.scene_id == SceneId.SceneQuest)
+            SceneQuest.Option.isFromHomeOrLauncher = true;
         if (info.optionId > 0)
             SetStartOption(info.scene_id, info.optionId);
         LoadApp(info);
