@@ -32,9 +32,6 @@ public abstract class SaleController<T> : Singleton<T>
     protected ModalSale? modalSale;
     Choice? choice;
 
-    /// <summary>A sale of this kind is shown.</summary>
-    public static bool IsExecuting => Instance.modalSale.Exists();
-
     /// <summary>Opens the dialog; false if there is none.</summary>
     protected bool OpenDialog()
     {

@@ -102,7 +102,6 @@ public sealed partial class PurchaseManager
         m_dProductList[product.Id] = product;
         if (product.Kind != ProductKind.Subscription)
             return;
-        m_sEnableSubscriptionProduct = product;
         m_vsPaymentSubscriptionProduct.Remove(product);
         m_vsPaymentSubscriptionProduct.Add(product);
     }

@@ -17,12 +17,11 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     readonly List<StoreProduct> m_vsPaymentSubscriptionProduct = [];
     bool m_bInit;
     bool m_bDispLoading = true;
-    StoreProduct? m_sEnableSubscriptionProduct;
     Lineup[] m_asLineup = [];
     Action<List<StoreProduct>>? m_sOnInitialized;
 
     /// <summary>What the store knows of a subscription that was bought.</summary>
-    public sealed record SubscriptionInfo(DateTimeOffset PurchaseDate, bool IsExpired, bool IsFreeTrial);
+    public sealed record SubscriptionInfo(bool IsFreeTrial);
 
     public static bool IsInitialized => Instance.m_bInit;
 
@@ -33,8 +32,6 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     }
 
     public static List<StoreProduct> Products => [.. Instance.m_dProductList.Values];
-    public static IReadOnlyList<StoreProduct> PaymentSubscriptionProducts => Instance.m_vsPaymentSubscriptionProduct;
-    public static StoreProduct? EnableSubscription => Instance.m_sEnableSubscriptionProduct;
     public static string StoreName => "";
 
     /// <summary>A subscription has renewed or ended since the store was last asked.</summary>
@@ -62,13 +59,13 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     public static bool IsYen(StoreProduct product) => product.Currency.Equals("jpy", StringComparison.OrdinalIgnoreCase);
 
     public static SubscriptionInfo? GetSubscriptionInfo(StoreProduct product) =>
-        product is { Kind: ProductKind.Subscription, PurchaseDate: { } bought }
+        product is { Kind: ProductKind.Subscription, PurchaseDate: not null }
         && CheckIfProductIsAvailableForSubscriptionManager(product.Receipt)
-            ? new(bought, product.ExpiryDate <= GameTimer.Now, product.IsFreeTrial)
+            ? new(product.IsFreeTrial)
             : null;
 
     public static StoreProduct? GetLatestSubscription() =>
-        PaymentSubscriptionProducts.Where(product => product.Receipt != "").MaxBy(product => product.PurchaseDate);
+        Instance.m_vsPaymentSubscriptionProduct.Where(product => product.Receipt != "").MaxBy(product => product.PurchaseDate);
 
     public static string GetLatestSubscriptionReceipt()
     {
@@ -128,17 +125,11 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     void InitProductList()
     {
         m_dProductList.Clear();
-        m_sEnableSubscriptionProduct = null;
         foreach (var product in Platform.Store.Products.Where(product => product.IsAvailable))
         {
             m_dProductList[product.Id] = product;
-            if (GetSubscriptionInfo(product) is not { } info)
-                continue;
-            if (info.IsExpired)
-                m_sEnableSubscriptionProduct = null;
-            else if (m_sEnableSubscriptionProduct == null || m_sEnableSubscriptionProduct.PurchaseDate < info.PurchaseDate)
-                m_sEnableSubscriptionProduct = product;
-            m_vsPaymentSubscriptionProduct.Add(product);
+            if (GetSubscriptionInfo(product) != null)
+                m_vsPaymentSubscriptionProduct.Add(product);
         }
     }
 
