@@ -90,6 +90,7 @@ public sealed partial class BeginSequence
                 "HOME_MODAL_REPLAY_FROM_SAVE_DATA",
                 foundKey,
                 "HOME_MODAL_BUTTON_NOT_REPLAY",
+                null,
                 "HOME_MODAL_BUTTON_REPLAY",
                 () => isYes = true
             );
@@ -101,9 +102,11 @@ public sealed partial class BeginSequence
             yield return Ask(
                 "HOME_MODAL_DELETE_SAVE_DATA",
                 warningKey,
-                "HOME_MODAL_BUTTON_NOT_DELETE",
                 "HOME_MODAL_BUTTON_DELETE",
-                () => isYes = true
+                () => isYes = true,
+                "HOME_MODAL_BUTTON_NOT_DELETE",
+                null,
+                isBackButtonGolden: true
             );
             if (isYes)
             {
@@ -114,16 +117,26 @@ public sealed partial class BeginSequence
         }
     }
 
-    static IEnumerator Ask(string title, string text, string no, string yes, Action onYes)
+    /// <summary>The second button is the golden one, which never does what cannot be undone.</summary>
+    static IEnumerator Ask(
+        string title,
+        string text,
+        string plainButton,
+        Action? onPlain,
+        string goldenButton,
+        Action? onGolden,
+        bool isBackButtonGolden = false
+    )
     {
         var dialog = ModalManager.Open2Button(
             Size.L,
             LocalizeManager.Get(title),
             LocalizeManager.Get(text),
-            LocalizeManager.Get(no),
-            null,
-            LocalizeManager.Get(yes),
-            onYes
+            LocalizeManager.Get(plainButton),
+            onPlain,
+            LocalizeManager.Get(goldenButton),
+            onGolden,
+            isBackButtonPositive: isBackButtonGolden
         );
         // The frame also keeps the caller's loop from spinning when no dialog could be made.
         yield return null;

@@ -16,7 +16,8 @@ public sealed class DialogSeries : IDisposable
     public DialogSeries(bool isBlurred = false)
     {
         running++;
-        if (isBlurred)
+        // The blur of a dialog that is open belongs to that dialog.
+        if (isBlurred && !ModalBlur.IsAnyOpen)
             KeepsBackdrop();
     }
 

@@ -5,6 +5,7 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
+using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.NoticeWid;
@@ -58,6 +59,13 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Tap(folder.Node);
         FrameLoop.Run(30);
         EventListUI.Instance!.Icons!.Count.ShouldBe(3, "two events and the re-run app");
+
+        Stage.Tap(EventListUI.Instance.Icons[^1].Node);
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) > 0 && !AppSceneManager.IsBusy, 6000);
+        Stage.Press(Key.Escape);
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 0 && EventListUI.Instance.canvas.Node.ActiveInTree, 6000);
+        FrameLoop.Run(120);
+        Home.IsBlurred.ShouldBeTrue("the room stays behind the list");
         Stage.Press(Key.Escape);
         Stage.Run(() => Home.TakesTaps);
     }
@@ -181,20 +189,20 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     [Fact]
     public void An_interrupted_visit_is_offered_until_its_deletion_is_confirmed()
     {
-        static void Answer(string question, bool yes)
+        static void Answer(string question, bool golden)
         {
             Stage.Run(() => Dialog?.textSentence!.Value == LocalizeManager.Get(question), 3000);
             FrameLoop.Run(30);
-            Stage.Tap((yes ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
+            Stage.Tap((golden ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
         }
 
         ComeHome();
         Send(new SuggestionStart { post_data = { suggestion_id = SuggestionSaveDataManager.StartSuggestionID } });
         TapTitle();
         Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
-        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", false);
-        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
         Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", true);
+        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", false);
         Settle();
         Send(new InfoGetHomeData());
         ResponseCache.InfoGetHomeData!.suggestion_save.suggestion_status.ShouldNotBe(1);
