@@ -83,24 +83,24 @@ public sealed class InfoMenuController : UIBase
     IEnumerator ReadedAllInfoProc()
     {
         yield return MarkRead(list.FindAll(bar => !bar.IsRead));
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_READED_ALL_INFO"));
+        if (UnreadInfoCount() == 0)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_READED_ALL_INFO"));
     }
 
+    /// <summary>Those that the server refuses stay unread.</summary>
     IEnumerator MarkRead(List<InfoBar> bars)
     {
         LoadingManager.SetSimpleLoading(true, false, true, false);
         foreach (var bar in bars)
         {
-            yield return CallReadedInfoApi(bar.Info!.id);
+            var api = new InfoViewInfo { post_data = { info_id = bar.Info!.id } };
+            yield return api.Send(QueueType.Sync);
+            if (api.Status != Status.Success)
+                continue;
+            InfoDataManager.ViewInfo(bar.Info.id);
             bar.IsRead = true;
         }
         LoadingManager.SetSimpleLoading(false, false, true, false);
         UpdateView();
-    }
-
-    static IEnumerator CallReadedInfoApi(int info_id)
-    {
-        yield return new InfoViewInfo { post_data = { info_id = info_id } }.Send(QueueType.Sync);
-        InfoDataManager.ViewInfo(info_id);
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class PresentMenuController
     public required Engine.Button skipButton;
 
     Routine? CutInCoroutine;
+    bool isSkipped;
 
     bool IsCutInPlaying => CutInCoroutine is { IsRunning: true };
 
@@ -116,6 +117,7 @@ public sealed partial class PresentMenuController
     IEnumerator PlayCutInCardResult(CardResult[] cards)
     {
         SetCutInMode(true);
+        isSkipped = false;
         CutInCoroutine = StartRoutine(CardCutinController.Proc(cards, null, false));
         // After the start, so that it lies above the cut-in's own back action.
         BackButtonManager.SetBackAction(SkipCutIn);
@@ -131,13 +133,20 @@ public sealed partial class PresentMenuController
                 BackButtonManager.DelItemBackAction(SkipCutIn);
         }
         SetCutInMode(false);
+        if (isSkipped)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("MISSION_RECEIVE_ITEM", NamesOf(cards)));
     }
 
     void SkipCutIn()
     {
         SePlayer.PlaySE(SeId.Select, false);
+        isSkipped = true;
         CutInCoroutine?.Stop();
     }
+
+    /// <summary>The first card by name, and how many there are beside it.</summary>
+    static string NamesOf(CardResult[] cards) =>
+        RewardCards.NameOf(cards[0].card_id, cards[0].card_type) + (cards.Length > 1 ? $" +{cards.Length - 1}" : "");
 
     void SetCutInMode(bool isOn)
     {
