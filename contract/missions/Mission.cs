@@ -64,12 +64,8 @@ public class MissionTab : ResponseBase
 
     public class List
     {
-        public int mission_tab_id;
-        public string update_datetime = "";
-        public int is_new;
-
-        /// <summary>Set by the screens while they fetch the tab again.</summary>
-        public bool IsNowUpdating { get; set; }
+        public int mission_tab_id,
+            is_new;
     }
 }
 

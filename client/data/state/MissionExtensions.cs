@@ -37,11 +37,6 @@ static class MissionExtensions
         public DateTime EndTime => row.end_time.ToDateTime();
     }
 
-    extension(MissionTab.List row)
-    {
-        public DateTime UpdateDatetime => row.update_datetime.ToDateTime();
-    }
-
     extension(MissionTimeLimitResult record)
     {
         public DateTime NextDatetime => record.next_datetime.ToDateTime();

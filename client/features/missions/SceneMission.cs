@@ -58,7 +58,6 @@ public sealed partial class SceneMission : AppSceneBase
     public static void BackMission()
     {
         option.mission_id = option.back_mission_Id;
-        option.bForceGetMissionList = true;
         AppSceneManager.LoadAppScene(SceneId.SceneMission, null, AppSceneManager.LoadOption.RemoveAppScene);
     }
 
@@ -86,10 +85,9 @@ public sealed partial class SceneMission : AppSceneBase
         Launcher.Enable = true;
         yield return null;
         var missionId = option.mission_id;
-        yield return MissionApiManager.GetMissionData(MissionData, null, option.bForceGetMissionList);
+        yield return MissionApiManager.GetMissionData(MissionData, null);
         if (!this.Exists())
             yield break;
-        option.bForceGetMissionList = false;
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_UI"));
         TargetAccessManager.Send(SceneType.Mission, 0);
@@ -139,7 +137,7 @@ public sealed partial class SceneMission : AppSceneBase
 
     IEnumerator Refresh()
     {
-        yield return MissionApiManager.GetMissionData(MissionData, missionUI.Reload, true);
+        yield return MissionApiManager.GetMissionData(MissionData, missionUI.Reload);
         if (!this.Exists())
             yield break;
         missionUI.Resume();
@@ -203,6 +201,5 @@ public sealed partial class SceneMission : AppSceneBase
 
         /// <summary>The mission from which the player left for another app.</summary>
         public int back_mission_Id;
-        public bool bForceGetMissionList;
     }
 }

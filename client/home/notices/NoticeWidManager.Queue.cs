@@ -199,12 +199,8 @@ public sealed partial class NoticeWidManager
     /// <summary>What a notice announces must not be missing from its app's cached data.</summary>
     void TellApps(ToastInfo info)
     {
-        if (info is { targetType: AccessType.Mission, optionId: not 0 })
-            MissionApiManager.noticeStartMissions.Add(info.optionId);
         if (info is { targetType: AccessType.Gacha, optionId: not 0 })
             SceneGacha.option.InitCheckGachaIdListAdd(info.optionId);
-        if (info.toast_type == ToastType.Mission)
-            MissionApiManager.IsNoticeMissionClear = true;
         if (info.toast_type == ToastType.Chat && HomeSystem.IsInHome)
             StartRoutine(UpdateChatBadge());
     }

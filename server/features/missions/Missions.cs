@@ -130,12 +130,7 @@ sealed class Missions
                 .. call
                     .Player.Get<Missions>()
                     .Tabs(call)
-                    .Select(tab => new MissionTab.List
-                    {
-                        mission_tab_id = tab.Id,
-                        update_datetime = Wire.Date(call.Now),
-                        is_new = tab.IsNew,
-                    }),
+                    .Select(tab => new MissionTab.List { mission_tab_id = tab.Id, is_new = tab.IsNew }),
             ],
         };
 

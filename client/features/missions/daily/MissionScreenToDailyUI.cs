@@ -51,7 +51,13 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         share = thresholds.Count > 0 ? GaugeShare(received, thresholds) : (float)received / Math.Max(1, total);
         ToatalNumText.Value = MissionText.Rate(received, Math.Max(received, total));
         infoText.Value = LocalizeManager.Format("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime));
-        SetButtonInteractable(receiveAllBtn, Receivable().Length > 0);
+        var afterClaim = received + orders.Count(order => order.IsClaimable);
+        OfferClaimAll(
+            orders,
+            counters.Where(order =>
+                order.Status != MissionStatus.Received && !order.IsAsked && order.master_mission.need_value <= afterClaim
+            )
+        );
         if (Node.ActiveInTree)
         {
             GrowGauge();
@@ -62,17 +68,12 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         tabBadgeAct?.Invoke();
     }
 
-    protected override void OnCreate() => SetButtonListener(receiveAllBtn, () => SceneMission.Claim(Receivable()));
-
     protected override void OnEnable()
     {
         base.OnEnable();
         SetSliderValue(gauge, 0);
         GrowGauge();
     }
-
-    int[] Receivable() =>
-        [.. missionDataList?.missionDatas.Where(order => order.IsClaimable).Select(order => order.OrderId) ?? []];
 
     void GrowGauge()
     {

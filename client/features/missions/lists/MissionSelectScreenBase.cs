@@ -2,15 +2,22 @@ namespace KITRA.SceneMission;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A list of orders under a row of selectors, one for each mission of the tab.</summary>
 public abstract class MissionSelectScreenBase : MissionScreenUIBase
 {
+    const float ClaimAllHeight = 76;
+
     public required MissionSelectItemUI selectorPrefab;
     public required MissionListItemUIBase panelPrefab;
-    public required Text missionTitleText;
+    public required Text missionTitleText,
+        prizeText;
+
+    /// <summary>What the mission gives once all its orders are finished.</summary>
+    public required MissionRewardItemUI prize;
 
     readonly List<MissionSelectItemUI> missionSelectTab = [];
 
@@ -32,10 +39,32 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
         if (missionDataList == null)
             return;
         missionTitleText.Value = missionDataList.master_mission!.mission_title;
+        ShowPrize(missionDataList.master_mission);
         FillRows(panelPrefab, missionDataList.missionDatas);
         OfferClaimAll(missionData.ListsOf(missionData.GetTab(tab_id)).SelectMany(list => list.missionDatas));
+        var list = rowScroll!.Node;
+        list.OffsetMin = list.OffsetMin with { Y = receiveAllBtn is { Node.Active: true } ? ClaimAllHeight : 0 };
         tabBadgeAct?.Invoke();
         TabBadge();
+    }
+
+    void ShowPrize(MasterMission.Tab.Mission mission)
+    {
+        var hasPrize = (mission.card_id > 0 || mission.collection_id > 0) && !missionDataList!.missionList!.IsComplete();
+        prize.Node.Active = hasPrize;
+        prizeText.Node.Active = hasPrize;
+        if (!hasPrize)
+            return;
+        if (mission.card_id > 0)
+            prize.SetCard(mission.card_id, mission.card_type, mission.card_lv);
+        else
+            prize.SetCollection(mission.collection_id);
+        MissionResult.List reward = new()
+        {
+            collection_id = mission.collection_id,
+            card_result = new() { card_id = mission.card_id, card_type = mission.card_type },
+        };
+        prizeText.Value = LocalizeManager.Format("MISSION_PRIZE_FOR_ALL", SceneMission.NameOf(reward) ?? "");
     }
 
     /// <summary>The missions that get a selector, with its caption and picture.</summary>

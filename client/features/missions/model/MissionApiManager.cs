@@ -14,68 +14,35 @@ public static partial class MissionApiManager
 {
     /// <summary>The orders whose claims have not been answered yet.</summary>
     public static readonly List<int> loadingOrderId = [];
-    public static readonly List<int> noticeStartMissions = [];
-
-    static DateTime lastTabDate;
-
-    public static bool IsNoticeMissionClear { get; set; }
     public static bool IsClaiming => loadingOrderId.Count > 0;
 
-    public static void Reset()
-    {
-        lastTabDate = DateTime.MinValue;
-        IsNoticeMissionClear = false;
-        noticeStartMissions.Clear();
-        loadingOrderId.Clear();
-    }
+    public static void Reset() => loadingOrderId.Clear();
 
-    /// <summary>Fills the model from the cache. A stale list is fetched in the background, then <paramref name="didGetList"/> runs.</summary>
-    public static IEnumerator GetMissionData(MissionDataController missionData, Action? didGetList, bool bForceGetList)
+    /// <summary>Fills the model from the cache and fetches the list in the background, then <paramref name="didGetList"/> runs.</summary>
+    public static IEnumerator GetMissionData(MissionDataController missionData, Action? didGetList)
     {
         yield return Wait.While(NetworkManager.ExistQueue<InfoReceiveMission>);
         yield return new InfoGetMissionTabList().Send(QueueType.Less);
         yield return Wait.While(NetworkManager.ExistQueue<InfoGetMissionTabList>);
         missionData.SetTab(ResponseCache.InfoGetMissionTabList?.mission_tab);
         Refill(missionData);
-        var isAllStale = bForceGetList || IsNoticeMissionClear || ResponseCache.InfoGetMissionList == null;
-        foreach (var tab in missionData.missionTab)
-            tab.IsNowUpdating = isAllStale || IsStale(tab);
-        if (missionData.missionTab.Exists(tab => tab.IsNowUpdating))
-            ToastCommonManager.StartCoroutineByInstance(FetchList(missionData, didGetList));
-        IsNoticeMissionClear = false;
-        noticeStartMissions.Clear();
+        missionData.IsFetching = true;
+        ToastCommonManager.StartCoroutineByInstance(FetchList(missionData, didGetList));
     }
-
-    static bool IsStale(MissionTab.List tab) =>
-        (tab.update_datetime != "" && tab.UpdateDatetime > lastTabDate)
-        || (
-            ResponseCache.MetaGetData?.GetMissionTab(tab.mission_tab_id) is { } master
-            && (
-                master.mission.All(one => CachedEntry(one.mission_id) == null)
-                || master.mission.Any(one => one.Kind() == MissionType.Cooperation)
-            )
-        );
 
     static IEnumerator FetchList(MissionDataController missionData, Action? didGetList)
     {
-        var tabs = missionData.missionTab;
         try
         {
-            var api = new InfoGetMissionList();
-            yield return api.Send(QueueType.Less);
+            yield return new InfoGetMissionList().Send(QueueType.Less);
             // A newer call may have replaced this one; a refused one leaves the cached list.
             yield return Wait.While(NetworkManager.ExistQueue<InfoGetMissionList>);
-            if (api.Status == Status.Success)
-                lastTabDate = tabs.Where(tab => tab.update_datetime != "")
-                    .Select(tab => tab.UpdateDatetime)
-                    .DefaultIfEmpty()
-                    .Max();
             Refill(missionData);
             didGetList?.Invoke();
         }
         finally
         {
-            tabs.ForEach(tab => tab.IsNowUpdating = false);
+            missionData.IsFetching = false;
         }
     }
 
@@ -120,10 +87,7 @@ public static partial class MissionApiManager
         if (!IsClaiming)
             ShowOverlay(false, false);
         if (api.Status != Status.Success)
-        {
-            SceneMission.option.bForceGetMissionList = true;
             yield break;
-        }
         StoreEntries(api.response_data.mission);
         yield return new Outcome(new MissionAnswer(api.response_data.mission_result, before, UserManager.GetCurrentUser()));
     }

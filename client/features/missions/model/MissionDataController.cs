@@ -11,6 +11,9 @@ public sealed partial class MissionDataController
     public MissionTab? baseTab { get; private set; }
     public List<MissionTab.List> missionTab { get; private set; } = [];
 
+    /// <summary>The list is on its way; what the cache knows may be out of date.</summary>
+    public bool IsFetching { get; set; }
+
     /// <summary>When the current login day ends.</summary>
     public DateTime LoginBaseTime { get; private set; }
 

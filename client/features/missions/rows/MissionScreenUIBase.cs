@@ -87,9 +87,10 @@ public abstract class MissionScreenUIBase : UIBase
     protected override void OnEnable() => RaiseRows();
 
     /// <summary>Offers to claim all that waits among these, once there are several.</summary>
-    protected void OfferClaimAll(IEnumerable<MissionData> orders)
+    /// <param name="reached">Orders that the claim itself finishes.</param>
+    protected void OfferClaimAll(IEnumerable<MissionData> orders, IEnumerable<MissionData>? reached = null)
     {
-        int[] waiting = [.. orders.Where(order => order.IsClaimable).Select(order => order.OrderId)];
+        int[] waiting = [.. orders.Where(order => order.IsClaimable).Union(reached ?? []).Select(order => order.OrderId)];
         SetActive(receiveAllBtn, waiting.Length > 1);
         SetButtonListener(receiveAllBtn, () => SceneMission.Claim(waiting));
     }

@@ -66,7 +66,7 @@ public sealed partial class MissionUI
 
     IEnumerator LoadScreen(int tabId, int missionId)
     {
-        yield return WaitBehindOverlay(() => missionData.GetUserTab(tabId) is { IsNowUpdating: true });
+        yield return WaitBehindOverlay(() => missionData.IsFetching);
         if (
             missionData.GetMissionList(tabId, missionId)?.master_mission is { } master
             && missionListUIs.ElementAtOrDefault(master.mission_type - 1) is { } screen
@@ -81,7 +81,7 @@ public sealed partial class MissionUI
 
     IEnumerator LoadLimited()
     {
-        yield return WaitBehindOverlay(() => missionData.missionTab.Exists(tab => tab.IsNowUpdating));
+        yield return WaitBehindOverlay(() => missionData.IsFetching);
         HideOverlay();
         if (missionData.baseMission is not { } record)
             yield break;

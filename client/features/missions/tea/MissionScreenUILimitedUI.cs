@@ -129,7 +129,6 @@ public sealed class MissionScreenUILimitedUI : UIBase
         if (api.Status != Status.Success)
             yield break;
         var result = api.response_data.mission_time_limit_result;
-        SceneMission.option.bForceGetMissionList = true;
         if (result.is_ok == 1)
         {
             record.TimeLimitLastTime = GameTimer.Now;
