@@ -10,6 +10,8 @@ sealed class Player(Database database, int id)
 {
     public int Id => id;
 
+    public DateTimeOffset Created => new(database.One<long>("SELECT created FROM player WHERE id = $1", id), TimeSpan.Zero);
+
     readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [],
         looked = [];
 

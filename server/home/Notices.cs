@@ -49,7 +49,10 @@ sealed class NoticeRules
 
         public string EndFor(Call call) =>
             with_event
-                ? call.Game.Tables.All<MasterEvent.List>().Where(Events.HasTop).MaxBy(row => Wire.Date(row.start))?.end
+                ? call.Game.Tables.All<MasterEvent.List>()
+                    .Where(row => Events.HasTop(row) && Events.HasBegun(call, row))
+                    .MaxBy(row => Wire.Date(row.start))
+                    ?.end
                     ?? Wire.Date(call.Now)
                 : end;
     }

@@ -48,7 +48,7 @@ sealed class ProgrammeRules
             movie_start_msec,
             movie_end_msec;
 
-        /// <summary>Only while this event runs.</summary>
+        /// <summary>Only during this event.</summary>
         public int event_id;
 
         /// <summary>It plays when that event's icon is tapped, and not on arrival.</summary>
@@ -65,6 +65,9 @@ static class Programme
 
     /// <summary>An announcement's id is its day times this, plus its rule's id.</summary>
     const int IdsPerDay = 100;
+
+    /// <summary>The announcements of events are numbered beyond those of the file.</summary>
+    const int EventAnnouncementIds = 50;
 
     const int DaysKept = 7;
 
@@ -149,6 +152,10 @@ static class Programme
             close = Wire.Date(close),
         };
 
+    /// <summary>The number of an event's own announcement for a day.</summary>
+    public static int AnnouncementId(DateTimeOffset day, int eventId) =>
+        (int)(day - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay + EventAnnouncementIds + eventId;
+
     /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
     public static ToastSchedule Announcements(Call call) =>
         new()
@@ -170,6 +177,7 @@ static class Programme
                     target_type = row.target_type,
                     target_id = row.target_id,
                 },
+                .. Events.LastDayNotices(call),
             ],
         };
 
@@ -188,13 +196,20 @@ static class Programme
             select (row, today.Day + day, midnight.AddDays(day).AddHours(row.hour));
     }
 
+    /// <summary>The opening scenes of these events count as read.</summary>
+    public static void KnowOpenings(Call call, IEnumerable<int> events)
+    {
+        foreach (var row in Rules(call).promotions.Where(row => row.scenario_id > 0 && events.Contains(row.event_id)))
+            call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
+    }
+
     public static PromotionTalk Promotions(Call call) =>
         new()
         {
             list =
             [
                 .. from row in Rules(call).promotions
-                where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.IsRunning(call, row.event_id))
+                where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.MayOpen(call, row.event_id))
                 let isSeen = row.movie_id != 0
                     ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
                     : call.Player.Look<Stories>().IsRead(row.scenario_id)

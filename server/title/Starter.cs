@@ -89,6 +89,11 @@ static partial class Starter
     {
         if (rule.event_points == 0)
             return;
+        // Whoever has points was there on the days before.
+        var known = call
+            .Game.Tables.All<MasterEvent.List>()
+            .Where(row => Events.IsInTime(call, row) && !Events.BeginsNow(call, row));
+        Programme.KnowOpenings(call, known.Select(row => row.id));
         foreach (var item in call.Game.Tables.All<MasterEventItem.List>().Where(item => Events.IsRunning(call, item.event_id)))
         {
             Rewards.GiveItem(call, item.item_id, rule.event_points);

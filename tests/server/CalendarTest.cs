@@ -31,23 +31,73 @@ public sealed class CalendarTest : IAsyncLifetime
 
     static JsonArray Rows(JsonObject answer, string key) => answer[key]!["list"]!.AsArray();
 
-    [Fact]
-    public async Task On_every_day_of_two_rounds_one_event_runs_and_four_are_past_beside_a_sale_and_a_campaign()
+    /// <summary>A round of three events, two days each; a fourth is put second in the round that begins on the third day of the new year.</summary>
+    static JsonArray Dated(bool isFourthAdded, DateTimeOffset now)
     {
+        static JsonObject Round(DateTimeOffset from, params int[] events) =>
+            new()
+            {
+                ["from"] = from,
+                ["days"] = 2,
+                ["events"] = new JsonArray([.. events.Select(id => JsonValue.Create(id))]),
+            };
+        var table = new JsonObject
+        {
+            ["rounds"] = new JsonArray(Round(new(2026, 12, 4, 3, 0, 0, TimeSpan.Zero), 1, 2, 3)),
+            ["list"] = new JsonArray([
+                .. Enumerable.Range(1, isFourthAdded ? 4 : 3).Select(id => new JsonObject { ["id"] = id }),
+            ]),
+        };
+        if (isFourthAdded)
+            table["rounds"]!.AsArray().Add(Round(new(2027, 1, 3, 3, 0, 0, TimeSpan.Zero), 1, 4, 2, 3));
+        Calendar.Turn(table, now);
+        return table["list"]!.AsArray();
+    }
+
+    [Fact]
+    public void An_added_event_begins_with_the_next_round_and_moves_nothing_that_runs_before_it()
+    {
+        static string Dates(JsonNode? row) => $"{row!["id"]} {row["start"]} {row["end"]}";
+        static int[] On(JsonArray rows, DateTimeOffset now) =>
+            [
+                .. rows.Where(row => Wire.Date((string?)row!["start"]) <= now && now < Wire.Date((string?)row["end"]))
+                    .Select(row => (int)row!["id"]!),
+            ];
+        var change = new DateTimeOffset(2027, 1, 3, 3, 0, 0, TimeSpan.Zero);
+        for (var now = change.AddDays(-10); now < change; now = now.AddHours(5))
+            Dated(true, now).Take(3).Select(Dates).ShouldBe(Dated(false, now).Select(Dates));
+
+        Enumerable
+            .Range(-3, 11)
+            .SelectMany(round => On(Dated(true, change.AddDays(round * 2)), change.AddDays(round * 2)))
+            .ShouldBe([1, 2, 3, 1, 4, 2, 3, 1, 4, 2, 3]);
+        var unborn = Dated(true, change)[3]!;
+        unborn["start"]!.ToString().ShouldBe("2027-01-05 03:00:00 +00:00");
+        unborn["next_start"]!.ToString().ShouldBe(unborn["start"]!.ToString(), "it is announced before its first run");
+    }
+
+    [Fact]
+    public async Task On_every_day_of_two_rounds_one_event_runs_and_the_others_are_past_beside_a_sale_and_a_campaign()
+    {
+        var rounds = JsonNode.Parse(
+            File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), ".build", "tables", "master_event.json"))
+        )!["rounds"]!.AsArray();
+        var round = rounds[^1]!["events"]!.AsArray().Count;
+        var days = round * (int)rounds[^1]!["days"]!;
         using var client = new PlainClient(host.BaseUrl);
         await client.Login();
         var versions = new HashSet<string>();
-        for (var day = 0; day < 140; day++, clock.Now += TimeSpan.FromDays(1))
+        for (var day = 0; day < 2 * days; day++, clock.Now += TimeSpan.FromDays(1))
         {
             var home = await client.Do("info/getHomeData");
             var when = (string)home["server_time"]!["base_time"]!;
             versions.Add((string)home["cdn_version"]!);
             Rows(home, "release_event").Count(row => (int)row!["status"]! == 2).ShouldBe(1, when);
-            Rows(await client.Do("event/getRevivalList"), "revival_event").Count.ShouldBe(4, when);
+            Rows(await client.Do("event/getRevivalList"), "revival_event").Count.ShouldBe(round - 1, when);
             Rows(home, "sale").ShouldNotBeEmpty(when);
             (await client.Do("quest/getChapter")).ToJsonString().ShouldContain("campaign_id", customMessage: when);
         }
-        versions.Count.ShouldBe(12, "a new version for each of ten events and the yearly birthday, and no other");
+        versions.Count.ShouldBe(2 * round + 2, "a new version for each event and the yearly birthday, and no other");
     }
 
     [Fact]

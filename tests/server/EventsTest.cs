@@ -40,6 +40,42 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
     }
 
     [Fact]
+    public async Task What_was_earned_and_not_claimed_is_announced_on_the_last_day_and_then_comes_by_post()
+    {
+        async Task<JsonNode[]> List(string record) =>
+            [.. (await Client.Do("info/getHomeData"))[record]!["list"]!.AsArray().Select(row => row!)];
+        async Task<string[]> FromEvent() =>
+            [
+                .. (await List("present"))
+                    .Select(present => $"{present["title"]} of {present["message"]}")
+                    .Where(title => title == "Point rewards of The Great Rising"),
+            ];
+        await Claim(0);
+        Clock.Now += TimeSpan.FromDays(6.5);
+        (await List("toast_schedule")).ShouldContain(notice => (string)notice["title"]! == "The Great Rising");
+        (await FromEvent()).ShouldBeEmpty();
+
+        Clock.Now += TimeSpan.FromDays(0.6);
+        // Of the four rewards that 600 points reach, the first was claimed.
+        (await FromEvent()).Length.ShouldBe(3);
+        (await List("toast_schedule")).ShouldNotContain(notice => (string)notice["title"]! == "The Great Rising");
+        Clock.Now += TimeSpan.FromDays(70);
+        (await FromEvent()).Length.ShouldBe(3, "they are posted once");
+    }
+
+    [Fact]
+    public async Task An_opening_scene_plays_on_whatever_day_of_its_event_the_player_first_comes()
+    {
+        async Task<bool> Plays(int scenario) =>
+            (await Client.Do("info/getHomeData"))["promotion_talk"]!["list"]!
+                .AsArray()
+                .Any(row => (int)row!["scenario_id"]! == scenario && (int)row["is_view"]! == 0);
+        (await Plays(9102)).ShouldBeFalse("the account has points of this event, so it was there before");
+        Clock.Now += TimeSpan.FromDays(9);
+        (await Plays(9103)).ShouldBeTrue("five days into the next event");
+    }
+
+    [Fact]
     public async Task A_rerun_is_free_once_has_no_ranking_and_then_takes_a_ticket_or_gems()
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);

@@ -50,7 +50,10 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
         (await PlaceAfter(1, InARow)).ShouldBe(2);
         await Receive(InARow);
         (await PlaceAfter(2, InARow)).ShouldBe(1);
-        (await PlaceAfter(58, FogNights)).ShouldBe(1, "the next run of the event has a fresh card");
+        var place = 0;
+        for (var day = 0; place == 0 && day < 365; day++)
+            place = await PlaceAfter(1, FogNights);
+        place.ShouldBe(1, "the next run of the event has a fresh card");
     }
 
     [Fact]

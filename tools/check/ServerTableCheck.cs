@@ -70,6 +70,37 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
                     new(PlaceOf(values.First(value => value.Path == sides[1])), $"{sides[1]} lacks {text}, which is a {sides[0]}")
                 );
         }
+        CheckEventRewards();
+    }
+
+    /// <summary>Claims are kept by event and number: with one number for two rewards, the second would count as claimed with the first.</summary>
+    void CheckEventRewards()
+    {
+        const int added = 900;
+        var file = Path.Combine(root, "content", "tables", "server", "event.json");
+        var lines = File.ReadAllLines(file);
+        var rules = Read(file)!;
+        var encore = (Event: (int)rules["encore"]!["event_id"]!, First: (int)rules["encore"]!["no"]!);
+        var rewards = rules["hunt"]!
+            .AsArray()
+            .Select(row => (Event: (int?)row!["event_id"] ?? 0, No: (int?)row["no"] ?? -1))
+            .ToList();
+        foreach (var (i, (of, no)) in rewards.Index())
+        {
+            var isTaken = rewards.Take(i).Any(other => other.No == no && (other.Event == of || other.Event == 0 || of == 0));
+            var isRepeated = (of == 0 || of == encore.Event) && encore.First <= no && no < added;
+            if (no is < 0 or > 999 || isTaken || isRepeated)
+                faults.Add(
+                    new(
+                        new(
+                            "content/tables/server/event.json",
+                            Array.FindLastIndex(lines, line => line.Contains($"\"no\": {no},")) + 1,
+                            1
+                        ),
+                        $"the number {no} belongs to another reward of the event: a new one takes the next free number from {added} on"
+                    )
+                );
+        }
     }
 
     static bool Fits(string path, string pattern) =>

@@ -137,6 +137,9 @@ partial class TableCheck
         ("tutorials.code", "General_img/Tutorial/{0}_01_English.png"),
     ];
 
+    /// <summary>What to draw where such a file is missing.</summary>
+    static readonly Dictionary<string, string> drawings = new() { ["item.item_code"] = "content/items/icons/{0}.svg" };
+
     // The same for the entries of the collection, by their kind.
     static readonly Dictionary<CollectionType, string> entries = new()
     {

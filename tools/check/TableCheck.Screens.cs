@@ -16,6 +16,7 @@ partial class TableCheck
     {
         CheckApps();
         CheckEvents();
+        CheckMaps();
         CheckSkillPictures();
         CheckSkies();
         CheckStreet();
@@ -98,6 +99,24 @@ partial class TableCheck
             if ((EventType)(int)row["type"]! == EventType.BoxGacha)
                 Need(tokens[id].Any(drawers.Contains), "drawers that its item opens", "content/tables/design/draws.json");
         }
+    }
+
+    /// <summary>The packer makes the scenery of a chapter's map from its row.</summary>
+    void CheckMaps()
+    {
+        const string file = "content/quest/maps/maps.tsv";
+        var drawn = File.ReadLines(Path.Combine(root, file))
+            .Select(line => string.Join(' ', line.Split('\t').Take(2)))
+            .ToHashSet();
+        foreach (var quest in Rows("quest"))
+        foreach (var chapter in quest!["chapter"]!.AsArray())
+            if (!drawn.Contains($"{quest["quest_code"]} {chapter!["no"]}"))
+                faults.Add(
+                    new(
+                        new(file, 1, 1),
+                        $"chapter {chapter["no"]} of quest {quest["quest_code"]} has no row here: its map has no scenery"
+                    )
+                );
     }
 
     void CheckSkillPictures()

@@ -46,7 +46,8 @@ sealed partial class TableCheck(string root, List<Fault> faults)
                 string.Format(file, int.TryParse(code.ToString(), out var number) ? (object)number : code),
                 column,
                 row,
-                code.ToString()
+                code.ToString(),
+                string.Format(drawings.GetValueOrDefault(column, ""), code)
             );
         foreach (var row in Rows("collection"))
             if (entries.TryGetValue((CollectionType)(int)row!["collection_type"]!, out var file))
@@ -94,10 +95,11 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         (int?)Rows("costume").FirstOrDefault(row => (int)row!["collection_id"]! == (int)entry["collection_id"]!)?["character_id"]
         ?? 0;
 
-    void Expect(string file, string column, JsonNode row, string code)
+    /// <param name="drawing">The file that the packed one is made of, if it is simply missing.</param>
+    void Expect(string file, string column, JsonNode row, string code, string drawing = "")
     {
         if (!File.Exists(Path.Combine(root, ".build", "content", file)))
-            faults.Add(new(PlaceOf(column, row, code), $"there is no file {file}"));
+            faults.Add(new(PlaceOf(column, row, code), $"there is no file {(drawing == "" ? file : drawing)}"));
     }
 
     JsonArray Rows(string table) =>

@@ -23,7 +23,7 @@ static class EventIcons
             ? []
             : call
                 .Game.Tables.All<MasterEvent.List>()
-                .Where(Events.HasTop)
+                .Where(member => Events.HasTop(member) && Events.HasBegun(call, member))
                 .OrderByDescending(member => Wire.Date(member.start))
                 .Take(GroupSize)
                 .Select(member => new EventIcon.List.EventGroup { id = member.id });

@@ -11,7 +11,9 @@ sealed class EventRules
     /// <summary>How to play, and how the drawers work.</summary>
     public List<Page> pages = [],
         drawer_pages = [];
-    public Words ranking_title = new();
+    public Words ranking_title = new(),
+        point_title = new(),
+        last_day = new();
     public int revival_days = 7;
     public int revival_cost = 100;
     public int revival_tickets = 1;
@@ -34,6 +36,9 @@ sealed class EventRules
 
     public sealed class Hunt
     {
+        /// <summary>By which a claim is kept: the row's own for ever.</summary>
+        public int no;
+
         /// <summary>0 for every event.</summary>
         public int event_id;
         public int point;
@@ -43,11 +48,13 @@ sealed class EventRules
         public bool is_loop;
     }
 
-    /// <summary>Rewards that repeat without end after the last one of an event, each for so many points more.</summary>
+    /// <summary>Rewards that repeat without end after the listed ones of an event, each for so many points more.</summary>
     public sealed class Encore
     {
         public int event_id,
-            points;
+            from,
+            points,
+            no;
         public List<LoginBonusRule.Day> rewards = [];
     }
 

@@ -5,8 +5,8 @@ sealed partial class Events
 {
     const int RewardsPerPage = 12;
 
-    /// <summary>Whole pages; a reward's number has three digits.</summary>
-    const int MostRewards = 1000 / RewardsPerPage * RewardsPerPage;
+    /// <summary>Whole pages; the numbers from 900 on are for rows that are added to event.json.</summary>
+    const int MostRewards = 900 / RewardsPerPage * RewardsPerPage;
 
     public static ReleaseEvent Record(Call call) =>
         new()
@@ -76,8 +76,7 @@ sealed partial class Events
                 story == null
                     ? new()
                     : new() { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
-            // The items of a box gacha are for spending: nothing is given for having many.
-            hunt = HuntRecord(call, row, isHunt && !HasDrawers(row) ? HuntOf(call, row.id) : []),
+            hunt = HuntRecord(call, row, isHunt ? PointRewards(call, row) : []),
             ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new(),
             gacha = new()
             {
@@ -109,7 +108,6 @@ sealed partial class Events
         {
             point = (int)Math.Min(int.MaxValue, call.Player.Get<Events>().Points.GetValueOrDefault(row.id)),
             special_rate = SpecialRate(call, row.id),
-            reward_page = 1,
             reward_end = Wire.Date(ClaimEndOf(call, row)),
             is_loop = hunt.Exists(entry => entry.is_loop) ? 1 : 0,
             boost = new()
@@ -131,7 +129,7 @@ sealed partial class Events
             ],
             reward =
             [
-                .. hunt.Select((entry, no) => HuntReward(call, row.id * 1000 + no, entry))
+                .. hunt.Select(entry => HuntReward(call, IdOf(row.id, entry), entry))
                     .Chunk(RewardsPerPage)
                     .Select((page, no) => new ReleaseEvent.List.Hunt.Reward { page_no = no + 1, page_reward = page }),
             ],
@@ -155,12 +153,29 @@ sealed partial class Events
         };
     }
 
+    /// <summary>Says on the last day that rewards wait to be claimed; planned a day ahead, as the client may not ask again until then.</summary>
+    public static IEnumerable<ToastSchedule.List> LastDayNotices(Call call) =>
+        from row in call.Game.Tables.All<MasterEvent.List>()
+        let end = ClaimEndOf(call, row)
+        where IsOver(call, row) && call.Now < end && end < call.Now.AddDays(2)
+        where call.Player.Get<Events>().Unclaimed(call, row).Any()
+        select new ToastSchedule.List
+        {
+            id = Programme.AnnouncementId(end.Value, row.id),
+            title = TitleOf(call, row.id).For(call),
+            message = RulesOf(call).last_day.For(call),
+            notice_time = Wire.Date(end.Value.AddDays(-1)),
+            limit_time = Wire.Date(end),
+            target_type = (int)AccessType.Event,
+            target_id = row.id,
+        };
+
     /// <summary>The first page of point rewards that has unclaimed ones, else the last; and how many of its rewards are claimed.</summary>
     public static (int Page, int Claimed, int Count) RewardProgress(Call call, int id)
     {
         var received = call.Player.Get<Events>().Received;
         var pages = HuntOf(call, id)
-            .Select((_, no) => received.Contains(id * 1000 + no))
+            .Select(reward => received.Contains(IdOf(id, reward)))
             .Chunk(RewardsPerPage)
             .Select((page, no) => (Page: no + 1, Claimed: page.Count(isClaimed => isClaimed), Count: page.Length))
             .ToList();

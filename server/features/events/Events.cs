@@ -8,7 +8,7 @@ sealed partial class Events
     /// <summary>Points collected in each event.</summary>
     public SortedDictionary<int, long> Points { get; set; } = [];
 
-    /// <summary>Fetched rewards as event × 1000 + number.</summary>
+    /// <summary>Fetched rewards by <see cref="IdOf"/>.</summary>
     public SortedSet<int> Received { get; set; } = [];
     public SortedSet<int> RankingSeen { get; set; } = [];
     public SortedSet<int> UrlViewed { get; set; } = [];
@@ -21,6 +21,9 @@ sealed partial class Events
 
     /// <summary>Until when, in ticks, no event begins or ends.</summary>
     public long SettledUntil { get; set; }
+
+    /// <summary>A point reward as the player's documents and the client name it.</summary>
+    static int IdOf(int eventId, EventRules.Hunt reward) => eventId * 1000 + reward.no;
 
     static EventRules RulesOf(Call call) => call.Game.Rules.Get<EventRules>("event");
 
@@ -47,6 +50,9 @@ sealed partial class Events
 
     static bool HasDrawers(MasterEvent.List row) => row.type == (int)EventType.BoxGacha;
 
+    /// <summary>An event that was added for a coming round has not.</summary>
+    public static bool HasBegun(Call call, MasterEvent.List row) => !(Wire.Date(row.start) > call.Now);
+
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
     public static Words TitleOf(Call call, int id)
@@ -62,6 +68,21 @@ sealed partial class Events
     /// <summary>An event runs in its own time, and again while the player re-runs it.</summary>
     public static bool IsRunning(Call call, int id) =>
         call.Game.Tables.Find<MasterEvent.List>(id) is { } row && (IsInTime(call, row) || Revivals.IsRunning(call, id));
+
+    /// <summary>
+    /// Whether its opening scene may play: on any day of its own run. An account's first evening has enough to tell, so there it
+    /// plays only if the event begins that day, too.
+    /// </summary>
+    public static bool MayOpen(Call call, int id)
+    {
+        var row = call.Game.Tables.Get<MasterEvent.List>(id);
+        var today = Today.Of(call);
+        return IsInTime(call, row) && (BeginsNow(call, row) || today.DayOf(call.Player.Created) < today.Day);
+    }
+
+    /// <summary>It is the first day of a run.</summary>
+    public static bool BeginsNow(Call call, MasterEvent.List row) =>
+        Wire.Date(row.start) is { } start && start <= call.Now && call.Now < start.AddDays(1);
 
     public static DateTimeOffset? EndOf(Call call, MasterEvent.List row) =>
         Revivals.IsRunning(call, row.id) ? Revivals.EndOf(call, row.id) : Wire.Date(row.end);
@@ -86,17 +107,20 @@ sealed partial class Events
         && Wire.Date(row.end) > call.Now.AddDays(call.Player.Get<Events>().RankingSeen.Contains(row.id) ? -3 : -14)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
 
-    /// <summary>Puts the rewards of ended rankings into the post box, each once, and clears the table for events that have come round.</summary>
+    /// <summary>
+    /// Puts into the post box, each once, the rewards of ended rankings and the point rewards that can no longer be claimed;
+    /// and clears the table for events that have come round.
+    /// </summary>
     public static void Settle(Call call)
     {
         if (call.Player.Look<Events>().SettledUntil > call.Now.UtcTicks)
             return;
         var mine = call.Player.Get<Events>();
         Townsfolk.Play(call);
-        // Nothing is to do again before the next event starts or a running one ends.
+        // Nothing is to do again before the next event starts, a running one ends or the time to claim is over.
         mine.SettledUntil = call
             .Game.Tables.All<MasterEvent.List>()
-            .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
+            .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end), ClaimEndOf(call, row) })
             .Where(time => time > call.Now)
             .Append(call.Game.Tables.ValidUntil)
             .Append(Today.Of(call).End)
@@ -113,6 +137,8 @@ sealed partial class Events
             )
                 foreach (var prize in band.PrizesIn(call.Game, row.id))
                     Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), prize);
+            if (run != row.start || ClaimEndOf(call, row) <= call.Now)
+                mine.PostUnclaimed(call, row);
             // The player's birthday is no run of the calendar: it starts afresh on its own day.
             if (run != row.start && !Birthdays.IsEvent(call, row.id))
                 mine.Forget(call, row.id);
@@ -120,6 +146,27 @@ sealed partial class Events
         }
         // An event that began since the day's first call brings its login bonus today.
         LoginBonuses.Stamp(call, daysAway: 0);
+    }
+
+    /// <summary>The point rewards that are reached and not fetched.</summary>
+    IEnumerable<EventRules.Hunt> Unclaimed(Call call, MasterEvent.List row) =>
+        Points.TryGetValue(row.id, out var points)
+            ? PointRewards(call, row).Where(reward => reward.point <= points && !Received.Contains(IdOf(row.id, reward)))
+            : [];
+
+    /// <summary>Items of a kind come as one present.</summary>
+    void PostUnclaimed(Call call, MasterEvent.List row)
+    {
+        var left = Unclaimed(call, row).ToList();
+        Received.UnionWith(left.Select(reward => IdOf(row.id, reward)));
+        var (items, others) = (new SortedDictionary<int, int>(), new List<Reward>());
+        foreach (var reward in left.Select(reward => reward.reward.For(call.Game)))
+            if (reward.item_id > 0)
+                items[reward.item_id] = items.GetValueOrDefault(reward.item_id) + reward.count;
+            else
+                others.Add(reward);
+        foreach (var reward in items.Select(item => new Reward { item_id = item.Key, count = item.Value }).Concat(others))
+            Presents.Send(call, RulesOf(call).point_title, TitleOf(call, row.id), reward);
     }
 
     /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>
@@ -149,20 +196,24 @@ sealed partial class Events
             return hunt;
         var points = call.Player.Look<Events>().Points.GetValueOrDefault(id);
         for (
-            var no = 0;
+            var i = 0;
             hunt.Count < MostRewards && (hunt.Count % RewardsPerPage != 0 || hunt[^RewardsPerPage].point <= points);
-            no++
+            i++
         )
             hunt.Add(
                 new()
                 {
-                    point = hunt[^1].point + rules.encore.points,
-                    reward = rules.encore.rewards[no % rules.encore.rewards.Count],
+                    no = rules.encore.no + i,
+                    point = rules.encore.from + rules.encore.points * (i + 1),
+                    reward = rules.encore.rewards[i % rules.encore.rewards.Count],
                     is_loop = true,
                 }
             );
         return hunt;
     }
+
+    /// <summary>The points of an event with drawers are for spending: nothing is given for having many.</summary>
+    static List<EventRules.Hunt> PointRewards(Call call, MasterEvent.List row) => HasDrawers(row) ? [] : HuntOf(call, row.id);
 
     /// <summary>A re-run's rewards wait until the event comes round again, others for some days after the end.</summary>
     public static DateTimeOffset? ClaimEndOf(Call call, MasterEvent.List row) =>
@@ -212,19 +263,16 @@ sealed partial class Events
             var id in call.Read<InfoReceiveHuntEventRewardRequest>().hunt_event_reward.Select(entry => entry.reward_id).Distinct()
         )
         {
-            var hunt = HuntOf(call, id / 1000).ElementAtOrDefault(id % 1000);
+            var row = call.Game.Tables.Get<MasterEvent.List>(id / 1000);
             if (
-                id < 1000
-                || hunt == null
-                || call.Game.Tables.Find<MasterEvent.List>(id / 1000) is not { } row
-                || HasDrawers(row)
-                || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
+                PointRewards(call, row).Find(reward => IdOf(row.id, reward) == id) is not { } reward
+                || mine.Points.GetValueOrDefault(row.id) < reward.point
             )
                 throw new Refusal(AppStatus.Ignore, $"reward {id} is not earned");
             if (call.Now >= ClaimEndOf(call, row))
                 status = over;
             else if (mine.Received.Add(id))
-                Rewards.Give(call, hunt.reward.For(call.Game));
+                Rewards.Give(call, reward.reward.For(call.Game));
         }
         return new() { new HuntEventRewardResult { status = status } };
     }

@@ -13,7 +13,7 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
         var events = rules.event_tabs.Find(rule => rule.tab == tab.id)?.events ?? [];
         var latest = call
             .Game.Tables.All<MasterEvent.List>()
-            .Where(row => events.Contains(row.id))
+            .Where(row => events.Contains(row.id) && Events.HasBegun(call, row))
             .MaxBy(row => Wire.Date(row.start));
         return Wire.Date(latest?.start) is { } start && Wire.Date(latest!.end) is { } end
             ? new(start, end, end.AddDays(rules.reward_days))

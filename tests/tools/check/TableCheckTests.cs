@@ -25,6 +25,9 @@ public sealed class TableCheckTests : IDisposable
             foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder)))
                 File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
         }
+        const string maps = "content/quest/maps/maps.tsv";
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, maps))!);
+        File.Copy(Path.Combine(content, "..", maps), Path.Combine(root, maps));
         const string street = "client/features/jobs/street/Street.xml",
             map = "client/features/weekquest/map/Map.xml";
         foreach (var template in new[] { street, map })
@@ -45,6 +48,8 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_home_icon.json", "\"type\":16", "\"type\":18");
         Slip(".build/tables/master_quest.json", "\"event_id\":5", "\"event_id\":4");
         Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
+        Slip("content/tables/server/event.json", "\"no\": 8,", "\"no\": 7,");
+        Slip(maps, "103\t1", "103\t2");
         Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
         Slip(map, "locationCode=\"cafe\"", "");
         Slip(street, "name=\"Shop1\" as=\"shopObjs[]\"", "name=\"Shop1\"");
@@ -75,7 +80,9 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
                     "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
-                    "content/tables/server/event.json(53,7): event.hunt.event_id is 33, but no event.id is",
+                    "content/tables/server/event.json(60,16): event.hunt.event_id is 33, but no event.id is",
+                    "content/tables/server/event.json(58,1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
+                    "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
                     "content/tables/server/phone.json(3,3): phone.rooms lacks 7, which is a sns_room.room_id",
                     "content/tables/server/gift.json(3,5): gift.item_id is 404, but no item.item_id is",
@@ -84,8 +91,7 @@ public sealed class TableCheckTests : IDisposable
             );
         // No content was packed here: every code that names a file misses it.
         faults.ShouldContain(fault =>
-            fault.ToString()
-            == "content/tables/design/items.json(16,1): there is no file General_img/IconItem/icon_item_ginger_tea.png"
+            fault.ToString() == "content/tables/design/items.json(16,1): there is no file content/items/icons/ginger_tea.svg"
         );
     }
 }

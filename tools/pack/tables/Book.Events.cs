@@ -2,10 +2,38 @@ namespace Pack.Tables;
 
 partial class Book
 {
-    Dictionary<string, object> EventRow(TownDesign town, Event one, int number)
+    /// <summary>Each round but the first begins where one before it ends: nothing that runs is cut short or moved.</summary>
+    object[] RoundsOf(TownDesign town)
+    {
+        foreach (var (before, after) in town.event_rounds.Zip(town.event_rounds.Skip(1)))
+        {
+            var length = before.events.Length * town.event_days;
+            var ends = before.from.AddDays(Math.Ceiling((after.from - before.from).TotalDays / length) * length);
+            if (after.from != ends || after.from == before.from)
+                throw new InvalidDataException(
+                    $"town.json: the events' round from {after.from:O} begins in the middle of another, which ends on {ends:O}"
+                );
+        }
+        return
+        [
+            .. town.event_rounds.Select(round => new
+            {
+                round.from,
+                days = town.event_days,
+                events = round.events.Select(code =>
+                    town.events.Find(one => one.code == code)?.id ?? throw design.Unknown("event", code)
+                ),
+            }),
+        ];
+    }
+
+    /// <summary>Dated by its first run; the server reckons the later ones.</summary>
+    Dictionary<string, object> EventRow(TownDesign town, Event one)
     {
         var person = PersonOf(one.person);
-        var start = town.first_event.AddDays(number * town.event_days);
+        var round = town.event_rounds.Find(round => round.events.Contains(one.code))
+            ?? throw new InvalidDataException($"town.json: {one.code} stands in none of the event_rounds, so it never runs");
+        var start = round.from.AddDays(Array.IndexOf(round.events, one.code) * town.event_days);
         var row = EventRow(one.id, one.code, one.type, design.Name("events/" + one.code), start, town.event_days);
         row["character_id"] = person;
         row["effect_type"] = one.effect;

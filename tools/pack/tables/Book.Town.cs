@@ -13,9 +13,9 @@ partial class Book
         public Dictionary<string, int> apps = [];
         public List<Place> places = [],
             requests = [];
-        public DateTimeOffset first_event;
         public int event_days;
         public List<Event> events = [];
+        public List<Round> event_rounds = [];
         public Anniversary anniversary = new(),
             birthday = new();
     }
@@ -53,6 +53,13 @@ partial class Book
             type;
         public string code = "",
             person = "";
+    }
+
+    /// <summary>The order of events from a day on.</summary>
+    sealed class Round
+    {
+        public DateTimeOffset from;
+        public string[] events = [];
     }
 
     sealed class Anniversary
@@ -177,13 +184,9 @@ partial class Book
 
         Add(
             "event",
-            [
-                .. town.events.Select((one, i) => EventRow(town, one, i)),
-                AnniversaryRow(town.anniversary),
-                BirthdayRow(town.birthday),
-            ]
+            [.. town.events.Select(one => EventRow(town, one)), AnniversaryRow(town.anniversary), BirthdayRow(town.birthday)]
         );
-        Beside("event", "round_days", town.events.Count * town.event_days);
+        Beside("event", "rounds", RoundsOf(town));
         Add(
             "home_icon",
             town.home.SelectMany(
