@@ -8,8 +8,7 @@ public partial class ReleaseEvent
         public class Hunt
         {
             public int point,
-                special_rate,
-                reward_page;
+                special_rate;
             public string reward_end = "";
             public int is_loop;
             public Boost boost = new();

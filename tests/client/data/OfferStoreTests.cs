@@ -132,13 +132,7 @@ public class OfferStoreTests : StoreStage
         (race.GetNowRankNo, race.IsJoining, race.RankingList!.Length).ShouldBe((-1, false, 2)); // without a point there is no rank
 
         Own(Points, 250);
-        (
-            race.GetNowRankNo,
-            race.IsJoining,
-            race.IsGoNextHantRewardPage,
-            race.CanGetHantRewardNum(1),
-            race.AllCanGetHantRewardNum
-        ).ShouldBe((2, true, true, 2, 2));
+        (race.GetNowRankNo, race.IsJoining, race.CanGetHantRewardNum(1), race.AllCanGetHantRewardNum).ShouldBe((2, true, 2, 2));
         foreach (var reward in race.CanGetAllHantReward!)
             EventDataManager.SetHantItemIsGet(7, reward.page_no, reward.reward_id, true);
         (race.CanGetAllHantReward, race.IsComplete).ShouldBe((null, false));

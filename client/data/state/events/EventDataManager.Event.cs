@@ -41,14 +41,20 @@ public static partial class EventDataManager
                 ? 0
                 : (Math.Max(FullRate, hunt.special_rate) + Math.Max(FullRate, hunt.boost.boost_rate) - FullRate) / 100f;
 
-        public int NowPageNo => Math.Max(1, Hunt?.reward_page ?? 1);
-        public int MaxPageNo => Hunt?.reward.Length ?? 1;
-        public ReleaseEvent.List.Hunt.Reward? NowHantRewards => GetHantRewards(NowPageNo);
+        /// <summary>The first page of rewards that is not reached whole, else the last.</summary>
+        public int NowPageNo
+        {
+            get
+            {
+                var points = NowHantPoint;
+                return Hunt?.reward.FirstOrDefault(page => page.page_reward.Any(x => x.need_point > points))?.page_no
+                    ?? MaxPageNo;
+            }
+        }
+        public int MaxPageNo => Math.Max(1, Hunt?.reward.Length ?? 1);
 
         public ReleaseEvent.List.Hunt.Reward? GetHantRewards(int page_no) =>
             Hunt?.reward.FirstOrDefault(x => x.page_no == page_no);
-
-        public bool IsGoNextHantRewardPage => NowHantRewards?.page_reward is [.., var last] && NowHantPoint >= last.need_point;
 
         static bool CanGet(ReleaseEvent.List.Hunt.Reward.PageReward reward, int points) =>
             reward.is_get == 0 && reward.need_point <= points;

@@ -10,22 +10,8 @@ public static partial class EventDataManager
 {
     public sealed partial class EventData
     {
-        /// <summary>The reward to aim at. Reading it moves the event on past pages of which all is reached.</summary>
-        public NextHantRewardData? NowNextHantRewardData
-        {
-            get
-            {
-                if (NowHantRewards is not { } page)
-                    return null;
-                var points = NowHantPoint;
-                while (page.page_reward.All(x => x.need_point <= points) && GetHantRewards(NowPageNo + 1) is { } next)
-                {
-                    Data!.hunt.reward_page = NowPageNo + 1;
-                    page = next;
-                }
-                return Next(page);
-            }
-        }
+        /// <summary>The reward to aim at.</summary>
+        public NextHantRewardData? NowNextHantRewardData => GetNextHantRewardData(NowPageNo);
 
         /// <summary>The same on one page; null for a page that is not there.</summary>
         public NextHantRewardData? GetNextHantRewardData(int pageNo) => GetHantRewards(pageNo) is { } page ? Next(page) : null;

@@ -63,14 +63,15 @@ public sealed class RankingUI : UIBase
             fetch = StartRoutine(CallApi(choice));
     }
 
-    IEnumerator CallApi(RankingChoice choice)
+    IEnumerator CallApi(RankingChoice choice, bool isAgain = false)
     {
+        var band = choice.BandNo(eventData);
         var api = new RankingGetList
         {
             post_data =
             {
                 event_id = eventData.EventId,
-                ranking_no = choice.IsFriend ? 0 : choice.BandNo(eventData),
+                ranking_no = choice.IsFriend ? 0 : band,
                 ranking_filter_type = choice.IsFriend ? 1 : 0,
             },
         };
@@ -79,6 +80,12 @@ public sealed class RankingUI : UIBase
             yield break;
         answer = api.response_data;
         eventData.NowRank = answer.ranking.rank;
+        // The player has changed bands since the rank was last told: this one lists others only.
+        if (!choice.IsFriend && choice.BandNo(eventData) != band && !isAgain)
+        {
+            yield return CallApi(choice, isAgain: true);
+            yield break;
+        }
         myRankUpdateEvent(eventData.NowRank);
         goRankingInfo.Active = !eventData.IsJoining;
         textUpdateTime.Value = TimeText.Fill("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now);

@@ -39,7 +39,7 @@ public sealed partial class RewardConfirmModalUI
     {
         // The page with something to claim matters more than the one with the next goal.
         nowActiveHantRewardPageNo = eventData.CanGetAllHantReward?[0].page_no ?? eventData.NowPageNo;
-        hantRewardPageView.Node.Active = eventData.IsLoop;
+        hantRewardPageView.Node.Active = eventData.MaxPageNo > 1;
         hantRewardPageView.OnLeft = OnLeftHantRewardPageButton;
         hantRewardPageView.OnRight = OnRightHantRewardPageButton;
         allReceiptButton.OnTap(OnAllReceiptButton);

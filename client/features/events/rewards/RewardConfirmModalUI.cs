@@ -205,7 +205,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
         var (title, note) = nowActiveTabType switch
         {
             TabType.HantReward => (
-                eventData.IsLoop ? "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE" : "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE1",
+                eventData.MaxPageNo > 1 ? "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE" : "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE1",
                 "REWARD_CONFIRM_MODAL_HANT_REWARD_ATTENTION_TEXT"
             ),
             TabType.RankingReward => (

@@ -33,10 +33,10 @@ public sealed partial class EventTopModalUI
     RewardConfirmModalUI? rewardConfirmModalUI;
     Routine? rules;
 
-    /// <summary>Opens the rules unless the player has seen them.</summary>
+    /// <summary>Opens the rules unless the player has seen them, or the event is over.</summary>
     public void OfferRules()
     {
-        if (IsActive && Row.is_url_view == 0)
+        if (IsActive && Row.is_url_view == 0 && eventData.EventStatus != (int)EventStatus.Close)
             CreateEventRule();
     }
 
