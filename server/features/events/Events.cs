@@ -53,6 +53,9 @@ sealed partial class Events
     /// <summary>An event that was added for a coming round has not.</summary>
     public static bool HasBegun(Call call, MasterEvent.List row) => !(Wire.Date(row.start) > call.Now);
 
+    public static bool HasBegun(Call call, int id) =>
+        call.Game.Tables.Find<MasterEvent.List>(id) is { } row && HasBegun(call, row);
+
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
     public static Words TitleOf(Call call, int id)
@@ -73,12 +76,10 @@ sealed partial class Events
     /// Whether its opening scene may play: on any day of its own run. An account's first evening has enough to tell, so there it
     /// plays only if the event begins that day, too.
     /// </summary>
-    public static bool MayOpen(Call call, int id)
-    {
-        var row = call.Game.Tables.Get<MasterEvent.List>(id);
-        var today = Today.Of(call);
-        return IsInTime(call, row) && (BeginsNow(call, row) || today.DayOf(call.Player.Created) < today.Day);
-    }
+    public static bool MayOpen(Call call, int id) =>
+        call.Game.Tables.Find<MasterEvent.List>(id) is { } row
+        && IsInTime(call, row)
+        && (BeginsNow(call, row) || Today.Of(call).DayOf(call.Player.Created) < Today.Of(call).Day);
 
     /// <summary>It is the first day of a run.</summary>
     public static bool BeginsNow(Call call, MasterEvent.List row) =>

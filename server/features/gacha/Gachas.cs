@@ -80,7 +80,10 @@ sealed class Gachas
             GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
             GachaMaster.Event when Birthdays.IsEvent(call, gacha.event_id) => Birthdays.IsToday(call),
             GachaMaster.Event => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
-            GachaMaster.Rerun => gacha.event_id == 0 || !Events.IsRunning(call, gacha.event_id) && call.Now < EndOf(call, gacha),
+            GachaMaster.Rerun => gacha.event_id == 0
+                || Events.HasBegun(call, gacha.event_id)
+                    && !Events.IsRunning(call, gacha.event_id)
+                    && call.Now < EndOf(call, gacha),
             _ => true,
         };
 
