@@ -29,8 +29,8 @@ static class Parts
     /// <summary>Where the map's request for a review leads; nowhere until whoever runs the server sets an address.</summary>
     static ApiResponseBase.StoreUrl StorePage(Call call)
     {
-        const int storeAddressSetting = 66;
-        var url = call.Game.Rules.Settings.Find(setting => setting.id == storeAddressSetting)?.text_value ?? "";
+        var url = call.Game.Rules.Settings.Find(setting => setting.id == (int)ServerSettingType.OrvekStoreUrlAndroid)?.text_value
+            ?? "";
         return new() { list = [new() { platform_id = (int)StorePlatfromId.Google, url = url }] };
     }
 
