@@ -6,7 +6,7 @@ static class HomeData
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["info/getHomeData"] = Get;
-        routes["user/recoveryAp"] = call => new() { ["item"] = new { list = call.Player.Get<Items>().Owned.Values } };
+        routes["user/recoveryAp"] = call => new() { call.Player.Get<Items>().Record() };
     }
 
     static Answer Get(Call call)
@@ -18,30 +18,27 @@ static class HomeData
             Notices.Record(call),
             ServerSettings.Record(call),
             player.Get<User>().Record(),
-            { "character", new { list = player.Get<Bonds>().All.Values } },
-            { "item", new { list = player.Get<Items>().Owned.Values } },
+            player.Get<Bonds>().Record(),
+            player.Get<Items>().Record(),
             player.Get<Wardrobe>().SetRecord(),
             new StartSuggestion { id = Suggestions.AtHomeToday(call) },
-            { "part_save", journey.Current.Record(call) },
-            { "battle_save", journey.Current.BattleRecord(call) },
+            journey.Current.Record(call),
+            journey.Current.BattleRecord(call),
             Toasts.Record(call),
             Programme.Announcements(call),
-            { "team", Teams.Record(call) },
-            { "present", Presents.Record(call) },
-            { "suggestion_save", player.Get<Suggestions>().Record() },
-            { "release_event", Events.Record(call) },
+            Teams.Record(call),
+            Presents.Record(call),
+            player.Get<Suggestions>().Record(),
+            Events.Record(call),
             Programme.Promotions(call),
             { "sale", Sales.Record(call) },
-            { "event_icon", EventIcons.Record(call) },
+            EventIcons.Record(call),
             Popups.Record(call),
-            { "event_birth_day", Birthdays.Record(call) },
+            Birthdays.Record(call),
             { "movie_save", Movies.Save(call) },
-            { "week_quest_save", WeekQuests.Save(call) },
+            WeekQuests.Save(call),
             Pushes.Record(call),
-            {
-                "custom",
-                new ApiResponseBase.Custom { next_release = Wire.Date(Programme.NextChange(call)) }
-            },
+            new ApiResponseBase.Custom { next_release = Wire.Date(Programme.NextChange(call)) },
         };
         // By far the longest record, so it is sent only when it has changed.
         var wardrobe = player.Get<Wardrobe>();
