@@ -10,9 +10,9 @@ namespace Bench;
 /// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
 static class Calls
 {
-    /// <summary>So many new players the server takes from one address in an hour, the one of LogIn among them.</summary>
-    const int PlayersAnHour = 59;
-    static readonly int Players = Effort.Of(200, brief: PlayersAnHour + 1),
+    /// <summary>So many new players the server takes from one address in a day, the one of LogIn among them.</summary>
+    const int PlayersADay = 59;
+    static readonly int Players = Effort.Of(200, brief: PlayersADay + 1),
         Rounds = Effort.Of(10),
         CallsSent = Effort.Of(1000, brief: 10),
         Fillings = Effort.Of(30);
@@ -144,12 +144,13 @@ static class Calls
     static async Task MeasureCrowd(GameServer.Host server)
     {
         using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.BaseUrl) };
-        var ready = new List<UserLogin.ResponseData>();
-        foreach (var group in Enumerable.Range(0, Players).Chunk(PlayersAnHour))
+        var players = new List<UserConnectPf>();
+        foreach (var group in Enumerable.Range(0, Players).Chunk(PlayersADay))
         {
-            ready.AddRange(await Task.WhenAll(group.Select(_ => Register(http))));
-            server.MoveClock(TimeSpan.FromHours(1));
+            players.AddRange(await Task.WhenAll(group.Select(_ => Exchange(http, new UserConnectPf()))));
+            server.MoveClock(TimeSpan.FromDays(1));
         }
+        var ready = await Task.WhenAll(players.Select(player => LogIn(http, player)));
         var times = new Times();
         // The first rounds warm the server up; one of them looks into the answers.
         for (var i = 0; i < Rounds; i++)
@@ -193,10 +194,9 @@ static class Calls
             );
     }
 
-    static async Task<UserLogin.ResponseData> Register(HttpClient http)
+    static async Task<UserLogin.ResponseData> LogIn(HttpClient http, UserConnectPf player)
     {
-        var connect = await Exchange(http, new UserConnectPf());
-        var pf = connect.response_data.pf_user;
+        var pf = player.response_data.pf_user;
         var login = await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } });
         return login.response_data;
     }
@@ -204,6 +204,7 @@ static class Calls
     static async Task<T> Exchange<T>(HttpClient http, T api, bool read = true)
         where T : Base
     {
+        api.Post!.version_id = KITRA.App.Settings.ApiVersion;
         using var answer = await http.PostAsync(
             api.ApiPath,
             new ByteArrayContent(Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, api.PostToJson()))

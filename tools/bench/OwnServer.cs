@@ -20,6 +20,9 @@ static class OwnServer
                     Profile = profile,
                     ContentFolder = content,
                     Seed = 1,
+                    // A crowd that all comes from this machine.
+                    ConnectionsPerAddress = 1000,
+                    ReportRefusal = Console.Error.WriteLine,
                 }
             )
             .GetAwaiter()
