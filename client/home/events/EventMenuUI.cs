@@ -111,7 +111,7 @@ public sealed partial class EventMenuUI : MenuIconBase
         {
             EventIconType.EventTop => CountRewards(EventDataManager.GetByEventID(eventID)),
             EventIconType.Mission => GetMission(icon.TargetID, true)
-                ?.order.Count(order => order.mission_status == SceneMission.MissionStatus.Receivable)
+                ?.order.Count(order => order.mission_status == Network.MissionStatus.Receivable)
                 ?? 0,
             EventIconType.Gacha => GachaDataManager.Get(icon.TargetID, false)?.Data is { IsDisplay: true } gacha
             && gacha.IsFreeContains()

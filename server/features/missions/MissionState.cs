@@ -5,14 +5,6 @@ namespace GameServer;
 /// <summary>One mission as it stands for the player of a call.</summary>
 sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mission mission)
 {
-    /// <summary>How far an order is; the game compares the same numbers.</summary>
-    enum OrderStatus
-    {
-        InProgress,
-        Receivable,
-        Received,
-    }
-
     readonly Missions mine = call.Player.Get<Missions>();
 
     public MasterMission.Tab.Mission Master => mission;
@@ -79,7 +71,7 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
             close = close,
             order_id = order.order_id,
             progress_value = (int)Math.Min(int.MaxValue, Progress(order)),
-            mission_status = (int)StatusOf(order),
+            mission_status = StatusOf(order),
             lock_status = (int)(IsBehindSecretMaps(order) ? MissionLockStatus.HardQuestlock : MissionLockStatus.None),
             is_access_able = CanPlay(order) ? 1 : 0,
         });
@@ -97,10 +89,10 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
         };
     }
 
-    OrderStatus StatusOf(Order order) =>
-        IsReceived(order) ? OrderStatus.Received
-        : IsReached(order) ? OrderStatus.Receivable
-        : OrderStatus.InProgress;
+    int StatusOf(Order order) =>
+        IsReceived(order) ? MissionStatus.Received
+        : IsReached(order) ? MissionStatus.Receivable
+        : MissionStatus.InProgress;
 
     long Counted(Order order) =>
         IsDaily ? Today.Of(call)[$"deed{order.order_type}"] : (Run?.Done ?? mine.Done).GetValueOrDefault(order.order_type);

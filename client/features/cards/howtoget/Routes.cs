@@ -66,6 +66,6 @@ public static class Routes
         ResponseCache.MetaGetData?.GetMission(missionId) is { } master
         && (
             master.mission_type != PanelMission
-            || GetMission(missionId)?.order.Any(order => order.mission_status != SceneMission.MissionStatus.Received) == true
+            || GetMission(missionId)?.order.Any(order => order.mission_status != Network.MissionStatus.Received) == true
         );
 }

@@ -2,6 +2,7 @@ namespace KITRA.SceneMission;
 
 using Engine;
 using KITRA.Localize;
+using KITRA.Network;
 using KITRA.Network.Response;
 using static MissionDataController;
 
