@@ -56,6 +56,14 @@ public class MasterGacha : PagedTable<MasterGacha.List>
             public Cost[] cost = [];
             public int max_count;
 
+            public bool IsTen => mode_type == (int)GachaModeType.TenCount;
+
+            /// <summary>How many letters it draws at once.</summary>
+            public int Draws => IsTen ? 10 : 1;
+
+            /// <summary>Free a number of times, until the board closes.</summary>
+            public bool IsCountFree => is_free == 1 && max_count > 1;
+
             public class Cost
             {
                 public int item_id,
@@ -74,6 +82,8 @@ public class MasterGacha : PagedTable<MasterGacha.List>
                 card_type,
                 card_lv;
             public CardResult card_result = new();
+
+            public bool IsCard => lot_type == (int)GachaLotType.Card;
         }
 
         public class CountReward

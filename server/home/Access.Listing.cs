@@ -10,7 +10,7 @@ static partial class Access
 
         readonly Lazy<Dictionary<int, int>> shopOfOffer = new(() =>
             (
-                from shop in call.Game.Tables.All<ShopMaster>()
+                from shop in call.Game.Tables.All<MasterShop.List>()
                 from lineup in shop.lineup
                 where Shops.IsOffered(call, lineup)
                 select (lineup.lineup_id, shop.shop_id)
@@ -52,7 +52,7 @@ static partial class Access
         bool IsListed(Route route) =>
             route.Kind switch
             {
-                TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
+                TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<MasterGacha.List>(route.Id)!),
                 TaAccessType.ShopLineup => shopOfOffer.Value.ContainsKey(route.Id),
                 TaAccessType.Mission => missions.Value.Contains(route.Id),
                 TaAccessType.Ranking => Events.IsRunning(call, route.Id),

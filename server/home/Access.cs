@@ -42,11 +42,11 @@ static partial class Access
         game.Remember(() =>
         {
             var index = new Index();
-            foreach (var gacha in game.Tables.All<GachaMaster>())
+            foreach (var gacha in game.Tables.All<MasterGacha.List>())
             foreach (var lot in gacha.lot)
                 index.Add(
-                    lot.lot_type == GachaMaster.Card ? TaTargetType.Card : TaTargetType.Item,
-                    lot.lot_type == GachaMaster.Card ? lot.card_id : lot.item_id,
+                    lot.IsCard ? TaTargetType.Card : TaTargetType.Item,
+                    lot.IsCard ? lot.card_id : lot.item_id,
                     TaAccessType.Gacha,
                     gacha.gacha_id
                 );
@@ -54,7 +54,8 @@ static partial class Access
             foreach (var part in QuestMap.All(game).Values.Where(part => part.Stage != null))
             foreach (var (_, item) in battle.DropsOf(game, part))
                 index.Add(TaTargetType.Item, item, TaAccessType.Part, part.Id);
-            var shelves = game.Tables.All<ShopMaster>().Where(shop => shop.shop_type != ShopMaster.Surprises);
+            // What comes only as a surprise offer has no shelf in the shop.
+            var shelves = game.Tables.All<MasterShop.List>().Where(shop => shop.shop_type != (int)ShopType.GuerillaSale);
             foreach (var lineup in shelves.SelectMany(shop => shop.lineup))
             foreach (var reward in lineup.Rewards)
                 index.Add(reward, TaAccessType.ShopLineup, lineup.lineup_id);

@@ -88,8 +88,8 @@ static class Programme
         var today = Today.Of(call);
         foreach (
             var sale in call
-                .Game.Tables.All<SaleMaster>()
-                .Where(sale => sale.sale_type == SaleType.Normal && Sales.Runs(call, sale.sale_id))
+                .Game.Tables.All<MasterSale.List>()
+                .Where(sale => sale.sale_type == (int)SaleType.Normal && Sales.Runs(call, sale.sale_id))
         )
             yield return Icon(
                 SaleIconIds + sale.sale_id,
@@ -115,8 +115,8 @@ static class Programme
                 );
         foreach (
             var board in call
-                .Game.Tables.All<GachaMaster>()
-                .Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board))
+                .Game.Tables.All<MasterGacha.List>()
+                .Where(board => board.gacha_type == (int)GachaType.EventRepeat && Gachas.IsShown(call, board))
         )
             yield return Icon(
                 RerunIconIds + board.gacha_id,

@@ -141,13 +141,13 @@ static class Battles
         answer.Add(Teams.Record(call));
         // Nothing comes between a chapter's last duel and its closing story.
         if (closing.Count == 0)
-            answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleAfter(call, stage));
+            answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.GuerillaLose : SaleAfter(call, stage));
         return answer;
     }
 
     /// <summary>The offer for who cannot dance such a duel again.</summary>
-    static int SaleAfter(Call call, MasterBattleStage.List stage) =>
-        call.Player.Get<Items>().Count(ItemId.Ap) < stage.cost_ap ? SaleType.Ap : SaleType.None;
+    static SaleType? SaleAfter(Call call, MasterBattleStage.List stage) =>
+        call.Player.Get<Items>().Count(ItemId.Ap) < stage.cost_ap ? SaleType.GuerillaAp : null;
 
     static void Clear(Call call, Part part, int stars)
     {

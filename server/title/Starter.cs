@@ -50,7 +50,7 @@ static partial class Starter
         var game = call.Game.Tables;
         call.Player.Get<Shops>()
             .Viewed.UnionWith(
-                game.All<ShopMaster>()
+                game.All<MasterShop.List>()
                     .SelectMany(shop => shop.lineup)
                     .Where(lineup => Shops.IsOffered(call, lineup))
                     .Select(lineup => lineup.lineup_id)

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
 using Xunit;
+using MasterGacha = KITRA.Network.Response.MasterGacha;
 
 namespace Tests.Server;
 
@@ -42,7 +43,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
         var game = Host.game;
         foreach (var row in await Shown())
         {
-            var board = game.Tables.Get<GachaMaster>((int)row["id"]!);
+            var board = game.Tables.Get<MasterGacha.List>((int)row["id"]!);
             foreach (var mode in board.mode)
             {
                 var shown = row["mode_lot"]!.AsArray().Single(x => (int)x!["mode_id"]! == mode.mode_id)!["lot"]!
@@ -68,12 +69,12 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
                 // As the button reads: SR, SSR, UR; boards that count to a top card promise SSR each time.
                 var promised = new[] { 0, 3, 4, 5, 4 }[(int)board.multipul_filter_type];
                 hands.Min(hand => hand.Max(RarityOf)).ShouldBeGreaterThanOrEqualTo(promised);
-                for (var i = 0; i < 200 && board.specify.Count > 0; i++)
+                for (var i = 0; i < 200 && board.specify.Length > 0; i++)
                     Draws.Draw(game, board, mode, true).Where(lot => lot.card_type == 1).Max(RarityOf).ShouldBe(5);
             }
         }
 
-        int RarityOf(GachaMaster.Lot lot) => game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0;
+        int RarityOf(MasterGacha.List.Lot lot) => game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0;
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using GameServer;
 using Shouldly;
 using Xunit;
+using MasterGacha = KITRA.Network.Response.MasterGacha;
 
 namespace Tests.Server;
 
@@ -22,7 +23,7 @@ public sealed class ToastsTest() : PlayerTest("played", new(2027, 1, 17, 20, 0, 
             await Client.Do("info/setToast", new { toast_type = type });
         (await Kept()).ShouldBe([enoughScraps, freeLetter, lastDay, newVideo]);
 
-        var free = Host.game.Tables.All<GachaMaster>().SelectMany(board => board.mode).Where(mode => mode.is_free == 1);
+        var free = Host.game.Tables.All<MasterGacha.List>().SelectMany(board => board.mode).Where(mode => mode.is_free == 1);
         foreach (var mode in free)
             while (PlainClient.Status(await Client.Send("gacha/buy", new { mode.mode_id })) == success) { }
         (await Kept()).ShouldBe([enoughScraps, lastDay, newVideo]);

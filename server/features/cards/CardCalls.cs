@@ -15,7 +15,11 @@ static class CardCalls
         routes["card/openNode"] = Trees.Open;
         routes["card/upLv"] = UpLv;
         routes["card/composeFragment"] = Compose;
-        routes["card/select"] = call => Change(call, card => card.row.new_flag = 0);
+        routes["card/select"] = call =>
+        {
+            call.Player.Get<Cards>().Change(call.Read<CardSelectRequest>().card_id).row.new_flag = 0;
+            return [];
+        };
         routes["card/setImage"] = SetImage;
         routes["card/setGoodCount"] = _ => []; // the count follows from the favourites
     }
@@ -24,41 +28,43 @@ static class CardCalls
     {
         var cards = call.Player.Get<Cards>();
         var last = Math.Max(1, (cards.All.Count + PageSize - 1) / PageSize);
-        var page = Math.Clamp(call.Int("page_no"), 1, last);
+        var page = Math.Clamp(call.Read<CardGetRequest>().page_no, 1, last);
         var rows = cards.All.Skip((page - 1) * PageSize).Take(PageSize).ToList();
         return new()
         {
-            ["chara_card"] = Cards.Characters(rows),
-            ["memory_card"] = Cards.Memories(rows),
-            ["fragment"] = new { list = page == 1 ? call.Player.Get<Fragments>().All : [] },
-            ["card_page"] = new { current = page, max_page_no = last },
+            Cards.Characters(rows),
+            Cards.Memories(rows),
+            page == 1 ? call.Player.Get<Fragments>().Record() : new(),
+            new CardPage { current = page, max_page_no = last },
         };
     }
 
     static Answer GetLvInfo(Call call)
     {
-        var card = call.Player.Get<Cards>().Get(call.Int("card_id"));
-        return new()
+        var card = call.Player.Get<Cards>().Get(call.Read<CardGetLvInfoRequest>().card_id);
+        CardLv.List At(int level)
         {
-            ["card_lv"] = Wire.List(
-                Enumerable
-                    .Range(1, card.row.max_level)
-                    .Select(level =>
-                    {
-                        var row = new SortedDictionary<string, int>(StringComparer.Ordinal) { ["lv"] = level };
-                        var values = CardMath.ParametersAt(call.Game, card, level);
-                        for (var i = 0; i < values.Length; i++)
-                            row["param_" + Sins.Names[i]] = values[i];
-                        return row;
-                    })
-            ),
-        };
+            var values = CardMath.ParametersAt(call.Game, card, level);
+            return new()
+            {
+                lv = level,
+                param_glutony = values[0],
+                param_lust = values[1],
+                param_greed = values[2],
+                param_wrath = values[3],
+                param_sloth = values[4],
+                param_pride = values[5],
+                param_envy = values[6],
+            };
+        }
+        return new() { new CardLv { list = [.. Enumerable.Range(1, card.row.max_level).Select(At)] } };
     }
 
     static Answer UpLv(Call call)
     {
-        var card = call.Player.Get<Cards>().Change(call.Int("card_id"));
-        var levels = call.Int("lv_count");
+        var request = call.Read<CardUpLvRequest>();
+        var card = call.Player.Get<Cards>().Change(request.card_id);
+        var levels = request.lv_count;
         if (levels < 1 || levels > card.row.max_level - card.row.level)
             throw new Refusal(AppStatus.Ignore, $"the card cannot rise by {levels} levels");
 
@@ -93,26 +99,25 @@ static class CardCalls
 
     static Answer Compose(Call call)
     {
-        var cardId = call.Int("card_id");
+        var cardId = call.Read<CardComposeFragmentRequest>().card_id;
         var fragment = call.Game.Tables.All<MasterFragment.List>().Find(row => row.card_id == cardId)
             ?? throw new Refusal(AppStatus.Ignore, $"card {cardId} has no fragments");
         call.Player.Get<Fragments>().Pay(fragment.item_id, fragment.need_num);
         call.Player.Get<Items>().Pay(ItemId.Money, fragment.need_money);
         var result = Rewards.GiveCard(call, fragment.card_type, cardId, 1);
-        return new() { ["compose_result"] = new { result.result_type, card_result = result } };
+        return new()
+        {
+            new ComposeResult { result_type = result.result_type, card_result = result },
+        };
     }
 
-    static Answer SetImage(Call call) => Change(call, card =>
-        {
-            var image = call.Int("image_no");
-            if (image < 0 || image > card.row.max_image_no)
-                throw new Refusal(AppStatus.Ignore, $"picture {image} is not open");
-            card.row.image_no = image;
-        });
-
-    static Answer Change(Call call, Action<Card> change)
+    static Answer SetImage(Call call)
     {
-        change(call.Player.Get<Cards>().Change(call.Int("card_id")));
+        var request = call.Read<CardSetImageRequest>();
+        var card = call.Player.Get<Cards>().Change(request.card_id);
+        if (request.image_no < 0 || request.image_no > card.row.max_image_no)
+            throw new Refusal(AppStatus.Ignore, $"picture {request.image_no} is not open");
+        card.row.image_no = request.image_no;
         return [];
     }
 }

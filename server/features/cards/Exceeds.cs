@@ -22,13 +22,13 @@ static class Exceeds
     public static Answer Get(Call call) =>
         new()
         {
-            ["card_exceed"] = Record(call, call.Player.Get<Cards>().Get(call.Int("card_id"))),
-            ["target_access"] = Access.Of(call, new[] { ItemId.Exchange }),
+            Record(call, call.Player.Get<Cards>().Get(call.Read<CardGetExceedRequest>().card_id)),
+            Access.Of(call, new[] { ItemId.Exchange }),
         };
 
     public static Answer Unlock(Call call)
     {
-        var id = call.Int("exceed_id");
+        var id = call.Read<CardUnlockExceedRequest>().exceed_id;
         var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         if (
@@ -45,43 +45,48 @@ static class Exceeds
         items.Pay(ItemId.Exchange, stage.exchange * master.rarity);
         card.exceeds++;
         CardMath.Refresh(call.Game, card);
-        return new() { ["card_exceed"] = Record(call, card) };
+        return new() { Record(call, card) };
     }
 
-    static object Record(Call call, Card card)
+    static CardExceed Record(Call call, Card card)
     {
         var game = call.Game;
         var master = game.Tables.Card(card.type, card.row.card_id)!;
         var cap = CardMath.CapOf(master.rarity);
-        return new
+        return new()
         {
             is_open = 1,
             card_id = master.card_id,
             pin_position = master.card_id * IdsPerCard + card.exceeds + 1,
-            exceed = Stages(game)
-                .Take(StagesOf(game, master))
-                .Select(
-                    (stage, i) =>
-                        new
-                        {
-                            exceed_id = master.card_id * IdsPerCard + i + 1,
-                            max_level = cap + (i + 1) * LevelsPerStage,
-                            need_level = cap + i * LevelsPerStage,
-                            money = Birthdays.GrowthPrice(call, stage.money),
-                            cost = new[]
+            exceed =
+            [
+                .. Stages(game)
+                    .Take(StagesOf(game, master))
+                    .Select(
+                        (stage, i) =>
+                            new CardExceed.Exceed
                             {
-                                new
-                                {
-                                    cost_no = 1,
-                                    item_id = ItemId.Exchange,
-                                    need_count = stage.exchange * master.rarity,
-                                },
-                            },
-                            unlock_status = i < card.exceeds ? 2
-                            : i == card.exceeds && card.row.level >= cap + i * LevelsPerStage ? 1
-                            : 3,
-                        }
-                ),
+                                exceed_id = master.card_id * IdsPerCard + i + 1,
+                                max_level = cap + (i + 1) * LevelsPerStage,
+                                need_level = cap + i * LevelsPerStage,
+                                money = Birthdays.GrowthPrice(call, stage.money),
+                                cost =
+                                [
+                                    new()
+                                    {
+                                        cost_no = 1,
+                                        item_id = ItemId.Exchange,
+                                        need_count = stage.exchange * master.rarity,
+                                    },
+                                ],
+                                unlock_status = (int)(
+                                    i < card.exceeds ? UnlockStatus.released
+                                    : i == card.exceeds && card.row.level >= cap + i * LevelsPerStage ? UnlockStatus.releaseable
+                                    : UnlockStatus.unreleseable
+                                ),
+                            }
+                    ),
+            ],
         };
     }
 }

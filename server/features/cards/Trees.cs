@@ -4,14 +4,6 @@ namespace GameServer;
 static class Trees
 {
     const int IdsPerCard = 100;
-    const int Start = 1,
-        Enhance = 2,
-        Reward = 3,
-        RankUp = 4,
-        Blooming = 5;
-    const int Releaseable = 1,
-        Released = 2,
-        Unreleaseable = 3;
 
     public sealed class Plan
     {
@@ -24,7 +16,7 @@ static class Trees
     public sealed class Node
     {
         public int no;
-        public int type;
+        public NodeType type;
 
         /// <summary>Where the node stands; the client's layout table is made from these.</summary>
         public float x,
@@ -61,16 +53,16 @@ static class Trees
     public static int Progress(Game game, Card card)
     {
         var master = game.Tables.Card(card.type, card.row.card_id)!;
-        var count = NodesOf(game, master).Count(node => node.type != Start);
+        var count = NodesOf(game, master).Count(node => node.type != NodeType.start);
         return count == 0 ? 100 : card.nodes.Count * 100 / count;
     }
 
     public static Answer Get(Call call) =>
-        new() { ["card_tree"] = Record(call, call.Player.Get<Cards>().Get(call.Int("card_id"))) };
+        new() { Record(call, call.Player.Get<Cards>().Get(call.Read<CardGetTreeRequest>().card_id)) };
 
     public static Answer Open(Call call)
     {
-        var id = call.Int("node_id");
+        var id = call.Read<CardOpenNodeRequest>().node_id;
         var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         var node = NodesOf(call.Game, master).Find(node => node.no == id % IdsPerCard);
@@ -85,7 +77,7 @@ static class Trees
         if (node.gift > 0)
             Rewards.GiveItem(call, ItemId.Exchange, node.gift);
         Missions.Count(call, Deed.TreeNode);
-        return new() { ["card_tree"] = Record(call, card, node.no) };
+        return new() { Record(call, card, node.no) };
     }
 
     /// <summary>Opens the first node that can be opened, for an account that starts with grown cards; false if there is none.</summary>
@@ -101,31 +93,33 @@ static class Trees
     static void Apply(Call call, Card card, CardRow master, Node node)
     {
         card.nodes.Add(node.no);
-        if (node.type == Enhance)
+        if (node.type == NodeType.enhance)
             card.bonus[SinOf(master, node)] += BonusOf(master, node);
-        if (node.type == RankUp)
+        if (node.type == NodeType.rankup)
             card.row.rank++;
-        if (node.type == Blooming)
+        if (node.type == NodeType.blooming)
         {
             card.row.max_image_no = 1;
             card.row.image_no = 1;
         }
-        if (node.type == Reward && RewardOf(master, node) is { } reward)
+        if (node.type == NodeType.reward && RewardOf(master, node) is { } reward)
             Rewards.Give(
                 call,
-                reward.type == 1 ? new Reward { item_id = reward.id, count = 1 } : new Reward { collection_id = reward.id }
+                reward.type == (int)TreeRewardType.Item
+                    ? new Reward { item_id = reward.id, count = 1 }
+                    : new Reward { collection_id = reward.id }
             );
         CardMath.Refresh(call.Game, card);
     }
 
     /// <summary>The plan's nodes for one card: reward places it has no reward for fall away.</summary>
     static List<Node> NodesOf(Game game, CardRow card) =>
-        PlanOf(game, card).nodes.FindAll(node => node.type != Reward || RewardOf(card, node) != null);
+        PlanOf(game, card).nodes.FindAll(node => node.type != NodeType.reward || RewardOf(card, node) != null);
 
     static CardRow.TreeReward? RewardOf(CardRow card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
 
     static bool IsOpenable(Card card, Node node) =>
-        node.type != Start
+        node.type != NodeType.start
         && !card.nodes.Contains(node.no)
         && node.pre.TrueForAll(no => no == 1 || card.nodes.Contains(no))
         && card.row.level >= node.level
@@ -146,45 +140,52 @@ static class Trees
 
     static int BonusOf(CardRow card, Node node) => Math.Max(1, card.MaxAttributes()[SinOf(card, node)] * node.percent / 100);
 
-    static object Record(Call call, Card card, int pin = 0)
+    static CardTree Record(Call call, Card card, int pin = 0)
     {
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
-        var items = call.Player.Get<Items>();
-        return new
+        return new()
         {
             is_open = Tutorials.IsPrologueOver(call) ? 1 : 0,
             card_id = master.card_id,
             pin_position = master.card_id * IdsPerCard + (pin > 0 ? pin : card.nodes.LastOrDefault(1)),
-            tree = NodesOf(call.Game, master)
-                .Select(node =>
-                {
-                    var cost = CostOf(call.Game, node);
-                    var reward = node.type == Reward ? RewardOf(master, node) : null;
-                    return new
-                    {
-                        node_id = master.card_id * IdsPerCard + node.no,
-                        node_no = node.no,
-                        // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
-                        node_type = reward is { type: 1 } ? 7 : node.type,
-                        need_level = node.level,
-                        need_skill_level = node.skill,
-                        money = Birthdays.GrowthPrice(call, node.money),
-                        cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
-                        reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } }
-                        : node.gift > 0 ? [new { item_id = ItemId.Exchange, get_count = node.gift }]
-                        : [],
-                        collection_id = reward is { type: > 1 } ? reward.id : 0,
-                        sin_bonus = node.type != Enhance
-                            ? []
-                            : new[] { new { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) } },
-                        unlock_status = node.type == Start || card.nodes.Contains(node.no) ? Released
-                        : IsOpenable(card, node)
-                        && items.Count(ItemId.Money) >= Birthdays.GrowthPrice(call, node.money)
-                        && (cost == null || items.Count(cost.Value) >= node.count)
-                            ? Releaseable
-                        : Unreleaseable,
-                    };
-                }),
+            tree = [.. NodesOf(call.Game, master).Select(node => Row(call, card, master, node))],
+        };
+    }
+
+    static CardTree.Tree Row(Call call, Card card, CardRow master, Node node)
+    {
+        var items = call.Player.Get<Items>();
+        var cost = CostOf(call.Game, node);
+        var price = Birthdays.GrowthPrice(call, node.money);
+        var reward = node.type == NodeType.reward ? RewardOf(master, node) : null;
+        var isItem = reward?.type == (int)TreeRewardType.Item;
+        return new()
+        {
+            node_id = master.card_id * IdsPerCard + node.no,
+            node_no = node.no,
+            // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
+            node_type = (int)(isItem ? NodeType.item : node.type),
+            need_level = node.level,
+            need_skill_level = node.skill,
+            money = price,
+            cost = cost == null ? [] : [new() { item_id = cost.Value, need_count = node.count }],
+            reward =
+                isItem ? [new() { item_id = reward!.id, get_count = 1 }]
+                : node.gift > 0 ? [new() { item_id = ItemId.Exchange, get_count = node.gift }]
+                : [],
+            collection_id = isItem ? 0 : reward?.id ?? 0,
+            sin_bonus =
+                node.type != NodeType.enhance
+                    ? []
+                    : [new() { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) }],
+            unlock_status = (int)(
+                node.type == NodeType.start || card.nodes.Contains(node.no) ? UnlockStatus.released
+                : IsOpenable(card, node)
+                && items.Count(ItemId.Money) >= price
+                && (cost == null || items.Count(cost.Value) >= node.count)
+                    ? UnlockStatus.releaseable
+                : UnlockStatus.unreleseable
+            ),
         };
     }
 }

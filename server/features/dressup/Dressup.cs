@@ -6,18 +6,11 @@ static class Dressup
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["character/getCollection"] = call =>
-            new()
-            {
-                ["collection"] = call.Player.Get<Wardrobe>().Record(call.Game),
-                ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
-            };
+            new() { call.Player.Get<Wardrobe>().Record(call.Game), call.Player.Get<Bonds>().Record() };
         routes["character/setCollection"] = call =>
         {
-            Wear(
-                call,
-                call.Game.Tables.Get<MasterCharacter.List>(call.Int("character_id")).character_id,
-                call.Int("collection_id")
-            );
+            var request = call.Read<CharacterSetCollectionRequest>();
+            Wear(call, call.Game.Tables.Get<MasterCharacter.List>(request.character_id).character_id, request.collection_id);
             return [];
         };
         routes["character/setCharacter"] = SetCharacter;
@@ -35,9 +28,10 @@ static class Dressup
 
     static Answer SetCharacter(Call call)
     {
-        var character = call.Game.Tables.Get<MasterCharacter.List>(call.Int("character_id")).character_id;
-        foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Where(id => id > 0))
-            Wear(call, character, id);
+        var request = call.Read<CharacterSetCharacterRequest>();
+        var character = call.Game.Tables.Get<MasterCharacter.List>(request.character_id).character_id;
+        foreach (var entry in request.collection.Where(entry => entry.id > 0))
+            Wear(call, character, entry.id);
         call.Player.Get<User>().set_character_id = character;
         return [];
     }
@@ -45,7 +39,8 @@ static class Dressup
     static Answer See(Call call)
     {
         var wardrobe = call.Player.Get<Wardrobe>();
-        foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Append(call.Int("collection_id")))
+        var request = call.Read<CharacterSelectCollectionRequest>();
+        foreach (var id in request.collection.Select(entry => entry.id).Append(request.collection_id))
             if (call.Game.Tables.Find<MasterCollection.List>(id) != null)
                 wardrobe.See(id);
         return [];

@@ -99,7 +99,7 @@ static class Birthdays
         if (row == null || !IsToday(call))
             return new();
         Gachas.RenewBirthday(call);
-        var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id);
+        var gacha = call.Game.Tables.All<MasterGacha.List>().Find(gacha => gacha.event_id == row.id);
         return new()
         {
             id = row.id,

@@ -80,7 +80,7 @@ sealed partial class Events
             ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new(),
             gacha = new()
             {
-                gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0,
+                gacha_id = call.Game.Tables.All<MasterGacha.List>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0,
             },
             box_gacha = BoxGachas.Record(call, row.id),
         };
@@ -95,7 +95,7 @@ sealed partial class Events
                 .Where(card => card.event_id == row.id)
                 .Select(card => card.card_id)
                 .Concat(
-                    call.Game.Tables.All<GachaMaster>()
+                    call.Game.Tables.All<MasterGacha.List>()
                         .Where(gacha => gacha.event_id == row.id)
                         .SelectMany(gacha => Chances.Of(call.Game)[gacha.gacha_id].Best)
                 )

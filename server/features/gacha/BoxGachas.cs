@@ -1,35 +1,5 @@
 namespace GameServer;
 
-sealed class BoxGachaMaster : IMaster
-{
-    public static string Table => "master_box_gacha";
-    public int Key => box_gacha_id;
-    public int box_gacha_id;
-    public int is_loop;
-    public List<GachaMaster.Cost> cost = [];
-    public List<Box> box = [];
-
-    public sealed class Box
-    {
-        public int box_id;
-        public int box_no;
-        public List<Reward> reward = [];
-    }
-
-    public sealed class Reward
-    {
-        public int reward_id,
-            is_special,
-            max_count,
-            item_id,
-            get_count,
-            card_id,
-            card_type,
-            card_lv,
-            collection_id;
-    }
-}
-
 /// <summary>Boxes with a fixed stock, paid with the items of an event.</summary>
 sealed class BoxGachas
 {
@@ -44,10 +14,11 @@ sealed class BoxGachas
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["gacha/getBoxList"] = call => new() { Record(call, call.Int("event_id")) ?? new() };
+        routes["gacha/getBoxList"] = call => new() { Record(call, call.Read<GachaGetBoxListRequest>().event_id) ?? new() };
         routes["gacha/viewBox"] = call =>
         {
-            call.Player.Get<BoxGachas>().Viewed.Add(call.Game.Tables.Get<MasterEvent.List>(call.Int("event_id")).id);
+            call.Player.Get<BoxGachas>()
+                .Viewed.Add(call.Game.Tables.Get<MasterEvent.List>(call.Read<GachaViewBoxRequest>().event_id).id);
             return [];
         };
         routes["gacha/buyBox"] = Buy;
@@ -55,11 +26,11 @@ sealed class BoxGachas
     }
 
     /// <summary>The box gachas paid with items of this event.</summary>
-    static List<BoxGachaMaster> Of(Call call, int eventId) =>
+    static List<MasterBoxGacha.List> Of(Call call, int eventId) =>
         call
-            .Game.Tables.All<BoxGachaMaster>()
+            .Game.Tables.All<MasterBoxGacha.List>()
             .FindAll(gacha =>
-                gacha.cost.Exists(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
+                gacha.cost.Any(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
             );
 
     /// <summary>All boxes of an event are full again.</summary>
@@ -75,8 +46,8 @@ sealed class BoxGachas
         }
     }
 
-    BoxGachaMaster.Box? Current(BoxGachaMaster gacha) =>
-        gacha.box.Find(box => box.box_id == At.GetValueOrDefault(gacha.box_gacha_id)) ?? gacha.box.MinBy(box => box.box_no);
+    MasterBoxGacha.List.Box? Current(MasterBoxGacha.List gacha) =>
+        gacha.GetBox(At.GetValueOrDefault(gacha.box_gacha_id)) ?? gacha.box.MinBy(box => box.box_no);
 
     public static BoxGacha? Record(Call call, int eventId)
     {
@@ -85,7 +56,7 @@ sealed class BoxGachas
             return null;
         var mine = call.Player.Get<BoxGachas>();
         var period = call.Game.Tables.Find<MasterEvent.List>(eventId)!;
-        int PointsFor(BoxGachaMaster gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
+        int PointsFor(MasterBoxGacha.List gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
         return new()
         {
             point = PointsFor(gachas[0]),
@@ -113,7 +84,7 @@ sealed class BoxGachas
         };
     }
 
-    BoxGacha.List.Box Row(BoxGachaMaster.Box box) =>
+    BoxGacha.List.Box Row(MasterBoxGacha.List.Box box) =>
         new()
         {
             box_id = box.box_id,
@@ -128,11 +99,10 @@ sealed class BoxGachas
             ],
         };
 
-    static (BoxGachaMaster Gacha, BoxGachaMaster.Box Box, int Event) Find(Call call)
+    static (MasterBoxGacha.List Gacha, MasterBoxGacha.List.Box Box, int Event) Find(Call call, int id)
     {
-        var id = call.Int("box_id");
         var mine = call.Player.Get<BoxGachas>();
-        var gacha = call.Game.Tables.All<BoxGachaMaster>().Find(gacha => gacha.box.Exists(box => box.box_id == id));
+        var gacha = call.Game.Tables.All<MasterBoxGacha.List>().Find(gacha => gacha.GetBox(id) != null);
         if (gacha == null || mine.Current(gacha) is not { } box || box.box_id != id)
             throw new Refusal(AppStatus.Ignore, $"box {id} is not the current one");
         var eventId = gacha
@@ -143,20 +113,21 @@ sealed class BoxGachas
         return (gacha, box, eventId);
     }
 
-    int Left(BoxGachaMaster.Reward reward) => reward.max_count - Taken.GetValueOrDefault(reward.reward_id);
+    int Left(MasterBoxGacha.List.Box.Reward reward) => reward.max_count - Taken.GetValueOrDefault(reward.reward_id);
 
     static Answer Buy(Call call)
     {
-        var (gacha, box, eventId) = Find(call);
+        var request = call.Read<GachaBuyBoxRequest>();
+        var (gacha, box, eventId) = Find(call, request.box_id);
         var mine = call.Player.Get<BoxGachas>();
-        var count = call.Int("count");
+        var count = request.count;
         var stock = box.reward.Sum(mine.Left);
         if (count is < 1 or > MostAtOnce || count > stock)
             throw new Refusal(AppStatus.Ignore, $"{count} cannot be drawn");
         foreach (var cost in gacha.cost)
             call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
 
-        var drawn = new List<object>();
+        var drawn = new List<BoxGachaResult.List>();
         for (var i = 0; i < count; i++)
         {
             var point = call.Game.Random.Next(stock--);
@@ -176,17 +147,17 @@ sealed class BoxGachas
                 }
             );
             drawn.Add(
-                new
+                new()
                 {
-                    reward.reward_id,
-                    reward.item_id,
-                    reward.get_count,
-                    reward.card_id,
-                    reward.card_type,
-                    reward.card_lv,
+                    reward_id = reward.reward_id,
+                    item_id = reward.item_id,
+                    get_count = reward.get_count,
+                    card_id = reward.card_id,
+                    card_type = reward.card_type,
+                    card_lv = reward.card_lv,
                     result_type = reward.card_id > 0 ? result.result_type : (int)GachaResultType.Gain,
                     card_result = result,
-                    reward.collection_id,
+                    collection_id = reward.collection_id,
                     is_new = isNew || result.result_type == (int)GachaResultType.Gain ? 1 : 0,
                 }
             );
@@ -195,15 +166,15 @@ sealed class BoxGachas
             mine.Next(gacha, box);
         return new()
         {
-            ["box_gacha"] = Record(call, eventId)!,
-            ["box_gacha_result"] = new { is_finish = stock == 0 ? 1 : 0, list = drawn },
+            Record(call, eventId)!,
+            new BoxGachaResult { is_finish = stock == 0 ? 1 : 0, list = [.. drawn] },
         };
     }
 
     /// <summary>Goes on to the next box; after the last one a looping gacha fills its boxes again.</summary>
-    void Next(BoxGachaMaster gacha, BoxGachaMaster.Box box)
+    void Next(MasterBoxGacha.List gacha, MasterBoxGacha.List.Box box)
     {
-        var next = gacha.box.FindAll(other => other.box_no > box.box_no).MinBy(other => other.box_no);
+        var next = gacha.box.Where(other => other.box_no > box.box_no).MinBy(other => other.box_no);
         if (next == null && gacha.is_loop != 0)
         {
             foreach (var reward in gacha.box.SelectMany(other => other.reward))
@@ -216,11 +187,11 @@ sealed class BoxGachas
     /// <summary>Leaves a box early; allowed once its special rewards are drawn.</summary>
     static Answer Reset(Call call)
     {
-        var (gacha, box, eventId) = Find(call);
+        var (gacha, box, eventId) = Find(call, call.Read<GachaResetBoxRequest>().box_id);
         var mine = call.Player.Get<BoxGachas>();
-        if (box.reward.Exists(reward => reward.is_special != 0 && mine.Left(reward) > 0))
+        if (box.reward.Any(reward => reward.IsSpecial && mine.Left(reward) > 0))
             throw new Refusal(AppStatus.Ignore, "special rewards are left");
         mine.Next(gacha, box);
-        return new() { ["box_gacha"] = Record(call, eventId)! };
+        return new() { Record(call, eventId)! };
     }
 }

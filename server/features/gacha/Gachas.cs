@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using TypeGacha = Response.Gacha.List.TypeGacha;
+
 /// <summary>The gacha lineup with the player's draws, and drawing.</summary>
 sealed class Gachas
 {
@@ -33,38 +35,32 @@ sealed class Gachas
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["gacha/getList"] = call =>
-            new()
-            {
-                ["item"] = new { list = call.Player.Get<Items>().Owned.Values },
-                ["gacha"] = Record(call),
-                ["event_birth_day"] = Birthdays.Record(call),
-            };
+        routes["gacha/getList"] = call => new() { call.Player.Get<Items>().Record(), Record(call), Birthdays.Record(call) };
         routes["gacha/buy"] = Buy;
         routes["gacha/view"] = call =>
         {
             var mine = call.Player.Get<Gachas>();
             // The first call for such a gacha comes from the notice of its free draws, the second from its page.
-            var isNotice = mine.IsFreeUntold(call, call.Game.Tables.Get<GachaMaster>(call.Int("gacha_id")));
-            return View(call, isNotice ? mine.FreeTold : mine.Viewed);
+            var gacha = call.Game.Tables.Get<MasterGacha.List>(call.Read<GachaViewRequest>().gacha_id);
+            (mine.IsFreeUntold(call, gacha) ? mine.FreeTold : mine.Viewed).Add(gacha.gacha_id);
+            return [];
         };
-        routes["gacha/viewSpecify"] = call => View(call, call.Player.Get<Gachas>().SpecifyViewed);
+        routes["gacha/viewSpecify"] = call =>
+        {
+            var gacha = call.Game.Tables.Get<MasterGacha.List>(call.Read<GachaViewSpecifyRequest>().gacha_id);
+            call.Player.Get<Gachas>().SpecifyViewed.Add(gacha.gacha_id);
+            return [];
+        };
     }
 
-    static Answer View(Call call, SortedSet<int> seen)
-    {
-        seen.Add(call.Game.Tables.Get<GachaMaster>(call.Int("gacha_id")).gacha_id);
-        return [];
-    }
-
-    bool IsFreeUntold(Call call, GachaMaster gacha) =>
-        gacha.mode.Exists(mode => mode.IsCountFree) && !FreeTold.Contains(gacha.gacha_id) && Tutorials.IsQuestLessonOver(call);
+    bool IsFreeUntold(Call call, MasterGacha.List gacha) =>
+        gacha.mode.Any(mode => mode.IsCountFree) && !FreeTold.Contains(gacha.gacha_id) && Tutorials.IsQuestLessonOver(call);
 
     /// <summary>The boards of an event start afresh when it comes round.</summary>
     public static void Forget(Call call, int eventId)
     {
         var mine = call.Player.Get<Gachas>();
-        foreach (var gacha in call.Game.Tables.All<GachaMaster>().FindAll(gacha => gacha.event_id == eventId))
+        foreach (var gacha in call.Game.Tables.All<MasterGacha.List>().FindAll(gacha => gacha.event_id == eventId))
         {
             mine.ByGacha.Remove(gacha.gacha_id);
             mine.Viewed.Remove(gacha.gacha_id);
@@ -74,13 +70,13 @@ sealed class Gachas
         }
     }
 
-    public static bool IsShown(Call call, GachaMaster gacha) =>
-        gacha.gacha_type switch
+    public static bool IsShown(Call call, MasterGacha.List gacha) =>
+        (GachaType)gacha.gacha_type switch
         {
-            GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
-            GachaMaster.Event when Birthdays.IsEvent(call, gacha.event_id) => Birthdays.IsToday(call),
-            GachaMaster.Event => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
-            GachaMaster.Rerun => gacha.event_id == 0
+            GachaType.Tutorial => !Tutorials.IsPrologueOver(call),
+            GachaType.Event when Birthdays.IsEvent(call, gacha.event_id) => Birthdays.IsToday(call),
+            GachaType.Event => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
+            GachaType.EventRepeat => gacha.event_id == 0
                 || Events.HasBegun(call, gacha.event_id)
                     && !Events.IsRunning(call, gacha.event_id)
                     && call.Now < EndOf(call, gacha),
@@ -88,10 +84,11 @@ sealed class Gachas
         };
 
     /// <summary>An event's gacha ends with the event. Its revival follows at once and lasts as long.</summary>
-    static DateTimeOffset? EndOf(Call call, GachaMaster gacha) =>
+    static DateTimeOffset? EndOf(Call call, MasterGacha.List gacha) =>
         call.Game.Tables.Find<MasterEvent.List>(gacha.event_id) is not { } period ? null
         : Birthdays.IsEvent(call, period.id) ? Today.Of(call).End
-        : gacha.gacha_type == GachaMaster.Rerun ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
+        : gacha.gacha_type == (int)GachaType.EventRepeat
+            ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
         : Events.EndOf(call, period);
 
     /// <summary>Each year the birthday greeting is shown again, and its gacha can be drawn again.</summary>
@@ -110,20 +107,18 @@ sealed class Gachas
     }
 
     /// <summary>The poster, then the moving stills of the people whom an event's board favours.</summary>
-    static IEnumerable<object> Banners(Call call, GachaMaster gacha, Chances chances)
+    static TypeGacha.Background[] Banners(Call call, MasterGacha.List gacha, Chances chances)
     {
         const int picture = 1,
             still = 2,
-            person = 1,
-            ssr = 4,
             waitsAndActs = 2;
-        var people = chances.Best.Where(id => call.Game.Tables.Card(person, id)?.rarity >= ssr).ToList();
-        if (gacha.specify.Count == 0 || people.Count == 0)
+        var people = chances.Best.Where(id => call.Game.Tables.Card(CardType.Character, id)?.rarity >= (int)Rarity.SSR).ToList();
+        if (gacha.specify.Length == 0 || people.Count == 0)
             return [];
         return
         [
-            new { type = picture, image = "Banner_Gacha_L_" + gacha.gacha_code },
-            .. people.Select(id => new
+            new() { type = picture, image = "Banner_Gacha_L_" + gacha.gacha_code },
+            .. people.Select(id => new TypeGacha.Background
             {
                 type = still,
                 card_id = id,
@@ -132,88 +127,105 @@ sealed class Gachas
         ];
     }
 
-    bool IsLeft(GachaMaster.Mode mode) =>
+    bool IsLeft(MasterGacha.List.Mode mode) =>
         mode.max_count < 1 || ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws < mode.max_count;
 
-    bool IsFreeAgain(Call call, GachaMaster.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
+    bool IsFreeAgain(Call call, MasterGacha.List.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
 
     public static bool HasFreeDraw(Call call)
     {
         var mine = call.Player.Get<Gachas>();
         return call
-            .Game.Tables.All<GachaMaster>()
+            .Game.Tables.All<MasterGacha.List>()
             .Exists(gacha =>
                 IsShown(call, gacha)
-                && gacha.mode.Exists(mode => mode.is_free == 1 && mine.IsLeft(mode) && mine.IsFreeAgain(call, mode))
+                && gacha.mode.Any(mode => mode.is_free == 1 && mine.IsLeft(mode) && mine.IsFreeAgain(call, mode))
             );
     }
 
-    static object Record(Call call)
+    static Response.Gacha Record(Call call)
     {
         RenewBirthday(call);
         var mine = call.Player.Get<Gachas>();
-        return new
+        return new()
         {
-            list = call
-                .Game.Tables.All<GachaMaster>()
-                .GroupBy(gacha => gacha.gacha_type)
-                .Select(group => new { type = group.Key, type_gacha = group.Select(gacha => mine.Row(call, gacha)) }),
-            history = mine.History,
+            list =
+            [
+                .. call
+                    .Game.Tables.All<MasterGacha.List>()
+                    .GroupBy(gacha => gacha.gacha_type)
+                    .Select(group => new Response.Gacha.List
+                    {
+                        type = group.Key,
+                        type_gacha = [.. group.Select(gacha => mine.Row(call, gacha))],
+                    }),
+            ],
+            history =
+            [
+                .. mine.History.Select(entry => new Response.Gacha.History
+                {
+                    date = entry.date,
+                    sort_no = entry.sort_no,
+                    gacha_id = entry.gacha_id,
+                    mode_id = entry.mode_id,
+                    lot_id = entry.lot_id,
+                    result_type = entry.result_type,
+                }),
+            ],
         };
     }
 
-    object Row(Call call, GachaMaster gacha)
+    TypeGacha Row(Call call, MasterGacha.List gacha)
     {
-        var isShown = IsShown(call, gacha);
-        // The lineup of a closed gacha is shown nowhere.
-        var chances = isShown ? Chances.Of(call.Game)[gacha.gacha_id] : null;
-        return new
+        var row = new TypeGacha
         {
             id = gacha.gacha_id,
-            gacha.sort_no,
-            is_display = isShown ? 1 : 0,
+            sort_no = gacha.sort_no,
+            is_display = IsShown(call, gacha) ? 1 : 0,
             badge_type = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
-            is_revival = gacha.gacha_type == GachaMaster.Rerun ? 1 : 0,
+            is_revival = gacha.gacha_type == (int)GachaType.EventRepeat ? 1 : 0,
             is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             end = Wire.Date(EndOf(call, gacha)),
-            background = chances == null ? [] : Banners(call, gacha, chances),
-            appeal_card = chances == null ? null : Access.Appeal(call, chances.Best),
-            mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
-            chances?.lot,
-            chances?.rarity_lot,
-            chances?.mode_lot,
+            mode = [.. gacha.mode.Select(mode => Mode(call, gacha, mode))],
             is_view_specify = SpecifyViewed.Contains(gacha.gacha_id) ? 1 : 0,
         };
+        // The lineup of a closed gacha is shown nowhere.
+        if (!row.IsDisplay)
+            return row;
+        var chances = Chances.Of(call.Game)[gacha.gacha_id];
+        row.background = Banners(call, gacha, chances);
+        row.appeal_card = Access.Appeal(call, chances.Best);
+        row.lot = chances.Lots;
+        row.rarity_lot = chances.Rarities;
+        row.mode_lot = chances.Modes;
+        return row;
     }
 
-    object Mode(Call call, GachaMaster gacha, GachaMaster.Mode mode)
+    TypeGacha.Mode Mode(Call call, MasterGacha.List gacha, MasterGacha.List.Mode mode)
     {
-        const int none = 0,
-            first = 1,
-            again = 2,
-            counted = 3;
         var free =
-            mode.is_free != 1 ? none
-            : mode.max_count == 1 ? first
-            : mode.IsCountFree ? counted
-            : again;
-        return new
+            mode.is_free != 1 ? GachaFreeType.None
+            : mode.max_count == 1 ? GachaFreeType.First
+            : mode.IsCountFree ? GachaFreeType.Count
+            : GachaFreeType.Continue;
+        var isWaiting = free == GachaFreeType.Continue && !IsFreeAgain(call, mode);
+        return new()
         {
             id = mode.mode_id,
             count = ByMode.GetValueOrDefault(mode.mode_id),
-            is_valid = IsLeft(mode) && (free != again || IsFreeAgain(call, mode)) ? 1 : 0,
-            free_type = free,
-            end = free == again && !IsFreeAgain(call, mode) ? Wire.Date(FreeAgain[mode.mode_id]) : "",
-            close = free == counted ? Wire.Date(EndOf(call, gacha)) : "",
-            is_view = free == counted && IsFreeUntold(call, gacha) ? 0 : 1,
+            is_valid = IsLeft(mode) && !isWaiting ? 1 : 0,
+            free_type = (int)free,
+            end = isWaiting ? Wire.Date(FreeAgain[mode.mode_id]) : "",
+            close = free == GachaFreeType.Count ? Wire.Date(EndOf(call, gacha)) : "",
+            is_view = free == GachaFreeType.Count && IsFreeUntold(call, gacha) ? 0 : 1,
             next_specify_count = NextSpecified(gacha),
         };
     }
 
     /// <summary>Which ten-draw from now brings the promised top card, the coming one being 1; 0 when none is promised.</summary>
-    int NextSpecified(GachaMaster gacha)
+    int NextSpecified(MasterGacha.List gacha)
     {
-        if (gacha.specify.Count == 0)
+        if (gacha.specify.Length == 0)
             return 0;
         var round = Math.Max(1, gacha.specify.Max(promise => promise.count));
         var done = gacha.mode.Where(mode => mode.IsTen).Sum(mode => ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws) % round;
@@ -222,10 +234,10 @@ sealed class Gachas
 
     static Answer Buy(Call call)
     {
-        var id = call.Int("mode_id");
-        var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.mode.Exists(mode => mode.mode_id == id))
+        var id = call.Read<GachaBuyRequest>().mode_id;
+        var gacha = call.Game.Tables.All<MasterGacha.List>().Find(gacha => gacha.GetMode(id) != null)
             ?? throw new Refusal(AppStatus.Ignore, $"there is no draw {id}");
-        var mode = gacha.mode.Find(mode => mode.mode_id == id)!;
+        var mode = gacha.GetMode(id)!;
         var mine = call.Player.Get<Gachas>();
         RenewBirthday(call);
         if (!IsShown(call, gacha) || !mine.IsLeft(mode))
@@ -252,13 +264,13 @@ sealed class Gachas
         mine.ByGacha[gacha.gacha_id] = before + mode.Draws;
         Missions.Count(call, Deed.Draw, mode.Draws);
 
-        var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToList();
+        var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToArray();
         var counted = gacha
             .count_reward.Where(reward => reward.need_count > before && reward.need_count <= before + mode.Draws)
-            .Select(reward => new
+            .Select(reward => new GachaResult.CountReward
             {
-                reward.item_id,
-                reward.get_count,
+                item_id = reward.item_id,
+                get_count = reward.get_count,
                 card_result = Rewards.Give(
                     call,
                     new Reward
@@ -271,20 +283,20 @@ sealed class Gachas
                         collection_id = reward.collection_id,
                     }
                 ),
-                reward.collection_id,
+                collection_id = reward.collection_id,
             })
-            .ToList();
+            .ToArray();
         return new()
         {
-            ["gacha_result"] = new { lot = results, count_reward = counted },
-            ["gacha"] = Record(call),
-            ["guerilla_sale"] = Sales.Trigger(call, SaleType.Drawn),
+            new GachaResult { lot = results, count_reward = counted },
+            Record(call),
+            Sales.Trigger(call, SaleType.GuerillaGachaExecution),
         };
     }
 
-    static object Give(Call call, Gachas mine, GachaMaster gacha, int mode, GachaMaster.Lot lot, int no)
+    static GachaResult.Lot Give(Call call, Gachas mine, MasterGacha.List gacha, int mode, MasterGacha.List.Lot lot, int no)
     {
-        var isCard = lot.lot_type == GachaMaster.Card;
+        var isCard = lot.IsCard;
         var result = Rewards.Give(
             call,
             isCard
@@ -312,15 +324,15 @@ sealed class Gachas
         var kept = call.Game.Rules.Get<GachaRules>("gacha").history;
         if (mine.History.Count > kept)
             mine.History.RemoveRange(kept, mine.History.Count - kept);
-        return new
+        return new()
         {
             lot_no = no,
-            lot.lot_id,
-            lot.lot_type,
-            lot.item_id,
-            lot.get_count,
-            lot.card_id,
-            lot.card_type,
+            lot_id = lot.lot_id,
+            lot_type = lot.lot_type,
+            item_id = lot.item_id,
+            get_count = lot.get_count,
+            card_id = lot.card_id,
+            card_type = lot.card_type,
             card_lv = Math.Max(1, lot.card_lv),
             result_type = type,
             card_result = result,

@@ -1,22 +1,24 @@
 namespace GameServer;
 
+using Lineup = Response.MasterShop.List.Lineup;
+
 /// <summary>How a lineup stands for one player now.</summary>
 /// <param name="IsOn">It can be had today.</param>
 /// <param name="Close">When it goes; empty if it stays.</param>
 /// <param name="Round">Names the time for which its limit counts; empty for one that never starts again.</param>
 readonly record struct Offer(bool IsOn, string Close, string Round)
 {
-    public static Offer Of(Call call, ShopMaster.Lineup lineup)
+    public static Offer Of(Call call, Lineup lineup)
     {
         // Where the store sells nothing, nobody can become a subscriber either.
         if (
             !Purchases.IsSelling(call)
-            && (lineup.cost_type == ShopMaster.Lineup.Product || (lineup.is_vip == 1 && !Subscription.IsVip(call)))
+            && (lineup.Costs(ShopCostType.Product) || (lineup.is_vip == 1 && !Subscription.IsVip(call)))
         )
             return Until(call, null);
-        if (lineup.cost_type == ShopMaster.Lineup.Free)
+        if (lineup.Costs(ShopCostType.Free))
             return Until(call, Today.Of(call).End);
-        if (call.Game.Tables.All<SaleMaster>().FindAll(sale => sale.Holds(lineup.lineup_id)) is { Count: > 0 } sales)
+        if (call.Game.Tables.All<MasterSale.List>().FindAll(sale => sale.Holds(lineup.lineup_id)) is { Count: > 0 } sales)
             return Until(call, sales.Max(sale => Sales.EndOf(call, sale)));
         if (ShopRules.Of(call).offers.Find(turn => turn.id == lineup.lineup_id) is { } turn)
             return Until(call, turn.EndOf(Today.Of(call)));

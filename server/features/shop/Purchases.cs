@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using Lineup = Response.MasterShop.List.Lineup;
+
 /// <summary>Purchases made in the device's store. Each signed transaction is granted once, however often it is reported.</summary>
 static class Purchases
 {
@@ -10,16 +12,16 @@ static class Purchases
     {
         routes["shop/check"] = call =>
         {
-            CheckLimit(call, call.Int("yen"));
+            CheckLimit(call, call.Read<ShopCheckRequest>().yen);
             return [];
         };
         routes["shop/buy"] = Buy;
         routes["shop/subscriptionBuy"] = Subscribe;
         routes["shop/setReceipt"] = call =>
         {
-            if (IsSelling(call) && Receipt.Read(call, call.Text("receipt")) is { } receipt)
-                call.Player.Get<Subscription>().Hear(call, receipt);
-            return new() { ["user"] = Wire.List(call.Player.Get<User>()) };
+            var request = call.Read<ShopSetReceiptRequest>();
+            Hear(call, request.receipt, request.signature);
+            return new() { call.Player.Get<User>().Record() };
         };
         routes["shop/subscriptionRestore"] = Restore;
     }
@@ -33,55 +35,67 @@ static class Purchases
     {
         var mine = call.Player.Get<Shops>();
         mine.TurnMonth(call);
-        var age = call.Game.Tables.Find<AgeMaster>(mine.Age) ?? call.Game.Tables.All<AgeMaster>().MinBy(age => age.age_id);
+        var age = call.Game.Tables.Find<MasterAge.List>(mine.Age)
+            ?? call.Game.Tables.All<MasterAge.List>().MinBy(age => age.age_id);
         if (yen < 0 || age is { limited_pay: > 0 } && (long)mine.PaySum + yen > age.limited_pay)
             throw new Refusal(AppStatus.OverPay, "over the month's limit");
     }
 
-    /// <summary>The lineup that a receipt pays for, the first time that it comes.</summary>
-    static (ShopMaster.Lineup, Receipt) Claim(Call call, string purchaseData, string transaction, bool isSubscription)
+    static void Hear(Call call, string purchaseData, string signature)
     {
-        var lineup = Shops.Find(call, call.Int("lineup_id"));
+        if (IsSelling(call) && Receipt.Read(call, purchaseData, signature) is { } receipt)
+            call.Player.Get<Subscription>().Hear(call, receipt);
+    }
+
+    /// <summary>Claims a product the first time that its receipt comes.</summary>
+    static Receipt Claim(Call call, Lineup lineup, string product, string purchaseData, string signature, string transaction)
+    {
+        var isSubscription = lineup.subscription_type > 0;
         if (!IsSelling(call))
             throw new Refusal(AppStatus.Ignore, "this server takes no play money");
-        if (
-            lineup.cost_type != ShopMaster.Lineup.Product
-            || lineup.product_id != call.Text("product_id")
-            || isSubscription != (lineup.subscription_type > 0)
-        )
+        if (!lineup.Costs(ShopCostType.Product) || lineup.product_id != product)
             throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
         if (transaction is "" or { Length: > 200 })
             throw new Refusal(AppStatus.Ignore, "no transaction");
         if (
-            Receipt.Read(call, purchaseData) is not { } receipt
+            Receipt.Read(call, purchaseData, signature) is not { } receipt
             || receipt.productId != lineup.product_id
             || receipt.purchaseToken != transaction
         )
             throw new Refusal(AppStatus.Ignore, "the store did not sign this for this player, product and transaction");
         if (!call.Player.Get<Shops>().Transactions.Add(transaction))
             throw new Refusal(isSubscription ? AppStatus.InterruptSubscription : AppStatus.InterruptShop, "already granted");
-        return (lineup, receipt);
+        return receipt;
     }
+
+    static Lineup Find(Call call, int id, bool isSubscription) =>
+        Shops.Find(call, id) is var lineup && isSubscription == lineup.subscription_type > 0
+            ? lineup
+            : throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
 
     /// <summary>What was paid for is delivered even if its sale has ended since.</summary>
     static Answer Buy(Call call)
     {
-        var (lineup, _) = Claim(call, call.Text("signature_items"), call.Text("transaction_id"), isSubscription: false);
+        var request = call.Read<ShopBuyRequest>();
+        var lineup = Find(call, request.lineup_id, isSubscription: false);
+        Claim(call, lineup, request.product_id, request.signature_items, request.signature, request.transaction_id);
         var result = Charge(call, lineup, ShopRules.Of(call).YenOf(lineup));
         Shops.Give(call, lineup, isPaid: true);
-        return new() { ["shop_result"] = result };
+        return new() { result };
     }
 
     static Answer Subscribe(Call call)
     {
-        var (lineup, receipt) = Claim(call, call.Text("original_json"), call.Text("purchase_token"), isSubscription: true);
+        var request = call.Read<ShopSubscriptionBuyRequest>();
+        var lineup = Find(call, request.lineup_id, isSubscription: true);
+        var receipt = Claim(call, lineup, request.product_id, request.original_json, request.signature, request.purchase_token);
         var result = Charge(call, lineup, receipt.freeTrial ? 0 : ShopRules.Of(call).YenOf(lineup));
         call.Player.Get<Subscription>().Join(call, lineup, receipt);
-        return new() { ["shop_result"] = result, ["user"] = Wire.List(call.Player.Get<User>()) };
+        return new() { result, call.Player.Get<User>().Record() };
     }
 
     /// <summary>Counts a price against the month's limit, and names the marks that the spending has passed.</summary>
-    static object Charge(Call call, ShopMaster.Lineup lineup, int yen)
+    static ShopResult Charge(Call call, Lineup lineup, int yen)
     {
         if (yen > 0)
         {
@@ -89,21 +103,28 @@ static class Purchases
             Missions.Count(call, Deed.PremiumBought, lineup.Gems);
         }
         var now = call.Player.Get<Shops>().Spend(call, yen);
-        return new
+        return new()
         {
-            custome_revenue_list = revenueMarks
-                .Index()
-                .Where(mark => now - yen < mark.Item && mark.Item <= now)
-                .Select(mark => new { custome_revenue = mark.Index + 1 }),
+            custome_revenue_list =
+            [
+                .. revenueMarks
+                    .Index()
+                    .Where(mark => now - yen < mark.Item && mark.Item <= now)
+                    .Select(mark => new ShopResult.CustomeRevenueList { custome_revenue = mark.Index + 1 }),
+            ],
         };
     }
 
     static Answer Restore(Call call)
     {
-        if (IsSelling(call) && Receipt.Read(call, call.Text("receipt")) is { } receipt)
-            call.Player.Get<Subscription>().Hear(call, receipt);
+        var request = call.Read<ShopSubscriptionRestoreRequest>();
+        Hear(call, request.receipt, request.signature);
         if (!Subscription.IsVip(call))
             throw new Refusal(AppStatus.RestoreInvalid, "no subscription to restore");
-        return new() { ["subscription_result"] = new { status = 1 }, ["user"] = Wire.List(call.Player.Get<User>()) };
+        return new()
+        {
+            new SubscriptionResult { status = 1 },
+            call.Player.Get<User>().Record(),
+        };
     }
 }

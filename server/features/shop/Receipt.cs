@@ -20,12 +20,12 @@ sealed record Receipt(
 {
     public long PaidUntil => DateTimeOffset.FromUnixTimeMilliseconds(expiryTimeMillis).UtcTicks;
 
-    /// <summary>Null unless the call's signature shows that the store wrote it for this player.</summary>
-    public static Receipt? Read(Call call, string purchaseData)
+    /// <summary>Null unless the signature shows that the store wrote it for this player.</summary>
+    public static Receipt? Read(Call call, string purchaseData, string signature)
     {
-        var signature = HMACSHA256.HashData(Encoding.UTF8.GetBytes(call.Game.StoreKey), Encoding.UTF8.GetBytes(purchaseData));
-        var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(signature));
-        if (!CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(call.Text("signature"))))
+        var own = HMACSHA256.HashData(Encoding.UTF8.GetBytes(call.Game.StoreKey), Encoding.UTF8.GetBytes(purchaseData));
+        var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(own));
+        if (!CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(signature)))
             return null;
         try
         {

@@ -1,34 +1,5 @@
 namespace GameServer;
 
-static class SaleType
-{
-    public const int None = 0,
-        Normal = 1,
-        Lost = 2,
-        LevelUp = 3,
-        Ap = 4,
-        Visit = 7,
-        Drawn = 8;
-}
-
-sealed class SaleMaster : IMaster
-{
-    public static string Table => "master_sale";
-    public int Key => sale_id;
-    public int sale_id;
-    public string sale_code = "";
-    public int sale_type;
-    public int lineup_id;
-    public List<Entry> lineup = [];
-
-    public bool Holds(int id) => lineup_id == id || lineup.Exists(entry => entry.lineup_id == id);
-
-    public sealed class Entry
-    {
-        public int lineup_id;
-    }
-}
-
 /// <summary>Sales for a time: ordinary ones come round by the calendar, others answer to what happens.</summary>
 sealed class Sales
 {
@@ -47,79 +18,85 @@ sealed class Sales
     public static void Add(Dictionary<string, Handler> routes) =>
         routes["info/viewSale"] = call =>
         {
-            var sale = call.Game.Tables.Get<SaleMaster>(call.Int("sale_id"));
+            var sale = call.Game.Tables.Get<MasterSale.List>(call.Read<InfoViewSaleRequest>().sale_id);
             call.Player.Get<Sales>().Shown[sale.sale_id] = Wire.Date(EndOf(call, sale));
             Today.Of(call)[Offered] = 1;
             return [];
         };
 
-    static ShopRules.Turn? TurnOf(Call call, SaleMaster sale) => ShopRules.Of(call).sales.Find(turn => turn.id == sale.sale_id);
+    static ShopRules.Turn? TurnOf(Call call, MasterSale.List sale) =>
+        ShopRules.Of(call).sales.Find(turn => turn.id == sale.sale_id);
 
     /// <summary>Null while the sale does not run.</summary>
-    public static DateTimeOffset? EndOf(Call call, SaleMaster sale)
+    public static DateTimeOffset? EndOf(Call call, MasterSale.List sale)
     {
-        if (sale.sale_type == SaleType.Normal)
+        if (sale.sale_type == (int)SaleType.Normal)
             return TurnOf(call, sale)?.EndOf(Today.Of(call));
         var end = call.Player.Get<Sales>().Surprises.GetValueOrDefault(sale.sale_id);
         return end > call.Now.UtcTicks ? new DateTimeOffset(end, TimeSpan.Zero) : null;
     }
 
     public static bool Runs(Call call, int saleId) =>
-        call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && IsOffered(call, sale) && EndOf(call, sale) != null;
+        call.Game.Tables.Find<MasterSale.List>(saleId) is { } sale && IsOffered(call, sale) && EndOf(call, sale) != null;
 
     /// <summary>Nobody is offered anything before the first chapter is cleared, which opens its secret map.</summary>
-    static bool IsOffered(Call call, SaleMaster sale) =>
+    static bool IsOffered(Call call, MasterSale.List sale) =>
         QuestMap.HasSecretMap(call)
-        && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product);
+        && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id) is not { cost_type: (int)ShopCostType.Product });
 
     /// <summary>One sale an evening opens by itself, at home or as a surprise.</summary>
     public static bool WasOfferedToday(Call call) => Today.Of(call)[Offered] != 0;
 
     /// <summary>The ordinary sales that run. Each opens by itself once, and then waits behind its icon. A surprise sale is shown once, by the answer that opens it.</summary>
-    public static object Record(Call call)
+    public static Sale Record(Call call)
     {
         var shown = call.Player.Get<Sales>().Shown;
-        return Wire.List(
-            from sale in call.Game.Tables.All<SaleMaster>()
-            where sale.sale_type == SaleType.Normal && Runs(call, sale.sale_id)
-            let close = Wire.Date(EndOf(call, sale))
-            select new
-            {
-                sale.sale_id,
-                background_image = sale.sale_code,
-                close,
-                is_popup = TurnOf(call, sale)!.pops && !shown.ContainsKey(sale.sale_id) && !Popups.HasOpenedToday(call) ? 1 : 0,
-            }
-        );
+        return new()
+        {
+            list =
+            [
+                .. from sale in call.Game.Tables.All<MasterSale.List>()
+                where sale.sale_type == (int)SaleType.Normal && Runs(call, sale.sale_id)
+                select new Sale.List
+                {
+                    sale_id = sale.sale_id,
+                    background_image = sale.sale_code,
+                    close = Wire.Date(EndOf(call, sale)),
+                    is_popup = TurnOf(call, sale)!.pops && !shown.ContainsKey(sale.sale_id) && !Popups.HasOpenedToday(call) ? 1 : 0,
+                },
+            ],
+        };
     }
 
     /// <summary>Opens a surprise sale of one kind or for a level just gained, unless something was on offer today. Visits have their own.</summary>
-    public static object Trigger(Call call, int type)
+    public static GuerillaSale Trigger(Call call, SaleType? type = null)
     {
         var mine = call.Player.Get<Sales>();
-        if (type != SaleType.Visit && WasOfferedToday(call))
-            return Wire.List();
-        List<int> types = [type];
+        if (type != SaleType.Suggestion && WasOfferedToday(call))
+            return new() { list = [] };
+        List<SaleType?> types = [type];
         // After a draw and in a visit the client shows only their own offers.
-        if (mine.IsLevelUpDue && type is not (SaleType.Drawn or SaleType.Visit))
+        if (mine.IsLevelUpDue && type is not (SaleType.GuerillaGachaExecution or SaleType.Suggestion))
         {
             mine.IsLevelUpDue = false;
-            types.Add(SaleType.LevelUp);
+            types.Add(SaleType.GuerillaLvup);
         }
         var opened = call
-            .Game.Tables.All<SaleMaster>()
-            .Where(sale => types.Contains(sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"] == 0)
+            .Game.Tables.All<MasterSale.List>()
+            .Where(sale =>
+                types.Contains((SaleType)sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"] == 0
+            )
             .Take(1)
             .ToList();
         foreach (var sale in opened)
         {
             Today.Of(call)[$"sale{sale.sale_id}"] = 1;
-            if (type != SaleType.Visit)
+            if (type != SaleType.Suggestion)
                 Today.Of(call)[Offered] = 1;
             mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
             // One from late at night can end on the same day as the next, which has a limit of its own.
             call.Player.Get<Shops>().Bought.Remove(sale.lineup_id);
         }
-        return Wire.List(opened.Select(sale => new { sale.sale_id }));
+        return new() { list = [.. opened.Select(sale => new GuerillaSale.List { sale_id = sale.sale_id })] };
     }
 }

@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using Lineup = Response.MasterShop.List.Lineup;
+
 /// <summary>What the shop's master tables leave open, from the file shop.json.</summary>
 sealed class ShopRules
 {
@@ -67,7 +69,7 @@ sealed class ShopRules
     public static int ForVip(Call call, int amount, Func<VipRules, int> rate) =>
         Subscription.IsVip(call) ? (int)Math.Ceiling(amount * (double)rate(Of(call).vip) / 100) : amount;
 
-    public int YenOf(ShopMaster.Lineup lineup) =>
+    public int YenOf(Lineup lineup) =>
         lineup.product_id == ""
             ? 0
             : prices.Find(price => price.product_id == lineup.product_id)?.yen

@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using Lineup = Response.MasterShop.List.Lineup;
+
 /// <summary>The shops: what is on sale, paying with items, refills, and what was bought.</summary>
 sealed class Shops
 {
@@ -19,12 +21,7 @@ sealed class Shops
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["shop/getList"] = call =>
-            new()
-            {
-                ["item"] = new { list = call.Player.Get<Items>().Owned.Values },
-                ["shop"] = Record(call),
-                ["user"] = Wire.List(call.Player.Get<User>()),
-            };
+            new() { call.Player.Get<Items>().Record(), Record(call), call.Player.Get<User>().Record() };
         routes["shop/select"] = View;
         routes["shop/supply"] = Supply;
         routes["shop/trade"] = Trade;
@@ -32,42 +29,47 @@ sealed class Shops
         Purchases.Add(routes);
     }
 
-    public static ShopMaster.Lineup? FindOrNull(Call call, int id) =>
-        call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
+    public static Lineup? FindOrNull(Call call, int id) =>
+        call.Game.Tables.All<MasterShop.List>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
 
-    public static ShopMaster.Lineup Find(Call call, int id) =>
+    public static Lineup Find(Call call, int id) =>
         FindOrNull(call, id) ?? throw new Refusal(AppStatus.ShopRefresh, $"nothing is sold as {id}");
 
-    public static ShopMaster.Lineup? FindSubscription(Call call, string? product) =>
+    public static Lineup? FindSubscription(Call call, string? product) =>
         call
-            .Game.Tables.All<ShopMaster>()
+            .Game.Tables.All<MasterShop.List>()
             .SelectMany(shop => shop.lineup)
             .FirstOrDefault(lineup => lineup.subscription_type > 0 && lineup.product_id == product);
 
-    public static object Record(Call call)
+    public static Shop Record(Call call)
     {
         var mine = call.Player.Get<Shops>();
         mine.TurnMonth(call);
-        return new
+        return new()
         {
-            list = call
-                .Game.Tables.All<ShopMaster>()
-                .Select(
-                    (shop, i) =>
-                        new
-                        {
-                            id = shop.shop_id,
-                            sort_no = i + 1,
-                            shop.shop_type,
-                            subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
-                            subscription_free_days = ShopRules.Of(call).vip.trial_days,
-                            lineup = shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1)),
-                        }
-                ),
-            banner = call
-                .Game.Tables.Rows<BannerRow>("master_banner")
-                .Where(banner => FindOrNull(call, banner.lineup_id) is { } lineup && Offer.Of(call, lineup).IsOn)
-                .Select(banner => new { banner_id = banner.bannar_id }),
+            list =
+            [
+                .. call
+                    .Game.Tables.All<MasterShop.List>()
+                    .Select(
+                        (shop, i) =>
+                            new Shop.List
+                            {
+                                id = shop.shop_id,
+                                sort_no = i + 1,
+                                shop_type = shop.shop_type,
+                                subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
+                                subscription_free_days = ShopRules.Of(call).vip.trial_days,
+                                lineup = [.. shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1))],
+                            }
+                    ),
+            ],
+            banner =
+            [
+                .. (call.Game.Tables.Whole<MasterBanner>().list ?? [])
+                    .Where(banner => FindOrNull(call, banner.lineup_id) is { } lineup && Offer.Of(call, lineup).IsOn)
+                    .Select(banner => new Shop.Banner { banner_id = banner.bannar_id }),
+            ],
             pay_sum = mine.PaySum,
             age_id = mine.Age,
             age_update = mine.AgeSet,
@@ -75,11 +77,11 @@ sealed class Shops
         };
     }
 
-    object Record(Call call, ShopMaster.Lineup lineup, int sortNo)
+    Shop.List.Lineup Record(Call call, Lineup lineup, int sortNo)
     {
         var offer = Offer.Of(call, lineup);
         var isLeft = IsLeft(call, lineup, offer);
-        return new
+        return new()
         {
             id = lineup.lineup_id,
             sort_no = sortNo,
@@ -89,38 +91,38 @@ sealed class Shops
             is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
             is_purchase = offer.IsOn && isLeft && !IsOngoing(call, lineup) ? 1 : 0,
             // The day's free offer is gone once it is taken.
-            is_display = offer.IsOn && (isLeft || lineup.cost_type != ShopMaster.Lineup.Free) ? 1 : 0,
-            lineup.product_id,
+            is_display = offer.IsOn && (isLeft || !lineup.Costs(ShopCostType.Free)) ? 1 : 0,
+            product_id = lineup.product_id,
             yen_price = ShopRules.Of(call).YenOf(lineup),
-            event_id = 0,
-            lineup.best_type,
-            lineup.best_value,
-            reward_item = lineup.reward_item.Select(item => new { item.item_id, item.count }),
+            best_type = lineup.best_type,
+            best_value = lineup.best_value,
+            reward_item =
+            [
+                .. lineup.reward_item.Select(item => new Shop.List.Lineup.RewardItem
+                {
+                    item_id = item.item_id,
+                    count = item.count,
+                }),
+            ],
         };
     }
 
     /// <summary>On sale now, and not sold out for this player.</summary>
-    public static bool IsOffered(Call call, ShopMaster.Lineup lineup) =>
+    public static bool IsOffered(Call call, Lineup lineup) =>
         Offer.Of(call, lineup) is { IsOn: true } offer && call.Player.Look<Shops>().IsLeft(call, lineup, offer);
 
-    static bool IsOngoing(Call call, ShopMaster.Lineup lineup) =>
+    static bool IsOngoing(Call call, Lineup lineup) =>
         lineup.subscription_type > 0
         && call.Player.Get<User>().is_vip == 1
         && call.Player.Get<Subscription>().Lineup == lineup.lineup_id;
 
-    sealed class BannerRow
-    {
-        public int bannar_id,
-            lineup_id;
-    }
-
-    int Count(ShopMaster.Lineup lineup, Offer offer) =>
+    int Count(Lineup lineup, Offer offer) =>
         Rounds.GetValueOrDefault(lineup.lineup_id, "") == offer.Round ? Bought.GetValueOrDefault(lineup.lineup_id) : 0;
 
-    bool IsLeft(Call call, ShopMaster.Lineup lineup, Offer offer)
+    bool IsLeft(Call call, Lineup lineup, Offer offer)
     {
-        var limit = lineup.cost_type == ShopMaster.Lineup.Free ? Math.Max(1, lineup.limit_count) : lineup.limit_count;
-        var isOwned = lineup.reward_collection.Exists(reward => call.Player.Get<Wardrobe>().Has(reward.collection_id));
+        var limit = lineup.Costs(ShopCostType.Free) ? Math.Max(1, lineup.limit_count) : lineup.limit_count;
+        var isOwned = lineup.reward_collection.Any(reward => call.Player.Get<Wardrobe>().Has(reward.collection_id));
         return !isOwned && (limit < 1 || Count(lineup, offer) < limit);
     }
 
@@ -143,15 +145,15 @@ sealed class Shops
 
     static Answer View(Call call)
     {
-        var ids = call.List("lineup").Select(lineup => Call.Int(lineup, "lineup_id"));
+        var ids = call.Read<ShopSelectRequest>().lineup.Select(lineup => lineup.lineup_id);
         call.Player.Get<Shops>().Viewed.UnionWith(ids.Where(id => FindOrNull(call, id) != null));
-        return new() { ["shop"] = Record(call) };
+        return new() { Record(call) };
     }
 
     static Answer SetAge(Call call)
     {
         var mine = call.Player.Get<Shops>();
-        mine.Age = call.Game.Tables.Get<AgeMaster>(call.Int("age_id")).age_id;
+        mine.Age = call.Game.Tables.Get<MasterAge.List>(call.Read<UserSetAgeRequest>().age_id).age_id;
         mine.AgeSet = Wire.Date(call.Now);
         return [];
     }
@@ -161,8 +163,8 @@ sealed class Shops
     {
         const int ap = 1,
             money = 2;
-        var type = call.Int("type");
-        var count = call.Int("quantity");
+        var request = call.Read<ShopSupplyRequest>();
+        var (type, count) = (request.type, request.quantity);
         var gain =
             (long)count * call.Game.Rules.Setting(type == ap ? ServerSettingType.ApRecoveryHc : ServerSettingType.ScRecoveryHc);
         if (type is not (ap or money) || count < 1 || gain > int.MaxValue)
@@ -174,21 +176,21 @@ sealed class Shops
 
     static Answer Trade(Call call)
     {
-        var lineup = Find(call, call.Int("lineup_id"));
-        if (lineup.cost_type is not (ShopMaster.Lineup.Item or ShopMaster.Lineup.Free))
+        var lineup = Find(call, call.Read<ShopTradeRequest>().lineup_id);
+        if (lineup.Costs(ShopCostType.Product))
             throw new Refusal(AppStatus.Ignore, "this is paid in the store");
         if (!Offer.Of(call, lineup).IsOn)
             throw new Refusal(AppStatus.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
         if (lineup.is_vip == 1 && !Subscription.IsVip(call))
             throw new Refusal(AppStatus.ShopRefresh, $"lineup {lineup.lineup_id} is for subscribers");
-        if (lineup.cost_type == ShopMaster.Lineup.Item)
+        if (lineup.Costs(ShopCostType.Item))
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);
         Give(call, lineup, isPaid: false);
         return [];
     }
 
     /// <summary>Hands over what a lineup holds, within its limit.</summary>
-    public static void Give(Call call, ShopMaster.Lineup lineup, bool isPaid)
+    public static void Give(Call call, Lineup lineup, bool isPaid)
     {
         var mine = call.Player.Get<Shops>();
         var offer = Offer.Of(call, lineup);
@@ -203,10 +205,10 @@ sealed class Shops
         HandOver(call, lineup, isPaid);
     }
 
-    public static void HandOver(Call call, ShopMaster.Lineup lineup, bool isPaid)
+    public static void HandOver(Call call, Lineup lineup, bool isPaid)
     {
         foreach (var reward in lineup.Rewards)
-            if (reward.item_id is ItemId.Premium or ShopMaster.Lineup.BonusPremium)
+            if (reward.item_id is ItemId.Premium or Lineups.BonusPremium)
                 Rewards.GiveItem(call, ItemId.Premium, reward.count, paid: isPaid && reward.item_id == ItemId.Premium);
             else
                 Rewards.Give(call, reward);

@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using Lineup = Response.MasterShop.List.Lineup;
+
 /// <summary>The VIP subscription as the store's receipts tell it: only the store renews and ends one.</summary>
 sealed class Subscription
 {
@@ -53,7 +55,7 @@ sealed class Subscription
     }
 
     /// <summary>Starts a plan that was bought just now.</summary>
-    public void Join(Call call, ShopMaster.Lineup lineup, Receipt receipt)
+    public void Join(Call call, Lineup lineup, Receipt receipt)
     {
         Shops.HandOver(call, lineup, isPaid: !receipt.freeTrial);
         Follow(call, lineup, receipt);
@@ -75,17 +77,17 @@ sealed class Subscription
         Follow(call, lineup, receipt);
     }
 
-    void Renew(Call call, ShopMaster.Lineup lineup)
+    void Renew(Call call, Lineup lineup)
     {
         var from = new DateTimeOffset(End, TimeSpan.Zero);
         if (Shops.MonthOf(from) == Shops.MonthOf(call.Now))
             call.Player.Get<Shops>().Spend(call, ShopRules.Of(call).YenOf(lineup));
         Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue));
         Shops.HandOver(call, lineup, isPaid: true);
-        End = (lineup.subscription_type == ShopMaster.Lineup.Weekly ? from.AddDays(7) : from.AddMonths(1)).UtcTicks;
+        End = (lineup.subscription_type == (int)SubscriptionType.Week ? from.AddDays(7) : from.AddMonths(1)).UtcTicks;
     }
 
-    void Follow(Call call, ShopMaster.Lineup lineup, Receipt receipt)
+    void Follow(Call call, Lineup lineup, Receipt receipt)
     {
         Lineup = lineup.lineup_id;
         Token = receipt.purchaseToken!;

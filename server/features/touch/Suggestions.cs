@@ -158,7 +158,7 @@ sealed class Suggestions
             {
                 "guerilla_sale",
                 IsOfferDue(call, row)
-                    ? Sales.Trigger(call, SaleType.Visit)
+                    ? Sales.Trigger(call, SaleType.Suggestion)
                     : new GuerillaSale { list = [] }
             },
         };
