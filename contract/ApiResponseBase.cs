@@ -50,7 +50,7 @@ public class ApiResponseBase
     }
 
     /// <summary>The store pages of the game.</summary>
-    public class StoreUrl
+    public class StoreUrl : ResponseBase
     {
         public List[]? list;
 

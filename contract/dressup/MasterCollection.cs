@@ -25,6 +25,7 @@ public class MasterCollection : PagedTable<MasterCollection.List>
             close_datetime = "";
         public Characters[] characters = [];
 
+        public CollectionType Type => (CollectionType)collection_type;
         public int CardType => card_type;
 
         /// <summary>The character it shows; a chat of several shows none.</summary>

@@ -14,6 +14,7 @@ public class MasterItem : PlainTable<MasterItem.List>
         public string title = "",
             detail = "";
 
+        public ItemType Type => (ItemType)item_type;
         public string ItemIconPath => $"IconItem/icon_item_{item_code}";
         public string PluralItemIconPath => $"IconItem/icon_item_{item_code}_1";
         public string ItemHeaderIconPath => $"IconItemH/icon_item_H_{item_code}";

@@ -23,7 +23,8 @@ public class MasterMovie : PlainTable<MasterMovie.List>
         static string IMaster.Table => "master_movie";
         int IMaster.Key => movie_id;
 
-        public int movie_id;
+        public int movie_id,
+            category_id;
         public string movie_code = "",
             title = "",
             file_name = "";

@@ -2,12 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace GameServer;
 
-static class CardType
-{
-    public const int Character = 1,
-        Memory = 2;
-}
-
 /// <summary>The seven attributes in the order in which records list them, and their numbers.</summary>
 static class Sins
 {
@@ -41,10 +35,10 @@ sealed class Cards
     }
 
     public static CharaCard Characters(IEnumerable<Card> cards) =>
-        new() { list = Records<CharaCard.List>(CardType.Character, cards) };
+        new() { list = Records<CharaCard.List>((int)CardType.Character, cards) };
 
     public static MemoryCard Memories(IEnumerable<Card> cards) =>
-        new() { list = Records<MemoryCard.List>(CardType.Memory, cards) };
+        new() { list = Records<MemoryCard.List>((int)CardType.Memory, cards) };
 
     static T[] Records<T>(int type, IEnumerable<Card> cards)
         where T : OwnedCard, new() => [.. cards.Where(card => card.type == type).Select(card => card.row.Record<T>())];

@@ -11,21 +11,6 @@ static class ItemId
     public const int Ap = 5;
 }
 
-/// <summary>Kinds of items.</summary>
-static class ItemType
-{
-    public const int Ap = 4,
-        ApRecovery = 5,
-        Meeting = 7,
-        Cheering = 8,
-        Gacha = 9,
-        Tree = 10,
-        CardStory = 11,
-        Fragment = 12,
-        Event = 13,
-        BattleRecovery = 16;
-}
-
 /// <summary>What the player owns by the piece.</summary>
 sealed class Items
 {

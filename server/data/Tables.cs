@@ -136,8 +136,9 @@ sealed class Tables
         /// <summary>All tables as the inside of one JSON object.</summary>
         public ReadOnlySpan<byte> Whole => whole.Value.AsSpan(1..^1);
 
-        public JsonElement? Page(string key, int section) =>
-            pages.TryGetValue((key, section), out var page) ? JsonElement.Parse(page) : null;
+        /// <summary>One section of a table in the same form.</summary>
+        public byte[]? Page(string key, int section) =>
+            pages.TryGetValue((key, section), out var page) ? [.. Encoding.UTF8.GetBytes($"\"{key}\":"), .. page] : null;
 
         public T Read<T>(string key) => JsonSerializer.Deserialize<T>(tables[key], Wire.Json)!;
 
@@ -192,7 +193,10 @@ sealed class Tables
         /// <summary>The same record with its hashes as the last field.</summary>
         static byte[] WithHashes(byte[] record, MetaHash.Hash[] hashes)
         {
-            var field = JsonSerializer.SerializeToUtf8Bytes(new Answer { new MetaHash { hash = hashes } }, Wire.Json);
+            var field = JsonSerializer.SerializeToUtf8Bytes(
+                new Dictionary<string, MetaHash> { [nameof(MasterTable.meta_hash)] = new() { hash = hashes } },
+                Wire.Json
+            );
             return record.Length == 2 ? field : [.. record.AsSpan(..^1), (byte)',', .. field.AsSpan(1..)];
         }
 

@@ -2,21 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace GameServer;
 
-static class CollectionType
-{
-    public const int Phone = 1,
-        Chat = 2,
-        Voice = 3,
-        Costume = 4,
-        Image = 5,
-        Bgm = 6,
-        Icon = 7,
-        Movie = 8,
-        MovieStill = 9,
-        Still = 10,
-        Frame = 11;
-}
-
 /// <summary>Dress-up entries, icons, frames, calls and chats that the player has, and what is in use.</summary>
 sealed class Wardrobe
 {
@@ -44,7 +29,7 @@ sealed class Wardrobe
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
         wardrobe.Touch(collection);
         if (
-            call.Game.Tables.Get<MasterCollection.List>(collection).collection_type
+            call.Game.Tables.Get<MasterCollection.List>(collection).Type
             is CollectionType.Costume
                 or CollectionType.Image
                 or CollectionType.Bgm
@@ -53,7 +38,7 @@ sealed class Wardrobe
     }
 
     /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>
-    public void Wear(int character, int type, int collection)
+    public void Wear(int character, CollectionType type, int collection)
     {
         if (!Worn.TryGetValue(character, out var worn))
         {
@@ -61,8 +46,8 @@ sealed class Wardrobe
             Worn[character] = worn;
         }
         if (type is CollectionType.Costume or CollectionType.Image)
-            worn.Remove(CollectionType.MovieStill);
-        worn[type == CollectionType.Still ? CollectionType.MovieStill : type] = collection;
+            worn.Remove((int)CollectionType.MovieStill);
+        worn[(int)(type == CollectionType.Still ? CollectionType.MovieStill : type)] = collection;
         Touch(collection);
     }
 
@@ -78,7 +63,8 @@ sealed class Wardrobe
 
     void Touch(int collection) => IsNews = Touched.Add(collection) || IsNews;
 
-    public int WornBy(int character, int type) => Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
+    public int WornBy(int character, CollectionType type) =>
+        Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault((int)type) : 0;
 
     /// <summary>A row for each student with every entry made for it, owned or not.</summary>
     public Collection Record(Game game) =>
@@ -93,9 +79,9 @@ sealed class Wardrobe
             ],
         };
 
-    Collection.List RowOf(int character, ILookup<int, MasterCollection.List> entries)
+    Collection.List RowOf(int character, ILookup<CollectionType, MasterCollection.List> entries)
     {
-        T[] Of<T>(int type, params IEnumerable<MasterCollection.List> more)
+        T[] Of<T>(CollectionType type, params IEnumerable<MasterCollection.List> more)
             where T : Collection.List.Thing, new() =>
             [
                 .. entries[type]
@@ -120,7 +106,7 @@ sealed class Wardrobe
     }
 
     /// <summary>What is made for each character, by kind.</summary>
-    static Dictionary<int, ILookup<int, MasterCollection.List>> Made(Game game) =>
+    static Dictionary<int, ILookup<CollectionType, MasterCollection.List>> Made(Game game) =>
         game.Remember(() =>
             game
                 .Tables.All<MasterCharacter.List>()
@@ -130,14 +116,13 @@ sealed class Wardrobe
                     group =>
                         game.Tables.All<MasterCollection.List>()
                             .Where(entry => IsFor(entry, group.Key))
-                            .ToLookup(entry => entry.collection_type)
+                            .ToLookup(entry => entry.Type)
                 )
         );
 
     /// <summary>Backgrounds and music suit everyone; the rest belongs to the characters it names.</summary>
     public static bool IsFor(MasterCollection.List entry, int character) =>
-        entry.collection_type is CollectionType.Image or CollectionType.Bgm
-        || entry.characters.Any(one => one.chara_id == character);
+        entry.Type is CollectionType.Image or CollectionType.Bgm || entry.characters.Any(one => one.chara_id == character);
 
     /// <summary>What each character has on, for the home screen.</summary>
     public CollectionSet SetRecord() =>
@@ -148,10 +133,10 @@ sealed class Wardrobe
                 .. Worn.Select(worn => new CollectionSet.List
                 {
                     id = worn.Key,
-                    set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
-                    set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
-                    set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
-                    set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
+                    set_costume_id = worn.Value.GetValueOrDefault((int)CollectionType.Costume),
+                    set_home_image_id = worn.Value.GetValueOrDefault((int)CollectionType.Image),
+                    set_home_bgm_id = worn.Value.GetValueOrDefault((int)CollectionType.Bgm),
+                    set_movie_still_id = worn.Value.GetValueOrDefault((int)CollectionType.MovieStill),
                 }),
             ],
         };

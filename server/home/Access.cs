@@ -160,7 +160,7 @@ static partial class Access
         Record(
             call,
             call.Game.Tables.All<MasterCollection.List>()
-                .Where(entry => entry.collection_type == CollectionType.Icon)
+                .Where(entry => entry.Type == CollectionType.Icon)
                 .SelectMany(icon => new[] { (TaTargetType.Collection, icon.collection_id), (TaTargetType.Card, icon.card_id) })
         );
 
@@ -179,7 +179,7 @@ static partial class Access
                     .Concat(
                         tables
                             .All<MasterItem.List>()
-                            .Where(item => item.item_type == ItemType.Tree)
+                            .Where(item => item.Type == ItemType.ContactsTree)
                             .Select(item => (TaTargetType.Item, item.item_id))
                     )
                     .Append((TaTargetType.Item, ItemId.Exchange))

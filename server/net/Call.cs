@@ -57,30 +57,4 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
             throw new Refusal(AppStatus.Ignore, misfit.Message);
         }
     }
-
-    /// <summary>A number field; absent counts as 0, anything that is no 32-bit number is refused.</summary>
-    public int Int(string name) => Int(body, name);
-
-    public static int Int(JsonElement record, string name) =>
-        !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? 0
-        : value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number
-        : throw new Refusal(AppStatus.Ignore, $"{name} is no number");
-
-    public string Text(string name) => Text(body, name);
-
-    public static string Text(JsonElement record, string name) =>
-        !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? ""
-        : value.ValueKind == JsonValueKind.String ? value.GetString()!
-        : throw new Refusal(AppStatus.Ignore, $"{name} is no text");
-
-    public List<JsonElement> List(string name) => List(body, name);
-
-    public static List<JsonElement> List(JsonElement record, string name)
-    {
-        if (!record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null)
-            return [];
-        if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() > 1000)
-            throw new Refusal(AppStatus.Ignore, $"{name} is no list");
-        return [.. value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.Object)];
-    }
 }

@@ -81,8 +81,8 @@ static class Envelope
             Add(fragments.Touched.Count, fragments.Changes);
         if (player.Peek<Cards>() is { } cards)
         {
-            Add(cards.Touched.Count(card => card.type == CardType.Character), () => Cards.Characters(cards.Touched));
-            Add(cards.Touched.Count(card => card.type == CardType.Memory), () => Cards.Memories(cards.Touched));
+            Add(cards.Touched.Count(card => card.type == (int)CardType.Character), () => Cards.Characters(cards.Touched));
+            Add(cards.Touched.Count(card => card.type == (int)CardType.Memory), () => Cards.Memories(cards.Touched));
         }
         if (player.Peek<Bonds>() is { } bonds)
             Add(bonds.Touched.Count, bonds.Changes);
@@ -105,7 +105,7 @@ static class Envelope
         {
             writer.WriteStartObject();
             Add(new() { new ApiResponseBase.ApiStatus { api_status = (int)status } });
-            Add(header.Count > 0 ? header : new() { new ApiResponseBase.ServerTime { base_time = Wire.Date(now) } });
+            Add(header.Any() ? header : new() { new ApiResponseBase.ServerTime { base_time = Wire.Date(now) } });
             writer.WriteString(nameof(ApiResponseBase.cdn_version), game.Tables.Version);
             // Files are told apart by the content version; the separate list of file hashes stays off.
             writer.WriteString(nameof(ApiResponseBase.api_asset_version), Wire.Date(DateTimeOffset.UnixEpoch));
@@ -116,9 +116,9 @@ static class Envelope
 
             void Add(Answer records)
             {
-                foreach (var (key, record) in records)
+                foreach (var record in records)
                 {
-                    writer.WritePropertyName(key);
+                    writer.WritePropertyName(Wire.KeyOf(record.GetType()));
                     JsonSerializer.Serialize(writer, record, record.GetType(), Wire.Json);
                 }
             }

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -53,19 +54,22 @@ static class Wire
     /// <summary>A record's key is the name of its type: a JobResult travels as "job_result".</summary>
     public static string KeyOf(Type record) =>
         keys.GetOrAdd(record, type => JsonNamingPolicy.SnakeCaseLower.ConvertName(type.Name));
-
-    /// <summary>The usual shape of a record: its rows under "list".</summary>
-    public static object List(params IEnumerable<object> rows) => new { list = rows };
 }
 
-/// <summary>An answer's own records by key; the header is added when it is written.</summary>
-sealed class Answer : Dictionary<string, object>
+/// <summary>An answer's own records, one of each type; the header is added when it is written.</summary>
+sealed class Answer : IEnumerable<ResponseBase>
 {
-    public void Add(ResponseBase record) => this[Wire.KeyOf(record.GetType())] = record;
+    readonly OrderedDictionary<Type, ResponseBase> records = [];
+
+    public void Add(ResponseBase record) => records[record.GetType()] = record;
 
     public bool Has<T>()
-        where T : ResponseBase => ContainsKey(Wire.KeyOf(typeof(T)));
+        where T : ResponseBase => records.ContainsKey(typeof(T));
 
     /// <summary>The whole master data, which is too big to be built anew for each answer.</summary>
     public Tables.Edition? Tables { get; init; }
+
+    public IEnumerator<ResponseBase> GetEnumerator() => records.Values.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

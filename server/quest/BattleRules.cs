@@ -101,7 +101,7 @@ sealed class BattleRules
                             .Where(row => row.event_id == part.Quest.event_id)
                             .Select(row => row.item_id),
                     ];
-        else if (drop.item_type == ItemType.Fragment)
+        else if ((ItemType)drop.item_type == ItemType.CardFragment)
             kinds =
             [
                 .. game

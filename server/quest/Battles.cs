@@ -80,7 +80,7 @@ static class Battles
         save.items = [.. request.item.Take(3).Select(item => item.item_id)];
         foreach (var item in save.items.Where(item => item > 0))
         {
-            if (call.Game.Tables.Find<MasterItem.List>(item)?.item_type != ItemType.Cheering)
+            if (call.Game.Tables.Find<MasterItem.List>(item)?.Type != ItemType.Cheering)
                 throw new Refusal(AppStatus.Ignore, $"item {item} does not help in battle");
             call.Player.Get<Items>().Pay(item, 1);
         }
@@ -141,7 +141,7 @@ static class Battles
         answer.Add(Teams.Record(call));
         // Nothing comes between a chapter's last duel and its closing story.
         if (closing.Count == 0)
-            answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.GuerillaLose : SaleAfter(call, stage));
+            answer.Add(Sales.Trigger(call, stars == 0 ? SaleType.GuerillaLose : SaleAfter(call, stage)));
         return answer;
     }
 
@@ -183,10 +183,10 @@ static class Battles
         var runs = Enumerable.Range(0, count).Select(_ => Reap(call, part, progress.star, [])).ToArray();
         return new()
         {
-            ["battle_result"] = Result(call, part, runs),
-            ["guerilla_sale"] = Sales.Trigger(call, SaleAfter(call, stage)),
-            ["release_event"] = Events.Record(call),
-            ["part_result"] = Tries.Record(call, part),
+            Result(call, part, runs),
+            Sales.Trigger(call, SaleAfter(call, stage)),
+            Events.Record(call),
+            Tries.Record(call, part),
         };
     }
 
@@ -255,7 +255,7 @@ static class Battles
         foreach (var card in cards.Select(id => owned.All.Find(card => card.row.card_id == id)).OfType<Card>())
         {
             CardCalls.GainExp(call, card, exp);
-            if (stars > 0 && card.type == CardType.Character)
+            if (stars > 0 && card.type == (int)CardType.Character)
                 Bonds.Gain(call, call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id, rules.bond_per_win);
         }
         return new()

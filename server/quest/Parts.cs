@@ -18,12 +18,12 @@ static class Parts
     static Answer GetChapter(Call call) =>
         new()
         {
-            ["quest"] = Record(call),
-            ["release_event"] = Events.Record(call),
-            ["tips"] = new Tips { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
-            ["sale"] = Sales.Record(call),
-            ["ad"] = Tries.AdRecord(call),
-            ["store_url"] = StorePage(call),
+            Record(call),
+            Events.Record(call),
+            new Tips { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
+            Sales.Record(call),
+            Tries.AdRecord(call),
+            StorePage(call),
         };
 
     /// <summary>Where the map's request for a review leads; nowhere until whoever runs the server sets an address.</summary>

@@ -73,8 +73,8 @@ sealed class Teams
         {
             // Kept as no name, so that it follows a change of language.
             name = name == string.Format(DefaultName.For(call), no) ? "" : name,
-            chara = Owned(team.chara_card, CardType.Character),
-            memory = Owned(team.memory_card, CardType.Memory),
+            chara = Owned(team.chara_card, (int)CardType.Character),
+            memory = Owned(team.memory_card, (int)CardType.Memory),
         };
     }
 

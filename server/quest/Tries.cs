@@ -80,7 +80,7 @@ static class Tries
                 break;
             case recovery:
                 items.Pay(
-                    call.Game.Tables.All<MasterItem.List>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
+                    call.Game.Tables.All<MasterItem.List>().Find(item => item.Type == ItemType.BattleRecovery)?.item_id ?? 0,
                     count
                 );
                 progress.add_play_count += count * TriesPerTicket;

@@ -15,7 +15,7 @@ static class StoryPlaces
                     ))
                 )
                 .Concat(
-                    game.Tables.All<CardStoryMaster>()
+                    game.Tables.All<MasterCardStory.List>()
                         .SelectMany(card => card.story)
                         .Select(story => new Place(story.id, call => CardStories.IsOpen(call, story)))
                 )

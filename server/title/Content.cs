@@ -58,7 +58,7 @@ static class Content
             return Envelope.Write(game, edition.Whole);
         var key = query["key"].ToString();
         return edition.Page(key, Number(query, "sec")) is { } page
-            ? Envelope.Write(game, new Answer { [key] = page })
+            ? Envelope.Write(game, page)
             : Envelope.Write(game, AppStatus.Ignore);
     }
 

@@ -3,7 +3,7 @@ namespace GameServer;
 // The cards of a fresh account, and what comes with them.
 static partial class Starter
 {
-    static readonly int[] CollectedTypes =
+    static readonly CollectionType[] CollectedTypes =
     [
         CollectionType.Costume,
         CollectionType.Image,
@@ -19,11 +19,17 @@ static partial class Starter
         var characters = GiveCards(
             call,
             rule,
-            CardType.Character,
+            (int)CardType.Character,
             call.Game.Tables.All<MasterCharaCard.List>(),
             rule.chara_cards
         );
-        var memories = GiveCards(call, rule, CardType.Memory, call.Game.Tables.All<MasterMemoryCard.List>(), rule.memory_cards);
+        var memories = GiveCards(
+            call,
+            rule,
+            (int)CardType.Memory,
+            call.Game.Tables.All<MasterMemoryCard.List>(),
+            rule.memory_cards
+        );
         List<int> Slots(List<int> cards) => [.. cards.Concat(new int[Teams.Slots]).Take(Teams.Slots)];
         call.Player.Get<Teams>().All[1] = new() { chara = Slots(characters), memory = Slots(memories) };
         GiveScraps(call, rule);
@@ -92,7 +98,7 @@ static partial class Starter
                 && (entry.card_id == 0 || cards.Find(entry.card_type, entry.card_id) != null)
             );
         foreach (var type in CollectedTypes)
-        foreach (var entry in within.Where(entry => entry.collection_type == type).Take(rule.collections))
+        foreach (var entry in within.Where(entry => entry.Type == type).Take(rule.collections))
             Wardrobe.Give(call, entry.collection_id);
     }
 }

@@ -108,7 +108,7 @@ static partial class Starter
         var free = call.Game.Tables.All<MasterCollection.List>().FindAll(entry => entry.card_id == 0);
         foreach (var character in call.Game.Tables.All<MasterCharacter.List>())
         foreach (var type in new[] { CollectionType.Costume, CollectionType.Image, CollectionType.Bgm })
-            if (free.Find(entry => entry.collection_type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
+            if (free.Find(entry => entry.Type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
             {
                 Wardrobe.Give(call, first.collection_id);
                 wardrobe.Wear(character.character_id, type, first.collection_id);
@@ -116,11 +116,11 @@ static partial class Starter
             }
         foreach (
             var entry in free.FindAll(entry =>
-                entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice
+                entry.Type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice
             )
         )
             Wardrobe.Give(call, entry.collection_id);
-        user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
+        user.set_icon_collection_id = free.Find(entry => entry.Type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_character_id = (
             call.Game.Tables.All<MasterCharacter.List>().Find(character => character.IsStudent)
             ?? call.Game.Tables.All<MasterCharacter.List>().FirstOrDefault()

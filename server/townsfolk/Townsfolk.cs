@@ -36,7 +36,7 @@ static partial class Townsfolk
                 Accounts.Delete(database, id);
             return;
         }
-        var icons = game.Tables.All<MasterCollection.List>().FindAll(entry => entry.collection_type == CollectionType.Icon);
+        var icons = game.Tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
         for (var no = present.Count; no < Math.Max(People(game).Count, game.Options.Crowd); no++)
         {
             var player = Accounts.Insert(database, game.Clock.Now);

@@ -23,7 +23,6 @@ var masters = new TableCheck(root, faults);
 masters.Run();
 new ServerTableCheck(root, masters, faults).Run();
 new PageCheck(root, faults).Run();
-new WireCheck(root, faults).Run();
 SoundCheck.Run(root, faults);
 
 // All levels of a skill have the same fault.

@@ -127,7 +127,7 @@ static class Trees
 
     static int? CostOf(Game game, Node node)
     {
-        var kinds = game.Tables.All<MasterItem.List>().FindAll(item => item.item_type == ItemType.Tree);
+        var kinds = game.Tables.All<MasterItem.List>().FindAll(item => item.Type == ItemType.ContactsTree);
         return node.count > 0 && kinds.Count > 0 ? kinds[Math.Clamp(node.item, 1, kinds.Count) - 1].item_id : null;
     }
 

@@ -23,7 +23,7 @@ static class Dressup
         var entry = call.Game.Tables.Get<MasterCollection.List>(collection);
         if (!wardrobe.Has(collection) || !Wardrobe.IsFor(entry, character))
             throw new Refusal(AppStatus.Ignore, $"entry {collection} cannot be worn");
-        wardrobe.Wear(character, entry.collection_type, collection);
+        wardrobe.Wear(character, entry.Type, collection);
     }
 
     static Answer SetCharacter(Call call)

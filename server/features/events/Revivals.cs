@@ -83,7 +83,7 @@ sealed class Revivals
     static IEnumerable<(int Item, int Count)> Prices(Call call)
     {
         var rules = call.Game.Rules.Get<EventRules>("event");
-        if (call.Game.Tables.All<MasterItem.List>().Find(item => item.item_type == ItemType.Event) is { } ticket)
+        if (call.Game.Tables.All<MasterItem.List>().Find(item => item.Type == ItemType.Event) is { } ticket)
             yield return (ticket.item_id, rules.revival_tickets);
         yield return (ItemId.Premium, rules.revival_cost);
     }

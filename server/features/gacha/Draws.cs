@@ -27,7 +27,7 @@ static class Draws
 
     /// <summary>Only people come as UR+.</summary>
     static bool IsPlus(Game game, MasterGacha.List.Lot lot) =>
-        lot.card_type == CardType.Character
+        lot.card_type == (int)CardType.Character
         && game.Tables.Find<MasterCharaCard.List>(lot.card_id) is { } card
         && (card.IsAnim() || card.IsMovieStill);
 

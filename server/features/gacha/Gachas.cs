@@ -112,7 +112,9 @@ sealed class Gachas
         const int picture = 1,
             still = 2,
             waitsAndActs = 2;
-        var people = chances.Best.Where(id => call.Game.Tables.Card(CardType.Character, id)?.rarity >= (int)Rarity.SSR).ToList();
+        var people = chances
+            .Best.Where(id => call.Game.Tables.Card((int)CardType.Character, id)?.rarity >= (int)Rarity.SSR)
+            .ToList();
         if (gacha.specify.Length == 0 || people.Count == 0)
             return [];
         return

@@ -17,18 +17,24 @@ static class Profile
         routes["user/setUserName"] = SetName;
         routes["user/setUserIntroduction"] = call =>
         {
-            call.Player.Get<User>().introduction = Allowed(call, "introduction", IntroductionRoom);
-            return new() { ["user"] = Wire.List(call.Player.Get<User>()) };
+            var introduction = call.Read<UserSetUserIntroductionRequest>().introduction;
+            var user = call.Player.Get<User>();
+            user.introduction = Allowed(call, introduction, IntroductionRoom, isAddressForbidden: true);
+            return new() { user.Record() };
         };
         routes["user/setIcon"] = call =>
         {
-            call.Player.Get<User>().set_icon_collection_id = Own(call, CollectionType.Icon);
+            call.Player.Get<User>().set_icon_collection_id = Own(
+                call,
+                call.Read<UserSetIconRequest>().collection_id,
+                CollectionType.Icon
+            );
             return [];
         };
         routes["user/setIconFrame"] = call =>
         {
-            call.Player.Get<User>().set_frame_collection_id =
-                call.Int("collection_id") == NoFrame ? NoFrame : Own(call, CollectionType.Frame);
+            var id = call.Read<UserSetIconFrameRequest>().collection_id;
+            call.Player.Get<User>().set_frame_collection_id = id == NoFrame ? NoFrame : Own(call, id, CollectionType.Frame);
             return [];
         };
         routes["user/getIconList"] = GetIcons;
@@ -40,10 +46,10 @@ static class Profile
             return [];
         };
         routes["system/ngWordCheck"] = call =>
-            new()
-            {
-                ["ng_check"] = new { is_ok = IsAllowed(call.Game, call.Text("word"), call.Int("is_address_check") == 1) ? 1 : 0 },
-            };
+        {
+            var request = call.Read<SystemNgWordCheckRequest>();
+            return new() { new NgCheck { is_ok = IsAllowed(call.Game, request.word, request.is_address_check == 1) ? 1 : 0 } };
+        };
     }
 
     /// <summary>Normalising takes quadratic time for long runs of marks, and throws on U+FFFE: test this first.</summary>
@@ -77,17 +83,18 @@ static class Profile
             && !(isAddressForbidden && (folded.Contains("http") || folded.Contains("www.") || folded.Contains('@')));
     }
 
-    static string Allowed(Call call, string field, int room)
+    static string Allowed(Call call, string wished, int room, bool isAddressForbidden)
     {
-        var text = Clean(call.Text(field), room);
-        return IsAllowed(call.Game, text, field == "introduction")
+        var text = Clean(wished, room);
+        return IsAllowed(call.Game, text, isAddressForbidden)
             ? text
-            : throw new Refusal(AppStatus.Ignore, $"{field} holds forbidden words");
+            : throw new Refusal(AppStatus.Ignore, "the text holds forbidden words");
     }
 
     static Answer SetName(Call call)
     {
-        var name = Allowed(call, "name", 12);
+        var request = call.Read<UserSetUserNameRequest>();
+        var name = Allowed(call, request.name, 12, isAddressForbidden: false);
         if (name == "")
             throw new Refusal(AppStatus.Ignore, "a name is needed");
         var user = call.Player.Get<User>();
@@ -96,7 +103,7 @@ static class Profile
         if (
             user.birth_day == ""
             && DateTimeOffset.TryParse(
-                call.Text("birthday"),
+                request.birthday,
                 CultureInfo.InvariantCulture,
                 DateTimeStyles.AssumeUniversal,
                 out var birthday
@@ -108,48 +115,48 @@ static class Profile
             user.birth_day_date = birthday.Day;
             LoginBonuses.Stamp(call, daysAway: 0); // it may be today
         }
-        return new() { ["user"] = Wire.List(user) };
+        return new() { user.Record() };
     }
 
-    static int Own(Call call, int type)
-    {
-        var id = call.Int("collection_id");
-        return call.Game.Tables.Get<MasterCollection.List>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
+    static int Own(Call call, int id, CollectionType type) =>
+        call.Game.Tables.Get<MasterCollection.List>(id).Type == type && call.Player.Get<Wardrobe>().Has(id)
             ? id
             : throw new Refusal(AppStatus.Ignore, $"{id} is not owned");
-    }
 
     static Answer GetIcons(Call call)
     {
         var user = call.Player.Get<User>();
         var wardrobe = call.Player.Get<Wardrobe>();
-        IEnumerable<object> Of(int type, int current) =>
-            call
-                .Game.Tables.All<MasterCollection.List>()
-                .Where(entry => entry.collection_type == type)
-                .Select(
-                    (entry, i) =>
-                    {
-                        var owned = wardrobe.Owned.GetValueOrDefault(entry.collection_id);
-                        return new
+        T[] Of<T>(CollectionType type, int current)
+            where T : Icon.List, new() =>
+            [
+                .. call
+                    .Game.Tables.All<MasterCollection.List>()
+                    .Where(entry => entry.Type == type)
+                    .Select(
+                        (entry, i) =>
                         {
-                            id = entry.collection_id,
-                            is_get = owned != null || entry.collection_id == NoFrame ? 1 : 0,
-                            is_set = entry.collection_id == current ? 1 : 0,
-                            get_datetime = owned?.got ?? "",
-                            is_new = owned is { seen: 0 } ? 1 : 0,
-                            sort_no = i + 1,
-                        };
-                    }
-                );
+                            var owned = wardrobe.Owned.GetValueOrDefault(entry.collection_id);
+                            return new T
+                            {
+                                id = entry.collection_id,
+                                is_get = owned != null || entry.collection_id == NoFrame ? 1 : 0,
+                                is_set = entry.collection_id == current ? 1 : 0,
+                                get_datetime = owned?.got ?? "",
+                                is_new = owned is { seen: 0 } ? 1 : 0,
+                                sort_no = i + 1,
+                            };
+                        }
+                    ),
+            ];
         return new()
         {
-            ["icon"] = new
+            new Icon
             {
-                list = Of(CollectionType.Icon, user.set_icon_collection_id),
-                frame = Of(CollectionType.Frame, user.set_frame_collection_id),
+                list = Of<Icon.List>(CollectionType.Icon, user.set_icon_collection_id),
+                frame = Of<Icon.Frame>(CollectionType.Frame, user.set_frame_collection_id),
             },
-            ["target_access"] = Access.OfCollections(call),
+            Access.OfCollections(call),
         };
     }
 

@@ -3,6 +3,8 @@ using System.Text;
 
 namespace GameServer;
 
+using Found = KITRA.Network.TakeoverStatus;
+
 /// <summary>
 /// Moving an account to another device by its code and a password, or by a linked sign-in. Passwords are kept as slow hashes.
 /// A sign-in's id is a digest that only its owner can make, so whoever brings it has the right to the account. What is wrong
@@ -51,7 +53,7 @@ static class Takeovers
 
     static Answer SetPassword(Call call)
     {
-        var password = call.Text("password");
+        var password = call.Read<UserUpdateTakeoverPasswordRequest>().password;
         if (password.Length is < 4 or > 100)
             throw new Refusal(AppStatus.Ignore, "a password has 4 to 100 letters");
         // Hashing is slow, and all other players' writes wait for it.
@@ -79,33 +81,28 @@ static class Takeovers
         );
     }
 
-    /// <summary>The account that has the call's code, or 0. Naming a code proves no right to that account.</summary>
-    static int Holder(Call call) =>
+    /// <summary>The account that has a code, or 0. Naming a code proves no right to that account.</summary>
+    static int Holder(Call call, int type, string code) =>
         call.Database.One<int>(
             "SELECT player FROM takeover WHERE type = $1 AND code = $2",
-            call.Int("takeover_type"),
+            type,
             // Copied by hand, a code may come in small letters.
-            call.Int("takeover_type") == ByCode
-                ? call.Text("takeover_code").Trim().ToUpperInvariant()
-                : call.Text("takeover_code").Trim()
+            type == ByCode
+                ? code.Trim().ToUpperInvariant()
+                : code.Trim()
         );
 
     /// <summary>The account a code leads to, or 0, which costs the caller's address one of the day's tries.</summary>
-    static int Owner(Call call)
+    static int Owner(Call call, int type, string code, string password)
     {
-        var owner = Holder(call);
+        var owner = Holder(call, type, code);
         if (owner == call.Player.Id)
             return owner;
-        var isCode = call.Int("takeover_type") == ByCode;
         // Each password is a try of its own; a sign-in that is asked for again tells nothing new.
-        var attempt = isCode ? Sessions.NewCode() : call.Text("takeover_code");
+        var attempt = type == ByCode ? Sessions.NewCode() : code;
         CountTry(call, attempt);
-        if (isCode)
-        {
-            var password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner);
-            if (!IsRight(password, call.Text("password")))
-                return 0;
-        }
+        if (type == ByCode && !IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), password))
+            return 0;
         if (owner != 0)
             call.Game.WrongSignIns.GiveBack(call, attempt);
         return owner;
@@ -119,21 +116,19 @@ static class Takeovers
 
     static Answer Look(Call call)
     {
-        const int mine = 1,
-            other = 2;
-        var owner = Owner(call);
-        object Logins(int player) => new { last = Time(call, "last_login", player), first = Time(call, "created", player) };
+        var request = call.Read<UserGetTakeoverCodeOtherRequest>();
+        var owner = Owner(call, request.takeover_type, request.takeover_code, request.password);
+        if (owner == 0)
+            return new() { new Response.TakeoverStatus() };
+        var mine = call.Player.Id;
         return new()
         {
-            ["takeover_status"] =
-                owner == 0
-                    ? new { status = 0 }
-                    : new
-                    {
-                        status = owner == call.Player.Id ? mine : other,
-                        my_login = Logins(call.Player.Id),
-                        other_login = Logins(owner),
-                    },
+            new Response.TakeoverStatus
+            {
+                status = (int)(owner == mine ? Found.MyCode : Found.OtherCode),
+                my_login = { last = Time(call, "last_login", mine), first = Time(call, "created", mine) },
+                other_login = { last = Time(call, "last_login", owner), first = Time(call, "created", owner) },
+            },
         };
     }
 
@@ -143,10 +138,11 @@ static class Takeovers
     /// <summary>Ties this device to the other account; that account's own device keeps working until it logs in again.</summary>
     static Answer Take(Call call)
     {
-        var owner = Owner(call);
+        var request = call.Read<UserInputTakeoverCodeRequest>();
+        var owner = Owner(call, request.takeover_type, request.takeover_code, request.password);
         if (owner != 0 && owner != call.Player.Id)
         {
-            var term = Sessions.Hash(call.Text("term_id"));
+            var term = Sessions.Hash(request.term_id);
             if (
                 call.Database.Run("UPDATE device SET player = $1 WHERE term = $2 AND player = $3", owner, term, call.Player.Id)
                 == 0
@@ -154,18 +150,19 @@ static class Takeovers
                 throw new Refusal(AppStatus.Ignore, "this is not the device's own terminal id");
             call.Database.Run("DELETE FROM device WHERE player = $1 AND term <> $2", owner, term);
             var other = new Player(call.Database, owner);
-            other.Get<UserConfig>().Take(call.Read<UserInputTakeoverCodeRequest>().user_config);
+            other.Get<UserConfig>().Take(request.user_config);
             other.Save();
         }
-        return new() { ["takeover_user"] = new { id = owner } };
+        return new() { new TakeoverUser { id = owner } };
     }
 
     static Answer Link(Call call)
     {
-        var type = call.Int("takeover_type");
+        var request = call.Read<UserUpdateTakeoverCodeRequest>();
+        var type = request.takeover_type;
         if (type is <= ByCode or > LastType)
             throw new Refusal(AppStatus.Ignore, "this code cannot be changed");
-        var code = call.Text("takeover_code").Trim();
+        var code = request.takeover_code.Trim();
         if (code != "" && !(code.Length == DigestLength && code.All(char.IsAsciiHexDigitLower)))
             throw new Refusal(AppStatus.Ignore, "the code is no sign-in's digest");
         call.Database.Run("DELETE FROM takeover WHERE type = $1 AND player = $2", type, call.Player.Id);
@@ -173,7 +170,7 @@ static class Takeovers
             return [];
         // Whether somebody holds it must not be found out by trying.
         CountTry(call, code);
-        if (Holder(call) != 0)
+        if (Holder(call, type, code) != 0)
             throw new Refusal(AppStatus.Ignore, "another player holds this sign-in");
         call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
         return [];

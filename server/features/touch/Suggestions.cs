@@ -40,7 +40,7 @@ sealed class TouchRules
                 ? new()
                 {
                     card_id = own.card_id,
-                    card_type = CardType.Character,
+                    card_type = (int)CardType.Character,
                     card_lv = 1,
                 }
                 : reward.For(game);
@@ -155,12 +155,9 @@ sealed class Suggestions
         {
             mine.Record(),
             new Suggestion { word = [] },
-            {
-                "guerilla_sale",
-                IsOfferDue(call, row)
-                    ? Sales.Trigger(call, SaleType.Suggestion)
-                    : new GuerillaSale { list = [] }
-            },
+            IsOfferDue(call, row)
+                ? Sales.Trigger(call, SaleType.Suggestion)
+                : new GuerillaSale { list = [] },
         };
     }
 
