@@ -104,8 +104,7 @@ public partial class EveryEndpointTests : ClientStage
             .ShouldBeEmpty();
         asked.Count.ShouldBe(150);
         mirror.Differences.Take(20).ShouldBeEmpty();
-        // Only the server reads the kind of a film.
-        mirror.Unknown.ShouldBe(["cdn/getData master_movie.list.category_id", "meta/getData master_movie.list.category_id"]);
+        mirror.Unknown.ShouldBeEmpty();
         mirror.Unseen.ShouldBeEmpty();
         Dialogs.Opened.ShouldBeEmpty();
     }
