@@ -17,6 +17,7 @@ static class Game
             SystemMemory.UseLargePages();
         PlayerLanguage.UseOneNumberFormat();
         Files.Start("kitra", options.Data);
+        FollowErrors();
         Platform.DeepLink = options.Link;
         var first = FirstScene(options.Scene);
         if (first == (int)SceneId.SceneHome)
@@ -62,6 +63,20 @@ static class Game
         });
         LocalServer.Stop();
         return code;
+    }
+
+    /// <summary>Each error is kept for whoever looks for its cause, and must not leave the player stuck.</summary>
+    static void FollowErrors()
+    {
+        var print = Log.Sink;
+        Log.Sink = (level, line) =>
+        {
+            print(level, line);
+            if (level < LogLevel.Error)
+                return;
+            Platform.Reports.Line($"error: {line}");
+            Background.Post(Rescue.Watch);
+        };
     }
 
     static IHost Open(StartOptions options)

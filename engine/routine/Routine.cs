@@ -18,6 +18,9 @@ public sealed class Routine : IOperation
     /// <summary>The handle of a routine that ended in the call that started it.</summary>
     public static readonly Routine Empty = new(null, null) { phase = Phase.Ended };
 
+    /// <summary>The next step of a routine called "Class.Method" throws, to see what a fault there leads to. Null once it has.</summary>
+    public static string? ToBreak { get; set; }
+
     readonly List<IEnumerator> stack = [];
     readonly string name;
     internal readonly Component? Host;
@@ -160,6 +163,8 @@ public sealed class Routine : IOperation
             object? yielded = null;
             try
             {
+                if (ToBreak != null)
+                    BreakIfAsked(top);
                 moved = top.MoveNext();
                 if (moved)
                     yielded = top.Current;
@@ -169,6 +174,9 @@ public sealed class Routine : IOperation
                 if (Host != null || stack.Count > 1)
                     Log.Error($"routine {NameOf(top)} of {Host?.ToString() ?? "no host"}", e);
                 Outcome.Failures.AddOrUpdate(top, e);
+                // Those further out go on; each may ask whether all inside it went well.
+                foreach (var steps in stack)
+                    Outcome.Troubles.AddOrUpdate(steps, e);
                 if (stack.Count == 1)
                     Failure = e;
                 moved = false;
@@ -198,6 +206,15 @@ public sealed class Routine : IOperation
         waitFrame = Clock.Frame;
         if (stopAsked)
             End(Phase.Stopped);
+    }
+
+    static void BreakIfAsked(IEnumerator steps)
+    {
+        var name = NameOf(steps);
+        if (name != ToBreak)
+            return;
+        ToBreak = null;
+        throw new InvalidOperationException($"{name} was asked to break");
     }
 
     /// <summary>Sets up the wait; false if there is nothing to wait for.</summary>

@@ -61,7 +61,8 @@ public sealed class Outcome(object? value)
         False = new(false);
 
     internal static readonly ConditionalWeakTable<IEnumerator, object> Values = [],
-        Failures = [];
+        Failures = [],
+        Troubles = [];
 }
 
 /// <summary>Reads what an inner routine left behind: keep the call in a variable, yield it, then ask.</summary>
@@ -73,6 +74,11 @@ public static class OutcomeExtensions
     /// <summary>No outcome differs from false.</summary>
     public static bool HasResult(this IEnumerator routine) => Outcome.Values.TryGetValue(routine, out _);
 
+    /// <summary>What ended it too early; null if it came to its end.</summary>
     public static Exception? Failure(this IEnumerator routine) =>
         Outcome.Failures.TryGetValue(routine, out var e) ? (Exception)e : null;
+
+    /// <summary>What ended it, or a routine that it ran inside itself, too early; null if all went well.</summary>
+    public static Exception? Trouble(this IEnumerator routine) =>
+        Outcome.Troubles.TryGetValue(routine, out var e) ? (Exception)e : null;
 }

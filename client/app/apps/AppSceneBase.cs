@@ -84,6 +84,9 @@ public abstract class AppSceneBase : SceneBase
 
     public virtual void SetReturnPrevApp() => IsReturnPrevApp = true;
 
+    /// <summary>Closes it without its own way back, which may need what has failed.</summary>
+    public void GiveUp() => IsReturnPrevApp = true;
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -111,12 +111,12 @@ public sealed partial class AppSceneManager
         // The app above may have hidden the button on leaving.
         Launcher.Enable |= app.HadLauncher;
         if (!restored)
-            yield return app.Resume();
+            yield return Run(app, app.Resume);
         Sound.Manager.StopVoice();
         SceneManager.SetCamera();
         PlayBgm(app.BgmPath);
         if (restored)
-            yield return app.AfterPrepare();
+            yield return Run(app, app.AfterPrepare);
         LoadingManager.SetSimpleLoading(false);
         isCovered = false;
         yield return PlayIntro(app);
@@ -132,7 +132,7 @@ public sealed partial class AppSceneManager
     IEnumerator UnLoadAppSceneProc(AppSceneBase scene, SceneId scene_id)
     {
         using var leaving = new Hold(Off.BackKey);
-        yield return scene.Release();
+        yield return Begin(scene.Release);
         RemoveSceneLoadStack(scene_id);
         if (loadedAppScenes.Count > 1)
         {
@@ -153,7 +153,7 @@ public sealed partial class AppSceneManager
         {
             if (!app.Exists())
                 continue;
-            yield return app.Release();
+            yield return Begin(app.Release);
             RemoveSceneLoadStack(app.SceneID);
             if (!isHomeLoaded)
                 continue;
@@ -186,6 +186,6 @@ public sealed partial class AppSceneManager
         SceneManager.LoadAsync(id, false, false);
         yield return Wait.While(() => SceneManager.IsLoading);
         if (LatestScene() is { } app)
-            yield return app.Restore(loadSceneStack.GetValueOrDefault(id));
+            yield return Run(app, () => app.Restore(loadSceneStack.GetValueOrDefault(id)));
     }
 }

@@ -2,6 +2,7 @@ namespace KITRA.SceneHome.App;
 
 using System.Collections;
 using Engine;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -149,9 +150,26 @@ public sealed partial class AppSceneManager
 
     IEnumerator PrepareAppScene(bool withIntro, Action? loaded)
     {
-        var below = PrevScene();
         if (LatestScene() is not { } app)
             yield break;
+        yield return Run(app, () => GetReady(app, loaded));
+        // It may have left for another scene instead of getting ready.
+        if (!app.Exists())
+            yield break;
+        yield return Launcher.Initialize();
+        // Also if it is hidden now: a network dialog that hides it would show it again on closing.
+        LoadingManager.SetSimpleLoading(false);
+        StopWatcher();
+        exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
+        if (!withIntro)
+            yield break;
+        PlayBgm(app.BgmPath);
+        yield return PlayIntro(app);
+    }
+
+    IEnumerator GetReady(AppSceneBase app, Action? loaded)
+    {
+        var below = PrevScene();
         yield return Wait.While(() => SceneManager.IsLoading);
         SceneManager.SetCurrentScene(app.SceneID);
         var play = _PlayAppScene;
@@ -161,7 +179,6 @@ public sealed partial class AppSceneManager
         if (below.Exists())
             yield return below.InterrputBeforePrepare();
         yield return app.Prepare();
-        // It may have left for another scene instead of getting ready.
         if (!app.Exists())
             yield break;
         if (below.Exists())
@@ -175,22 +192,45 @@ public sealed partial class AppSceneManager
             Sound.Manager.StopVoice();
         loaded?.Invoke();
         yield return app.AfterPrepare();
-        yield return Launcher.Initialize();
-        // Also if it is hidden now: a network dialog that hides it would show it again on closing.
-        LoadingManager.SetSimpleLoading(false);
-        StopWatcher();
-        exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
-        if (!withIntro)
+    }
+
+    /// <summary>
+    /// Runs a part of an app's life, unless the app is closing. Half an app is of no use: if anything in that part breaks
+    /// down, the player is told and the app closes.
+    /// </summary>
+    static IEnumerator Run(AppSceneBase app, Func<IEnumerator> part)
+    {
+        if (app.IsReturnPrevApp)
             yield break;
-        PlayBgm(app.BgmPath);
-        yield return PlayIntro(app);
+        var steps = Begin(part);
+        yield return steps;
+        yield return CloseIfBroken(app, steps);
     }
 
     /// <summary>As the app's own routine it ends with the app, whatever it still waits for.</summary>
     static IEnumerator PlayIntro(AppSceneBase app)
     {
-        var intro = app.StartRoutine(app.Intro());
+        if (app.IsReturnPrevApp)
+            yield break;
+        var steps = Begin(app.Intro);
+        var intro = app.StartRoutine(steps);
         yield return Wait.While(() => intro.IsRunning);
+        yield return CloseIfBroken(app, steps);
+    }
+
+    static IEnumerator CloseIfBroken(AppSceneBase app, IEnumerator steps)
+    {
+        if (steps.Trouble() == null || !app.Exists())
+            yield break;
+        yield return Rescue.TellOfClosing();
+        if (app.Exists())
+            app.GiveUp();
+    }
+
+    /// <summary>Keeps to itself what goes wrong before the first wait, too.</summary>
+    static IEnumerator Begin(Func<IEnumerator> part)
+    {
+        yield return part();
     }
 
     // ---- music

@@ -1,6 +1,9 @@
 namespace KITRA.Util.Sequence;
 
+using System.Collections;
 using Engine;
+using KITRA.App;
+using KITRA.SceneHome;
 using VemraUtil.Scene;
 
 /// <summary>Runs a scene as steps: leaves the old one, then enters a new one. Their routines live on the scene loader.</summary>
@@ -44,11 +47,19 @@ public abstract class SequenceManagerBase<T>
         CurrentSeqObj = step;
         prevSeq = seq;
         step.Init(this, CurrentSeqOption);
-        var started = SceneManager.StartCoroutineByInstance(step.Execute());
+        var started = SceneManager.StartCoroutineByInstance(Run(step.Execute(), own));
         // A step may switch to the next one before its first wait; then coSeq already holds the newer routine.
         if (own == switches)
             coSeq = started;
         else
             started.Stop();
+    }
+
+    IEnumerator Run(IEnumerator step, int own)
+    {
+        yield return step;
+        // An app can still be closed. Elsewhere the step is all there is.
+        if (step.Failure() != null && own == switches && scene is not AppSceneBase)
+            Rescue.StartOver();
     }
 }

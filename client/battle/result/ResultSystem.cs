@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle.Result;
 
 using System.Collections;
 using Engine;
+using KITRA.App;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -84,7 +85,7 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
         IsFinished = false;
         IsDirectionFinished = false;
         Instance.isOk = false;
-        StartCoroutineByInstance(Instance.Proc());
+        StartCoroutineByInstance(Rescue.Need(Instance.Proc()));
     }
 
     public static void ResultSkip()

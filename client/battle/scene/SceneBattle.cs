@@ -3,6 +3,7 @@ namespace KITRA.SceneBattle;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneBattle.Character;
@@ -64,7 +65,9 @@ public sealed partial class SceneBattle : SceneBase
             blurClips.Unscaled = true;
     }
 
-    protected override IEnumerator? OnFirstFrame()
+    protected override IEnumerator? OnFirstFrame() => Rescue.Need(Begin());
+
+    IEnumerator Begin()
     {
         AssetBundles.Manager.UnloadAssetAll(false);
         yield return null;
@@ -73,7 +76,7 @@ public sealed partial class SceneBattle : SceneBase
         Launcher.Enable = false;
         NoticeWidManager.Enable = false;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
-        sequenceProc = this.StartRoutine(SequenceProc());
+        sequenceProc = this.StartRoutine(Rescue.Need(SequenceProc()));
         if (!Option.resumeMeeting)
         {
             NextSequence(BattleState.BattleSetting);
@@ -107,7 +110,7 @@ public sealed partial class SceneBattle : SceneBase
     public void NextSequence(BattleState next)
     {
         nextSequenceProc?.Stop();
-        nextSequenceProc = this.StartRoutine(_NextSequence(next));
+        nextSequenceProc = this.StartRoutine(Rescue.Need(_NextSequence(next)));
     }
 
     IEnumerator _NextSequence(BattleState next)

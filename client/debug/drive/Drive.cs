@@ -57,6 +57,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 {
                     if (!steps.MoveNext())
                     {
+                        CheckBroken();
                         Quit(0);
                         return;
                     }
@@ -164,6 +165,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "wordless" => Wordless(s[0]),
             "film" => Film(s),
             "expect" => Expect(s.Rest(0)),
+            "break" => Break(s[0]),
             "home" => GoHome(),
             "arrive" => Await(static () => SceneHome.SceneHome.TakesTaps ? null : "home takes no taps"),
             "wander" => Wander((int)s.Number(0), s.Args is [_, "spoiled"]),
@@ -223,7 +225,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
         for (var wait = Await(static () => AppSceneManager.IsBusy ? "another app is still opening" : null); wait.MoveNext(); )
             yield return null;
         AppSceneManager.LoadAppScene(id, null);
-        yield return Wait.While(static () => AppSceneManager.IsCovered);
+        // A warning over the cover waits for the player.
+        yield return Wait.While(static () => AppSceneManager.IsCovered && !Modal.ModalManager.IsOpen<Modal.ModalCommon>());
     }
 
     static IEnumerator Show(string template)

@@ -85,7 +85,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     /// <summary>The callback runs once the screen is covered.</summary>
     /// <inheritdoc cref="LoadingManager.SetScreenCaptureLoading"/>
     public static void FadeInScreen(TextureType texType, Action? callback, bool isDimmed = true) =>
-        StartCoroutineByInstance(Instance.FadeIn(texType, callback, isDimmed));
+        StartCoroutineByInstance(Instance.Play(Instance.FadeIn(texType, isDimmed), callback));
 
     /// <summary>Somebody's words go along with the app that opens. They are read where it has a picture, and heard in any case.</summary>
     public static void Say(int speaker, string text)
@@ -103,7 +103,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
 
     public static bool IsSpeaking => Instance.isSpeaking;
 
-    public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.FadeOut(callback));
+    public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.Play(Instance.FadeOut(), callback));
 
     protected override void OnCreate()
     {
@@ -118,11 +118,19 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         SetActive(appScreen, false);
     }
 
-    IEnumerator FadeIn(TextureType texType, Action? callback, bool isDimmed)
+    /// <summary>One at a time. Whoever waits for it goes on even if its picture breaks down.</summary>
+    IEnumerator Play(IEnumerator fade, Action? callback)
     {
         if (isPlaying)
             yield break;
         isPlaying = true;
+        yield return fade;
+        callback?.Invoke();
+        isPlaying = false;
+    }
+
+    IEnumerator FadeIn(TextureType texType, bool isDimmed)
+    {
         var name = GetTextureName(texType);
         if (name == "")
         {
@@ -153,8 +161,6 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             yield return ShowApp(picture);
             progress = StartRoutine(TellProgress());
         }
-        callback?.Invoke();
-        isPlaying = false;
     }
 
     /// <summary>The picture is cover enough; only who waits for long is told how far it is.</summary>
@@ -189,11 +195,8 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         SetActive(splashScreen, false);
     }
 
-    IEnumerator FadeOut(Action? callback)
+    IEnumerator FadeOut()
     {
-        if (isPlaying)
-            yield break;
-        isPlaying = true;
         if (words is { IsActive: true })
             yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld());
         isSpeaking = false;
@@ -228,7 +231,5 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             SetActive(splashScreen, false);
             SetActive(words, false);
         }
-        callback?.Invoke();
-        isPlaying = false;
     }
 }

@@ -204,11 +204,16 @@ public class RoutineTests
             yield return null;
             throw new InvalidOperationException("broken");
         }
+        IEnumerator Middle()
+        {
+            yield return Inner();
+        }
         IEnumerator Outer()
         {
-            var call = Inner();
+            var call = Middle();
             yield return call;
-            Say(call.Failure()!.Message);
+            call.Failure().ShouldBeNull();
+            Say(call.Trouble()!.Message);
         }
         host.StartRoutine(Outer());
         Expect(2, "1:broken");
