@@ -68,6 +68,9 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
                 || KITRA.SceneHome.App.AppSceneManager.NumExecuteAppScenes(false) > 0
             )
                 Stage.Press(Key.Escape);
+            // An event's opening scene.
+            if (KITRA.SceneAdv.SceneAdv.CurrentSetting != null)
+                Return();
         }
     }
 
