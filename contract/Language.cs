@@ -11,15 +11,16 @@ using System.Globalization;
 /// <param name="OwnName">What it calls itself.</param>
 /// <param name="Culture">How it writes dates.</param>
 /// <param name="Font">What its pictures are lettered with.</param>
-public sealed record Language(LanguageId Id, string Code, string OwnName, string Culture, string Font)
+/// <param name="SecondsPerLetter">How long reading takes; English needs more than twice as many letters to say the same.</param>
+public sealed record Language(LanguageId Id, string Code, string OwnName, string Culture, string Font, float SecondsPerLetter)
 {
     /// <summary>In the order of their numbers, which is also that of the columns in texts and of the parts of a line.</summary>
     public static readonly IReadOnlyList<Language> All =
     [
-        new(LanguageId.Japanese, "ja", "日本語", "ja-JP", "Noto Sans CJK JP"),
-        new(LanguageId.English, "en", "English", "en-US", "Inter"),
-        new(LanguageId.ChineseTraditional, "zh", "繁體中文", "zh-TW", "Noto Sans CJK TC"),
-        new(LanguageId.Korean, "ko", "한국어", "ko-KR", "Noto Sans CJK KR"),
+        new(LanguageId.Japanese, "ja", "日本語", "ja-JP", "Noto Sans CJK JP", .1f),
+        new(LanguageId.English, "en", "English", "en-US", "Inter", .04f),
+        new(LanguageId.ChineseTraditional, "zh", "繁體中文", "zh-TW", "Noto Sans CJK TC", .1f),
+        new(LanguageId.Korean, "ko", "한국어", "ko-KR", "Noto Sans CJK KR", .1f),
     ];
 
     /// <summary>Stands in for one that the game does not speak, and for a text that is missing.</summary>

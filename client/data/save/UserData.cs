@@ -240,7 +240,7 @@ public class UserData
     {
         if (Enum.IsDefined(LanguageId))
             return false;
-        LanguageId = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ja" ? LanguageId.Japanese : LanguageId.English;
+        LanguageId = (Language.Find(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName) ?? Language.Fallback).Id;
         return true;
     }
 
