@@ -1,3 +1,5 @@
+namespace GameServer;
+
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -5,8 +7,6 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.FileProviders;
-
-namespace GameServer;
 
 /// <summary>A running game server, inside the game's own process or alone.</summary>
 public sealed class Host : IAsyncDisposable

@@ -1,8 +1,8 @@
+namespace GameServer;
+
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
-
-namespace GameServer;
 
 /// <summary>The address with which other players start the game.</summary>
 static class Invitation

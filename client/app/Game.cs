@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.App;
+
+using Engine;
 
 /// <summary>Sets the game up and runs it until the player leaves.</summary>
 static class Game

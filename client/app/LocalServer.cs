@@ -1,7 +1,7 @@
+namespace KITRA.App;
+
 using Engine;
 using KITRA.Network;
-
-namespace KITRA.App;
 
 /// <summary>The game server inside this process, started on a worker once the window is open.</summary>
 static class LocalServer

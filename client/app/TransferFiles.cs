@@ -1,7 +1,7 @@
+namespace KITRA.App;
+
 using Engine;
 using GameServer;
-
-namespace KITRA.App;
 
 /// <summary>The files that carry an account between computers whose games have servers of their own.</summary>
 static class TransferFiles

@@ -1,9 +1,9 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-
-namespace KITRA.Adv;
 
 public static partial class Manager
 {

@@ -1,3 +1,5 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
@@ -10,8 +12,6 @@ using Bundles = AssetBundles.Manager;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Names = KITRA.AssetBundle.Utility;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 /// <summary>The one entry to the story player.</summary>
 public static partial class Manager

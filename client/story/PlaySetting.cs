@@ -1,11 +1,11 @@
+namespace KITRA.Adv;
+
 using Engine;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;
 using Sound;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 /// <summary>The options of one play and the views it uses. Every view may be missing.</summary>
 public sealed class PlaySetting

@@ -1,3 +1,5 @@
+namespace KITRA.SceneAdv;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
@@ -8,8 +10,6 @@ using KITRA.Util.Still;
 using VemraUtil;
 using VemraUtil.Scene;
 using Bundles = AssetBundles.Manager;
-
-namespace KITRA.SceneAdv;
 
 /// <summary>The story scene: lends its views to one play, then loads the scene that follows.</summary>
 public sealed class SceneAdv : SceneBase

@@ -33,7 +33,7 @@ public static partial class Assets
     {
         Renderer.AskForPictures();
         KeepPicturesOfScenes();
-        foreach (var package in _packages)
+        foreach (var package in packages)
             package.ReleaseBefore(Round);
         // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
         if (Round++ == 0)
@@ -45,7 +45,7 @@ public static partial class Assets
     /// <summary>For what hardly comes again: the next <see cref="ReleaseUnused"/> gives these pictures back although they were shown a moment ago, unless a scene still has them.</summary>
     public static void Forget(string folder)
     {
-        foreach (var package in _packages)
+        foreach (var package in packages)
             package.Forget(folder, Round - 1);
     }
 

@@ -1,17 +1,17 @@
-using System.Collections.Concurrent;
-
 namespace Engine;
+
+using System.Collections.Concurrent;
 
 /// <summary>Everything content offers, found by path in the mounted packages. Case counts.</summary>
 public static partial class Assets
 {
-    static readonly ConcurrentDictionary<(string, AssetKind), object?> Found = new();
-    static Package[] _packages = [];
+    static readonly ConcurrentDictionary<(string, AssetKind), object?> found = new();
+    static Package[] packages = [];
 
     /// <summary>Makes a package's assets available; of two with one name the later mounted counts.</summary>
     public static Package Mount(Package package)
     {
-        _packages = [package, .. _packages];
+        packages = [package, .. packages];
         Forget();
         return package;
     }
@@ -35,13 +35,13 @@ public static partial class Assets
                 Log.Error(e.Message);
             }
         }
-        _packages = [.. opened.OfType<Package>().Reverse(), .. _packages];
+        packages = [.. opened.OfType<Package>().Reverse(), .. packages];
         Forget();
     }
 
     public static void Unmount(Package package, bool destroyTaken = true)
     {
-        _packages = [.. _packages.Where(p => p != package)];
+        packages = [.. packages.Where(p => p != package)];
         Forget();
         package.Unload(destroyTaken);
     }
@@ -59,7 +59,7 @@ public static partial class Assets
 
     /// <summary>Every asset of a kind whose path begins so.</summary>
     public static IEnumerable<string> Names(string start, AssetKind kind) =>
-        _packages
+        packages
             .SelectMany(p => p.Contents)
             .Where(e => e.Kind == kind && e.Name.StartsWith(start, StringComparison.Ordinal))
             .Select(e => e.Name)
@@ -68,7 +68,7 @@ public static partial class Assets
     /// <summary>Tells whether it is there without reporting that it is not.</summary>
     public static bool Has(string path, AssetKind kind)
     {
-        foreach (var package in _packages)
+        foreach (var package in packages)
             if (package.Has(path, kind))
                 return true;
         return Aliases.TryGetValue(path, out var other) && Has(other, kind);
@@ -79,7 +79,7 @@ public static partial class Assets
     {
         if (string.IsNullOrEmpty(path))
             return null;
-        if (Found.TryGetValue((path, kind), out var known))
+        if (found.TryGetValue((path, kind), out var known))
             return known;
         object? asset;
         try
@@ -93,13 +93,13 @@ public static partial class Assets
         }
         if (asset == null)
             Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
-        Found[(path, kind)] = asset;
+        found[(path, kind)] = asset;
         return asset;
     }
 
     static object? Load(string path, AssetKind kind)
     {
-        foreach (var package in _packages)
+        foreach (var package in packages)
             if (package.Load(path, kind) is { } asset)
                 return asset;
         if (Aliases.TryGetValue(path, out var other))
@@ -110,7 +110,7 @@ public static partial class Assets
 
     /// <summary>Other paths of assets: lines "path, tab, the asset's own path" of the texts named "aliases".</summary>
     static Dictionary<string, string> Aliases =>
-        _aliases ??= _packages
+        aliases ??= packages
             .Select(p => p.Load("aliases", AssetKind.Text))
             .OfType<string>()
             .SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
@@ -119,20 +119,20 @@ public static partial class Assets
             .DistinctBy(cells => cells[0])
             .ToDictionary(cells => cells[0], cells => cells[1]);
 
-    static Dictionary<string, string>? _aliases;
+    static Dictionary<string, string>? aliases;
 
     static void Forget()
     {
-        Found.Clear();
-        _aliases = null;
+        found.Clear();
+        aliases = null;
     }
 
     /// <summary>Closes all packages and forgets what was found.</summary>
     internal static void Reset()
     {
-        foreach (var package in _packages)
+        foreach (var package in packages)
             package.Dispose();
-        _packages = [];
+        packages = [];
         Forget();
         Round = 0;
     }

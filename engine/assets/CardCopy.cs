@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A picture's copy on the graphics card: written by the <see cref="UploadThread"/>, drawn by the main thread.</summary>
 sealed partial class CardCopy : IDisposable

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Buffers.Binary;
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 public sealed partial class Package
 {

@@ -1,29 +1,29 @@
+namespace Engine;
+
 using System.IO.Compression;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>One file with named, typed assets; what it holds is read when asked for, from any thread.</summary>
 public sealed partial class Package : IDisposable
 {
-    readonly Microsoft.Win32.SafeHandles.SafeFileHandle _file;
-    readonly Dictionary<(string, AssetKind), Entry> _entries;
-    readonly Dictionary<(string, AssetKind), object> _taken = [];
+    readonly Microsoft.Win32.SafeHandles.SafeFileHandle file;
+    readonly Dictionary<(string, AssetKind), Entry> entries;
+    readonly Dictionary<(string, AssetKind), object> taken = [];
 
     Package(string path, Microsoft.Win32.SafeHandles.SafeFileHandle file, List<Entry> entries)
     {
         Path = path;
-        _file = file;
-        _entries = new(entries.Count);
+        this.file = file;
+        this.entries = new(entries.Count);
         foreach (var e in entries)
-            _entries[(e.Name, e.Kind)] = e;
+            this.entries[(e.Name, e.Kind)] = e;
     }
 
     public string Path { get; }
-    public bool IsOpen => !_file.IsClosed;
-    public IEnumerable<(string Name, AssetKind Kind)> Contents => _entries.Keys;
+    public bool IsOpen => !file.IsClosed;
+    public IEnumerable<(string Name, AssetKind Kind)> Contents => entries.Keys;
 
-    public bool Has(string name, AssetKind kind) => _entries.ContainsKey((name, kind));
+    public bool Has(string name, AssetKind kind) => entries.ContainsKey((name, kind));
 
     /// <summary>Reads the list of contents; throws <see cref="InvalidDataException"/> for a file that is cut off or no package.</summary>
     public static Package Open(string path)
@@ -48,10 +48,10 @@ public sealed partial class Package : IDisposable
     public object? Load(string name, AssetKind kind)
     {
         var key = (name, kind);
-        lock (_taken)
-            if (_taken.TryGetValue(key, out var taken))
+        lock (this.taken)
+            if (this.taken.TryGetValue(key, out var taken))
                 return taken;
-        if (!_entries.TryGetValue(key, out var entry) || !IsOpen)
+        if (!entries.TryGetValue(key, out var entry) || !IsOpen)
             return null;
         object made = kind switch
         {
@@ -60,15 +60,15 @@ public sealed partial class Package : IDisposable
             AssetKind.Sprite => MakeSprite(entry),
             _ => Read(entry),
         };
-        lock (_taken)
-            return _taken.TryAdd(key, made) ? made : _taken[key];
+        lock (this.taken)
+            return this.taken.TryAdd(key, made) ? made : this.taken[key];
     }
 
     /// <summary>A texture that was taken before and can be drawn without a wait; null otherwise.</summary>
     public Texture? FindReady(string name)
     {
-        lock (_taken)
-            return _taken.GetValueOrDefault((name, AssetKind.Texture)) is Texture texture && texture.IsReady() ? texture : null;
+        lock (taken)
+            return taken.GetValueOrDefault((name, AssetKind.Texture)) is Texture texture && texture.IsReady() ? texture : null;
     }
 
     /// <summary>Closes the file. What was taken from it stays usable unless it is to be destroyed too.</summary>
@@ -76,19 +76,19 @@ public sealed partial class Package : IDisposable
     {
         if (!IsOpen)
             return;
-        lock (_taken)
+        lock (taken)
         {
-            foreach (var (key, asset) in _taken)
+            foreach (var (key, asset) in taken)
             {
                 if (asset is not Texture texture)
                     continue;
                 if (destroyTaken)
                     texture.Release();
-                texture.Detach(destroyTaken || texture.IsLoaded ? null : TakeAlong(_entries[key]));
+                texture.Detach(destroyTaken || texture.IsLoaded ? null : TakeAlong(entries[key]));
             }
-            _taken.Clear();
+            taken.Clear();
         }
-        _file.Dispose();
+        file.Dispose();
     }
 
     /// <summary>A picture that is not decoded now may never be needed again, so it keeps its bytes instead of the closed file.</summary>
@@ -110,16 +110,16 @@ public sealed partial class Package : IDisposable
 
     internal void Forget(string folder, int round)
     {
-        lock (_taken)
-            foreach (var ((name, _), asset) in _taken)
+        lock (taken)
+            foreach (var ((name, _), asset) in taken)
                 if (asset is Texture texture && name.StartsWith(folder, StringComparison.Ordinal))
                     texture.LastUse = round;
     }
 
     internal void ReleaseBefore(int round)
     {
-        lock (_taken)
-            foreach (var asset in _taken.Values)
+        lock (taken)
+            foreach (var asset in taken.Values)
                 if (asset is Texture { IsLoaded: true } texture && texture.LastUse < round)
                     texture.Release();
     }
@@ -141,7 +141,7 @@ public sealed partial class Package : IDisposable
         int done = 0;
         while (done < bytes.Length)
         {
-            int n = RandomAccess.Read(_file, bytes.AsSpan(done), entry.Offset + done);
+            int n = RandomAccess.Read(file, bytes.AsSpan(done), entry.Offset + done);
             if (n == 0)
                 throw new InvalidDataException($"{Path}: {entry.Name} is cut off");
             done += n;

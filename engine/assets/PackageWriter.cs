@@ -1,23 +1,23 @@
+namespace Engine;
+
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 using SkiaSharp;
 
-namespace Engine;
-
 /// <summary>Collects assets and writes them as one <see cref="Package"/> file; the same assets always give the same bytes.</summary>
 public sealed class PackageWriter
 {
-    readonly List<(Package.Entry Entry, byte[] Bytes)> _assets = [];
+    readonly List<(Package.Entry Entry, byte[] Bytes)> assets = [];
 
-    public int Count => _assets.Count;
+    public int Count => assets.Count;
 
     /// <summary>Sprites added so far and where they lie in their textures.</summary>
     public IEnumerable<(string Name, SKRectI Source)> Sprites =>
-        _assets.Where(a => a.Entry.Kind == AssetKind.Sprite).Select(a => (a.Entry.Name, a.Entry.Source));
+        assets.Where(a => a.Entry.Kind == AssetKind.Sprite).Select(a => (a.Entry.Name, a.Entry.Source));
 
     public void Add(string name, AssetKind kind, byte[] bytes) =>
-        _assets.Add(
+        assets.Add(
             (
                 new()
                 {
@@ -33,7 +33,7 @@ public sealed class PackageWriter
 
     /// <summary>Adds a picture by its pixels as <see cref="Pack"/> gave them.</summary>
     public void AddTexture(string name, int width, int height, byte[] packed) =>
-        _assets.Add(
+        assets.Add(
             (
                 new()
                 {
@@ -48,7 +48,7 @@ public sealed class PackageWriter
         );
 
     public void AddSprite(string name, string texture, SKRectI source, SKSize size, SKRect box, Edges slice) =>
-        _assets.Add(
+        assets.Add(
             (
                 new()
                 {
@@ -88,13 +88,13 @@ public sealed class PackageWriter
 
     public byte[] ToArray()
     {
-        _assets.Sort(
+        assets.Sort(
             (a, b) => string.CompareOrdinal(a.Entry.Name, b.Entry.Name) is var c and not 0 ? c : a.Entry.Kind - b.Entry.Kind
         );
         // Offsets have a fixed width, so a first pass tells how long the list will be.
         int index = WriteIndex().Length;
         long place = Package.HeaderSize + index;
-        foreach (var (entry, bytes) in _assets)
+        foreach (var (entry, bytes) in assets)
         {
             entry.Offset = place;
             place += bytes.Length;
@@ -105,7 +105,7 @@ public sealed class PackageWriter
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(4), index);
         BinaryPrimitives.WriteInt64LittleEndian(file.AsSpan(8), place);
         WriteIndex().CopyTo(file, Package.HeaderSize);
-        foreach (var (entry, bytes) in _assets)
+        foreach (var (entry, bytes) in assets)
             bytes.CopyTo(file, entry.Offset);
         return file;
     }
@@ -114,8 +114,8 @@ public sealed class PackageWriter
     {
         var bytes = new MemoryStream();
         using var writer = new BinaryWriter(bytes, Encoding.UTF8);
-        writer.Write(_assets.Count);
-        foreach (var (entry, _) in _assets)
+        writer.Write(assets.Count);
+        foreach (var (entry, _) in assets)
             entry.Write(writer);
         writer.Flush();
         return bytes.ToArray();

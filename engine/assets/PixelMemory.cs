@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Lays decoded pictures into pages of their own. In the heap each one that is released would leave a gap that smaller things soon spoil for the next.</summary>
 static partial class PixelMemory

@@ -1,10 +1,10 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 public sealed partial class Sprite
 {
-    SKLattice _lattice;
+    SKLattice lattice;
 
     /// <summary>Draws it stretched as a whole, so that <see cref="Size"/> fills <paramref name="rect"/>.</summary>
     public void Draw(SKCanvas canvas, SKRect rect, SKPaint? paint = null)
@@ -89,15 +89,15 @@ public sealed partial class Sprite
     {
         get
         {
-            if (_lattice.XDivs != null)
-                return _lattice;
-            _lattice = new()
+            if (lattice.XDivs != null)
+                return lattice;
+            lattice = new()
             {
                 Bounds = Source,
                 XDivs = Cuts(Slice.Left - Box.Left, Size.Width - Slice.Right - Box.Left, Source.Left, Source.Right),
                 YDivs = Cuts(Slice.Top - Box.Top, Size.Height - Slice.Bottom - Box.Top, Source.Top, Source.Bottom),
             };
-            return _lattice;
+            return lattice;
         }
     }
 

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Margins in layout units.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
@@ -11,7 +11,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 /// <summary>One picture as screens use it: where it lies in its texture, how large it is, how it stretches.</summary>
 public sealed partial class Sprite(string name, Texture texture, SKRectI source, SKSize size, SKRect box, Edges slice) : IShared
 {
-    static Sprite? _missing;
+    static Sprite? missing;
 
     public Sprite(string name, Texture texture)
         : this(
@@ -45,7 +45,7 @@ public sealed partial class Sprite(string name, Texture texture, SKRectI source,
     public Texture ToTexture() => new(Name, Source.Width, Source.Height, () => Texture.Image.Subset(Source));
 
     /// <summary>Loud squares that stand for a picture nobody could find.</summary>
-    public static Sprite Missing => _missing ??= MakeMissing();
+    public static Sprite Missing => missing ??= MakeMissing();
 
     static Sprite MakeMissing()
     {

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
 public sealed class Texture : IShared
@@ -8,17 +8,17 @@ public sealed class Texture : IShared
     const int MostHalvings = 4,
         QuickToHalve = 256 * 256;
 
-    static int _loadedCount;
-    Func<SKImage?>? _load;
-    readonly Lock _gate = new();
-    SKImage? _image;
-    SKImage[] _smaller = [];
+    static int loadedCount;
+    Func<SKImage?>? load;
+    readonly Lock gate = new();
+    SKImage? image;
+    SKImage[] smaller = [];
 
     /// <summary>How many of the smaller copies can be drawn without holding up a frame.</summary>
-    volatile int _drawable;
-    BackgroundWork? _halving,
-        _loading;
-    bool _isCounted;
+    volatile int drawable;
+    BackgroundWork? halving,
+        loading;
+    bool isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
     public Texture(string name, SKImage image)
@@ -26,7 +26,7 @@ public sealed class Texture : IShared
         Name = name;
         Width = image.Width;
         Height = image.Height;
-        _image = image;
+        this.image = image;
     }
 
     internal Texture(string name, int width, int height, Func<SKImage?> load)
@@ -34,7 +34,7 @@ public sealed class Texture : IShared
         Name = name;
         Width = width;
         Height = height;
-        _load = load;
+        this.load = load;
     }
 
     /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
@@ -43,11 +43,11 @@ public sealed class Texture : IShared
         if (Decode(file) is not { } image)
             return null;
         Uploads.Add(image);
-        Interlocked.Increment(ref _loadedCount);
+        Interlocked.Increment(ref loadedCount);
         return new(name, image.Width, image.Height, () => Decode(file))
         {
-            _image = image,
-            _isCounted = true,
+            image = image,
+            isCounted = true,
             Net = TextureNet.Of(image),
         };
     }
@@ -73,9 +73,9 @@ public sealed class Texture : IShared
     public int Height { get; }
 
     /// <summary>Pictures from packages and files that are in memory now.</summary>
-    public static int LoadedCount => Volatile.Read(ref _loadedCount);
+    public static int LoadedCount => Volatile.Read(ref loadedCount);
 
-    public bool IsLoaded => Volatile.Read(ref _image) != null;
+    public bool IsLoaded => Volatile.Read(ref image) != null;
 
     /// <summary>Quicker to draw than the whole, where the picture is large.</summary>
     internal TextureNet? Net { get; private set; }
@@ -89,7 +89,7 @@ public sealed class Texture : IShared
         get
         {
             LastUse = Assets.Round;
-            return Volatile.Read(ref _image) ?? Load();
+            return Volatile.Read(ref image) ?? Load();
         }
     }
 
@@ -103,18 +103,18 @@ public sealed class Texture : IShared
     /// <summary>Decodes the picture; safe on workers.</summary>
     internal SKImage Load(bool isDrawnWhole = true)
     {
-        lock (_gate)
+        lock (gate)
         {
             LastUse = Assets.Round;
-            if (_image is { } ready)
+            if (this.image is { } ready)
                 return ready;
-            var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
+            var image = load?.Invoke() ?? Sprite.Missing.Texture.Image;
             Net = TextureNet.Of(image);
             if (isDrawnWhole)
                 Uploads.Add(image);
-            Volatile.Write(ref _image, image);
-            _isCounted = true;
-            Interlocked.Increment(ref _loadedCount);
+            Volatile.Write(ref this.image, image);
+            isCounted = true;
+            Interlocked.Increment(ref loadedCount);
             return image;
         }
     }
@@ -122,11 +122,11 @@ public sealed class Texture : IShared
     /// <summary>Whether it can be drawn without holding up the frame. If not, this begins to decode it on a worker; small ones and those of headless games are decoded where they are drawn.</summary>
     public bool IsReady()
     {
-        if (_loading is { IsFinished: false })
+        if (loading is { IsFinished: false })
             return false;
         if (IsLoaded || Width * Height <= QuickToHalve || Host.Current is not { Headless: false })
             return true;
-        _loading = Background.Run(Prepare);
+        loading = Background.Run(Prepare);
         return false;
     }
 
@@ -141,21 +141,21 @@ public sealed class Texture : IShared
     internal SKImage Reduced(int halvings)
     {
         SKImage image;
-        lock (_gate)
+        lock (gate)
         {
             image = Load(isDrawnWhole: halvings == 0);
-            if (halvings <= Math.Min(_drawable, _smaller.Length))
-                return halvings == 0 ? image : _smaller[halvings - 1];
+            if (halvings <= Math.Min(drawable, smaller.Length))
+                return halvings == 0 ? image : smaller[halvings - 1];
             for (int i = 0; i < halvings; i++)
             {
-                if (i == _smaller.Length)
-                    Volatile.Write(ref _smaller, [.. _smaller, Halve(image)]);
-                image = _smaller[i];
+                if (i == smaller.Length)
+                    Volatile.Write(ref smaller, [.. smaller, Halve(image)]);
+                image = smaller[i];
             }
             Uploads.Add(image);
         }
         Uploads.WaitUntilDone();
-        _drawable = halvings;
+        drawable = halvings;
         return image;
     }
 
@@ -169,8 +169,8 @@ public sealed class Texture : IShared
         if (scale is <= 0 or >= Painter.Least)
             return image;
         int halvings = Math.Clamp((int)MathF.Log2(1 / scale), 1, MostHalvings);
-        var smaller = Volatile.Read(ref _smaller);
-        int drawable = Math.Min(_drawable, smaller.Length);
+        var smaller = Volatile.Read(ref this.smaller);
+        int drawable = Math.Min(this.drawable, smaller.Length);
         if (drawable >= halvings)
             return smaller[halvings - 1];
         if (Host.Current is not { Headless: false } || Width * Height <= QuickToHalve)
@@ -181,8 +181,8 @@ public sealed class Texture : IShared
 
     void HalveInBackground(int halvings)
     {
-        if (_halving is not { IsFinished: false })
-            _halving = Background.Run(() => Reduced(halvings));
+        if (halving is not { IsFinished: false })
+            halving = Background.Run(() => Reduced(halvings));
     }
 
     /// <summary>Where a part of the picture lies in one of its copies.</summary>
@@ -205,37 +205,37 @@ public sealed class Texture : IShared
     /// <summary>Gives the memory back; the next use reads the picture anew.</summary>
     public void Release()
     {
-        if (_load == null)
+        if (load == null)
             return;
-        lock (_gate)
+        lock (gate)
         {
-            if (_image == null)
+            if (this.image == null)
                 return;
-            if (_image != Sprite.Missing.Texture.Image)
-                _image.Dispose();
-            _image = null;
+            if (this.image != Sprite.Missing.Texture.Image)
+                this.image.Dispose();
+            this.image = null;
             Net?.Dispose();
             Net = null;
-            foreach (var image in _smaller)
+            foreach (var image in smaller)
                 image.Dispose();
-            Volatile.Write(ref _smaller, []);
-            _drawable = 0;
-            _isCounted = false;
-            Interlocked.Decrement(ref _loadedCount);
+            Volatile.Write(ref smaller, []);
+            drawable = 0;
+            isCounted = false;
+            Interlocked.Decrement(ref loadedCount);
         }
     }
 
     ~Texture()
     {
-        if (_isCounted)
-            Interlocked.Decrement(ref _loadedCount);
+        if (isCounted)
+            Interlocked.Decrement(ref loadedCount);
     }
 
     /// <summary>Its package closes: what is in memory stays until the texture itself is collected, what is not is read by the new way.</summary>
     internal void Detach(Func<SKImage?>? load)
     {
         // A worker may be decoding it from the file.
-        lock (_gate)
-            _load = _image == null ? load : null;
+        lock (gate)
+            this.load = image == null ? load : null;
     }
 }

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// The solid and the see-through parts of a large picture, without its empty ones. Without a graphics card blending

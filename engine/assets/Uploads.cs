@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.CompilerServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// Copies large pictures to the graphics card on a thread of its own. Left to Skia, the frame that first draws one
@@ -10,7 +10,7 @@ namespace Engine;
 static class Uploads
 {
     const int LeastPixels = 256 * 256;
-    static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(500);
+    static readonly TimeSpan longestWait = TimeSpan.FromMilliseconds(500);
 
     static readonly ConditionalWeakTable<SKImage, CardCopy> copies = [];
     static readonly List<CardCopy> all = [];
@@ -37,7 +37,7 @@ static class Uploads
     }
 
     /// <summary>Waits for all that was added before; on the main thread it does nothing.</summary>
-    public static void WaitUntilDone() => thread?.WaitUntilDone(LongestWait);
+    public static void WaitUntilDone() => thread?.WaitUntilDone(longestWait);
 
     /// <summary>Flushes the frame without waiting for more than the picture that is being copied. For the main thread only.</summary>
     public static void FlushFrame(GRContext context)

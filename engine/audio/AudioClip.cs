@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Buffers.Binary;
 using System.Buffers.Text;
 using System.Runtime.CompilerServices;
-
-namespace Engine;
 
 /// <summary>A sound that players can play: OGG Vorbis as it lies in its file, decoded while it is in use.</summary>
 public sealed class AudioClip : IShared

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using SDL;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>The sound card, and the thread that keeps its streams filled. Headless there is none and sounds only keep their time.</summary>
 static unsafe class AudioOutput

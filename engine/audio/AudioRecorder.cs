@@ -1,7 +1,7 @@
+namespace Engine;
+
 using SDL;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>Takes the sound card's place: mixes what would be heard, a frame's length at a time, into a WAV file.</summary>
 public sealed unsafe class AudioRecorder

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using SDL;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>Samples on their way to the sound card, which mixes all streams. Safe on any thread, also after its end.</summary>
 sealed unsafe class AudioStream : IDisposable

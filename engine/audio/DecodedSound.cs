@@ -1,6 +1,6 @@
-using NVorbis;
-
 namespace Engine;
+
+using NVorbis;
 
 /// <summary>Samples of a sound from its start to where the decoder has come.</summary>
 sealed class DecodedSound

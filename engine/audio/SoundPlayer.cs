@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Plays one clip, and any number of one-shots over it. A hidden or switched off player is silent.</summary>
 public class SoundPlayer : Component, IVoice

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>How the samples fade at both ends before their frequencies are counted.</summary>
 public enum SpectrumWindow

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Shows the world's nodes of its layers; depth orders cameras back to front.</summary>
 public sealed class Camera : Component

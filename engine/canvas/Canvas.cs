@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Root of a screen's widgets: fills its camera's screen and is drawn by sorting layer and order.</summary>
 public sealed class Canvas : Component, INodePart, IRootFrame

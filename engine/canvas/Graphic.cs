@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Something drawn in its node's rectangle that can take touches.</summary>
 public abstract class Graphic : Component

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Puts children of one size into columns, row by row.</summary>
 public sealed class GridGroup : LayoutGroup

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Something with a size of its own, such as a text: groups and size fitters ask for it.</summary>
 public interface ILayoutSize

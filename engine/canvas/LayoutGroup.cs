@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>
 /// Places its node's shown children in written order. Switched off, they stay where code puts them. A child that fills

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A rectangle with y up: X and Y are its lower left corner.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)

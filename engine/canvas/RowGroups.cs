@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Puts children below one another; those without a width of their own take the whole.</summary>
 public sealed class VerticalGroup : LayoutGroup

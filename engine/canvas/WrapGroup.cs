@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Puts children side by side in their own sizes and begins a new line where the width ends.</summary>
 public sealed class WrapGroup : LayoutGroup

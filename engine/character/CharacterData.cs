@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class CharacterData : IShared
 {
     // All people of one build move by the same file.
-    static readonly Dictionary<string, Dictionary<string, PuppetMotion>> KnownMotions = [];
+    static readonly Dictionary<string, Dictionary<string, PuppetMotion>> knownMotions = [];
 
     CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions)
     {
@@ -66,7 +66,7 @@ public sealed class CharacterData : IShared
 
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {
-        lock (KnownMotions)
-            return KnownMotions.TryGetValue(xml, out var known) ? known : KnownMotions[xml] = PuppetMotion.Parse(xml, name);
+        lock (knownMotions)
+            return knownMotions.TryGetValue(xml, out var known) ? known : knownMotions[xml] = PuppetMotion.Parse(xml, name);
     }
 }

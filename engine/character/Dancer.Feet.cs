@@ -1,10 +1,10 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 public sealed partial class Dancer
 {
-    Vector2 Ankle(in Leg leg) => _frames[leg.Foot].Translation;
+    Vector2 Ankle(in Leg leg) => frames[leg.Foot].Translation;
 
     /// <summary>
     /// Angles alone would let the feet slide and sink. So each ankle gets its own way, flat while it stands and in an
@@ -12,20 +12,20 @@ public sealed partial class Dancer
     /// </summary>
     void StepFeet()
     {
-        Reach(_left, _stepLeft, 0);
-        Reach(_right, _stepRight, .12f);
+        Reach(left, stepLeft, 0);
+        Reach(right, stepRight, .12f);
     }
 
     void Reach(in Leg leg, in Step step, float delay)
     {
-        float progress = Math.Clamp((_time - _start - delay * _duration) / (_duration * .7f), 0, 1),
+        float progress = Math.Clamp((time - start - delay * duration) / (duration * .7f), 0, 1),
             way = Vector2.Distance(step.From, step.To);
         var goal = Vector2.Lerp(step.From, step.To, PuppetSkin.Smooth(progress));
         if (way > 12)
             goal.Y -= MathF.Sin(progress * MathF.PI) * Math.Min(46, way * .3f);
 
-        var thigh = _frames[leg.Thigh].Translation;
-        var knee = _frames[leg.Shin].Translation;
+        var thigh = frames[leg.Thigh].Translation;
+        var knee = frames[leg.Shin].Translation;
         float upper = Vector2.Distance(thigh, knee),
             lower = Vector2.Distance(knee, Ankle(leg));
         float side = Cross(knee - thigh, Ankle(leg) - knee);
@@ -40,18 +40,18 @@ public sealed partial class Dancer
         var newAnkle = thigh + Vector2.Normalize(line) * length;
         Aim(leg.Thigh, thigh, knee - thigh, newKnee - thigh);
         Aim(leg.Shin, newKnee, Ankle(leg) - knee, newAnkle - newKnee);
-        _frames[leg.Foot].Translation = newAnkle;
+        frames[leg.Foot].Translation = newAnkle;
     }
 
     /// <summary>Turns a bone from its old direction to a new one and puts it in its place.</summary>
     void Aim(int joint, Vector2 place, Vector2 was, Vector2 now)
     {
         float turn = MathF.Atan2(now.Y, now.X) - MathF.Atan2(was.Y, was.X);
-        var frame = _frames[joint];
+        var frame = frames[joint];
         frame.Translation = default;
         frame *= Matrix3x2.CreateRotation(turn);
         frame.Translation = place;
-        _frames[joint] = frame;
+        frames[joint] = frame;
     }
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

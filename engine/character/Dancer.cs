@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>
 /// Moves a jointed dancer from pose to pose: hips first, arms and head after, feet stepping instead of sliding, and a
@@ -8,28 +8,28 @@ namespace Engine;
 /// </summary>
 public sealed partial class Dancer
 {
-    readonly DancerModel _model;
-    readonly JointPose[] _from,
-        _now;
-    readonly Matrix3x2[] _frames;
-    readonly float[] _delay;
-    readonly Leg _left,
-        _right;
-    readonly int _hips,
-        _body,
-        _head,
-        _neck;
-    DancerPose _to,
-        _last;
-    float _time,
-        _start,
-        _duration = 1,
-        _beatTime;
-    Step _stepLeft,
-        _stepRight;
-    IReadOnlyList<string>? _dance;
-    float _danceBeats;
-    int _danced;
+    readonly DancerModel model;
+    readonly JointPose[] from,
+        now;
+    readonly Matrix3x2[] frames;
+    readonly float[] delay;
+    readonly Leg left,
+        right;
+    readonly int hips,
+        body,
+        head,
+        neck;
+    DancerPose to,
+        last;
+    float time,
+        start,
+        duration = 1,
+        beatTime;
+    Step stepLeft,
+        stepRight;
+    IReadOnlyList<string>? dance;
+    float danceBeats;
+    int danced;
 
     /// <summary>Joints of one leg.</summary>
     readonly record struct Leg(int Thigh, int Shin, int Foot);
@@ -39,32 +39,32 @@ public sealed partial class Dancer
 
     public Dancer(DancerModel model, string pose = "wait")
     {
-        _model = model;
+        this.model = model;
         int n = model.Joints.Length;
-        _from = new JointPose[n];
-        _now = new JointPose[n];
-        _frames = new Matrix3x2[n];
-        _delay = new float[n];
+        from = new JointPose[n];
+        now = new JointPose[n];
+        frames = new Matrix3x2[n];
+        delay = new float[n];
         for (int i = 0; i < n; i++)
-            _delay[i] = Lateness(model.Joints[i].Name);
-        _left = new(model.Find("thigh_l"), model.Find("shin_l"), model.Find("foot_l"));
-        _right = new(model.Find("thigh_r"), model.Find("shin_r"), model.Find("foot_r"));
-        _hips = model.Find("hips");
-        _body = model.Find("body");
-        _head = model.Find("head");
-        _neck = model.Find("neck");
-        _to = model.Poses.GetValueOrDefault(pose) ?? model.Poses.Values.First();
-        _last = _to;
-        _to.Joints.CopyTo(_from, 0);
-        _stepLeft = new(_to.Left, _to.Left);
-        _stepRight = new(_to.Right, _to.Right);
+            delay[i] = Lateness(model.Joints[i].Name);
+        left = new(model.Find("thigh_l"), model.Find("shin_l"), model.Find("foot_l"));
+        right = new(model.Find("thigh_r"), model.Find("shin_r"), model.Find("foot_r"));
+        hips = model.Find("hips");
+        body = model.Find("body");
+        head = model.Find("head");
+        neck = model.Find("neck");
+        to = model.Poses.GetValueOrDefault(pose) ?? model.Poses.Values.First();
+        last = to;
+        to.Joints.CopyTo(from, 0);
+        stepLeft = new(to.Left, to.Left);
+        stepRight = new(to.Right, to.Right);
         StartDrawing();
-        _start = -10;
+        start = -10;
         Advance(0);
     }
 
     /// <summary>Where a joint is now, in the units of the drawing.</summary>
-    public Vector2 Joint(string name) => _frames[_model.Find(name)].Translation;
+    public Vector2 Joint(string name) => frames[model.Find(name)].Translation;
 
     /// <summary>Beats a minute; the body bounces on each.</summary>
     public float Tempo { get; set; } = 120;
@@ -72,65 +72,65 @@ public sealed partial class Dancer
     /// <summary>Beats so far; set it to keep time with music or with other dancers.</summary>
     public float Beat
     {
-        get => _beatTime;
-        set => _beatTime = value;
+        get => beatTime;
+        set => beatTime = value;
     }
 
     /// <summary>How much it bounces: 0 stands still but for the breath, 1 dances.</summary>
     public float Groove { get; set; } = .4f;
 
     /// <summary>True until the pose asked for is reached.</summary>
-    public bool IsMoving => _time < _start + _duration;
+    public bool IsMoving => time < start + duration;
 
     /// <summary>Begins to move to a pose; an unknown one changes nothing.</summary>
     public void Go(string pose, float seconds, bool mirrored = false)
     {
-        _dance = null;
+        dance = null;
         Move(pose, seconds, mirrored);
     }
 
     void Move(string pose, float seconds, bool mirrored = false)
     {
-        if (!(mirrored ? _model.MirroredPoses : _model.Poses).TryGetValue(pose, out var to))
+        if (!(mirrored ? model.MirroredPoses : model.Poses).TryGetValue(pose, out var to))
             return;
-        Vector2 left = Ankle(_left),
-            right = Ankle(_right);
-        Blend(_now);
-        _now.CopyTo(_from, 0);
-        _last = _to;
-        _to = to;
-        _stepLeft = new(left, to.Left);
-        _stepRight = new(right, to.Right);
-        _start = _time;
-        _duration = Math.Max(.01f, seconds);
+        Vector2 left = Ankle(this.left),
+            right = Ankle(this.right);
+        Blend(now);
+        now.CopyTo(from, 0);
+        last = this.to;
+        this.to = to;
+        stepLeft = new(left, to.Left);
+        stepRight = new(right, to.Right);
+        start = time;
+        duration = Math.Max(.01f, seconds);
     }
 
     /// <summary>Takes these poses one after another, a new one every few beats, until <see cref="Go"/> or another dance.</summary>
     public void Dance(IReadOnlyList<string> poses, float beats = 2)
     {
-        _dance = poses;
-        _danceBeats = Math.Max(.25f, beats);
-        _danced = -1;
-        _beatTime -= MathF.Floor(_beatTime);
+        dance = poses;
+        danceBeats = Math.Max(.25f, beats);
+        danced = -1;
+        beatTime -= MathF.Floor(beatTime);
     }
 
     /// <summary>Lets so many seconds pass.</summary>
     public void Advance(float seconds)
     {
-        _time += seconds;
-        _beatTime += seconds * Tempo / 60;
-        if (_dance is { Count: > 0 } dance && (int)(_beatTime / _danceBeats) is var turn && turn != _danced)
+        time += seconds;
+        beatTime += seconds * Tempo / 60;
+        if (this.dance is { Count: > 0 } dance && (int)(beatTime / danceBeats) is var turn && turn != danced)
         {
             // The pose is reached on the beat and held for a moment.
-            _danced = turn;
-            Move(dance[turn % dance.Count], _danceBeats * 60 / Tempo * .8f);
+            danced = turn;
+            Move(dance[turn % dance.Count], danceBeats * 60 / Tempo * .8f);
         }
-        Blend(_now);
+        Blend(now);
         Bounce();
-        _model.Place(_now, _frames);
+        model.Place(now, frames);
         StepFeet();
         Swing(seconds);
-        _stale = true;
+        stale = true;
     }
 
     // Movement runs outwards from the hips, so hands and head arrive last.
@@ -145,7 +145,7 @@ public sealed partial class Dancer
             _ => .1f,
         };
 
-    float Progress(float delay) => Math.Clamp((_time - _start - delay * _duration) / (_duration * .78f), 0, 1);
+    float Progress(float delay) => Math.Clamp((time - start - delay * duration) / (duration * .78f), 0, 1);
 
     /// <summary>First a little back, then over the goal and home: 0 to 1 with room on both sides.</summary>
     static float Ease(float t)
@@ -160,10 +160,10 @@ public sealed partial class Dancer
     {
         for (int i = 0; i < result.Length; i++)
         {
-            float progress = Progress(_delay[i]),
+            float progress = Progress(delay[i]),
                 part = Ease(progress);
-            ref readonly var a = ref _from[i];
-            ref readonly var b = ref _to.Joints[i];
+            ref readonly var a = ref from[i];
+            ref readonly var b = ref to.Joints[i];
             result[i] = new(
                 a.Turn + (b.Turn - a.Turn) * part,
                 a.X + (b.X - a.X) * part,
@@ -177,16 +177,16 @@ public sealed partial class Dancer
     /// <summary>Down on the beat, up between; the trunk answers, the head answers the trunk.</summary>
     void Bounce()
     {
-        float beat = _beatTime - MathF.Floor(_beatTime),
+        float beat = beatTime - MathF.Floor(beatTime),
             down = MathF.Exp(-beat * 4.5f) * MathF.Sin(MathF.Min(1, beat * 5) * MathF.PI / 2);
-        float sway = MathF.Sin(_beatTime * MathF.PI),
-            breath = MathF.Sin(_time * 1.6f);
-        _now[_hips].Y += Groove * (16 * down - 3) + 1.5f * breath;
-        _now[_hips].X += Groove * 9 * sway;
-        _now[_hips].Turn += Groove * 2.2f * sway;
-        _now[_body].Turn -= Groove * 3.4f * sway;
-        _now[_body].Y -= Groove * 4 * down;
-        _now[_head].Turn += Groove * (2.5f * sway + 3 * down) + .8f * breath;
-        _now[_head].Y += Groove * 3 * down;
+        float sway = MathF.Sin(beatTime * MathF.PI),
+            breath = MathF.Sin(time * 1.6f);
+        now[hips].Y += Groove * (16 * down - 3) + 1.5f * breath;
+        now[hips].X += Groove * 9 * sway;
+        now[hips].Turn += Groove * 2.2f * sway;
+        now[body].Turn -= Groove * 3.4f * sway;
+        now[body].Y -= Groove * 4 * down;
+        now[head].Turn += Groove * (2.5f * sway + 3 * down) + .8f * breath;
+        now[head].Y += Groove * 3 * down;
     }
 }

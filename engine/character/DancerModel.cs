@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Text.Json;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>How one joint of a dancer stands: turned (degrees, clockwise), shifted, its own drawing stretched.</summary>
 public record struct JointPose(float Turn, float X, float Y, float StretchX = 1, float StretchY = 1);

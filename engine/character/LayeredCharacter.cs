@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Which point of a person stands on its node.</summary>
 public enum CharacterAlignment

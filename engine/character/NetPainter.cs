@@ -1,26 +1,26 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Draws a net of triangles out of one texture with a single call.</summary>
 sealed class NetPainter
 {
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     /// <summary>An eighth: beyond, neighbours in the texture would mix.</summary>
     public const int Smallest = 3;
 
-    readonly SKPaint _paint = new(),
-        _fade = new();
-    SKVertices? _net;
-    SKImage? _image;
-    Color _tint = Color.White;
-    int _halvings;
+    readonly SKPaint paint = new(),
+        fade = new();
+    SKVertices? net;
+    SKImage? image;
+    Color tint = Color.White;
+    int halvings;
 
     public void SetNet(SKPoint[] corners, SKPoint[] pixels, SKColor[]? colors, ushort[] indices)
     {
-        _net?.Dispose();
-        _net = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, pixels, colors, indices);
+        net?.Dispose();
+        net = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, pixels, colors, indices);
     }
 
     /// <summary>Draws it; <paramref name="resolution"/> is pixels of the texture per unit, <paramref name="bounds"/> holds all corners.</summary>
@@ -35,35 +35,35 @@ sealed class NetPainter
         int halvings = scale is <= 0 or >= .6f
             ? 0
             : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
-        if (image != _image || halvings != _halvings)
+        if (image != this.image || halvings != this.halvings)
         {
-            _image = image;
-            _halvings = halvings;
-            _paint.Shader?.Dispose();
+            this.image = image;
+            this.halvings = halvings;
+            paint.Shader?.Dispose();
             var copy = texture.Reduced(halvings);
-            _paint.Shader = Uploads
+            paint.Shader = Uploads
                 .OnCard(copy)
                 .ToShader(
                     SKShaderTileMode.Clamp,
                     SKShaderTileMode.Clamp,
-                    Smooth,
+                    smooth,
                     SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height)
                 );
         }
         var tint = color with { A = 1 };
-        if (tint != _tint)
+        if (tint != this.tint)
         {
-            _tint = tint;
-            _paint.ColorFilter?.Dispose();
-            _paint.ColorFilter = tint == Color.White ? null : SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
+            this.tint = tint;
+            paint.ColorFilter?.Dispose();
+            paint.ColorFilter = tint == Color.White ? null : SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
         }
         // Parts lie over each other, so fading has to work on the whole.
         if (color.A < 1)
         {
-            _fade.Color = SKColors.White.WithAlpha((byte)(color.A * 255 + .5f));
-            canvas.SaveLayer(bounds, _fade);
+            fade.Color = SKColors.White.WithAlpha((byte)(color.A * 255 + .5f));
+            canvas.SaveLayer(bounds, fade);
         }
-        canvas.DrawVertices(_net!, SKBlendMode.Modulate, _paint);
+        canvas.DrawVertices(net!, SKBlendMode.Modulate, paint);
         if (color.A < 1)
             canvas.Restore();
     }

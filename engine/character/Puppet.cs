@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>
 /// A living person: breathes, blinks, shifts its weight, and plays motions in slots on top. Everything follows
@@ -12,13 +12,13 @@ public sealed partial class Puppet
     public const int MainSlots = 3,
         DifferenceSlots = 6;
 
-    readonly PuppetMesh _mesh;
-    readonly Dictionary<string, PuppetMotion> _motions;
-    readonly Slot[] _slots = new Slot[MainSlots + DifferenceSlots];
-    readonly Random _random;
-    readonly float _phase;
-    PuppetPose _pose;
-    float _time;
+    readonly PuppetMesh mesh;
+    readonly Dictionary<string, PuppetMotion> motions;
+    readonly Slot[] slots = new Slot[MainSlots + DifferenceSlots];
+    readonly Random random;
+    readonly float phase;
+    PuppetPose pose;
+    float time;
 
     /// <summary>A motion that plays, and the pose it took over from.</summary>
     struct Slot
@@ -33,24 +33,24 @@ public sealed partial class Puppet
 
     internal Puppet(PuppetMesh mesh, Dictionary<string, PuppetMotion> motions, int seed)
     {
-        _mesh = mesh;
-        _motions = motions;
-        _random = new(seed);
-        _phase = _random.NextSingle() * 100;
-        for (int i = 0; i < _slots.Length; i++)
-            _slots[i].Start = -10;
-        _vertices = new SKPoint[mesh.Rest.Length];
-        _indices = [.. mesh.Indices];
-        _drawn = new float[mesh.Parts.Length];
-        Array.Fill(_drawn, -1);
+        this.mesh = mesh;
+        this.motions = motions;
+        random = new(seed);
+        phase = random.NextSingle() * 100;
+        for (int i = 0; i < slots.Length; i++)
+            slots[i].Start = -10;
+        vertices = new SKPoint[mesh.Rest.Length];
+        indices = [.. mesh.Indices];
+        drawn = new float[mesh.Parts.Length];
+        Array.Fill(drawn, -1);
         StartFace();
         Advance(0);
     }
 
-    public PuppetModel Model => _mesh.Model;
+    public PuppetModel Model => mesh.Model;
 
     /// <summary>Where a corner of the net was drawn last.</summary>
-    internal SKPoint Corner(int index) => _vertices[index];
+    internal SKPoint Corner(int index) => vertices[index];
 
     /// <summary>How long a motion takes to come out of the one before.</summary>
     public float BlendTime { get; set; } = .28f;
@@ -58,38 +58,38 @@ public sealed partial class Puppet
     /// <summary>Plays a motion from its start in a slot (0 to 8); null ends what plays there.</summary>
     public void Play(int slot, string? motion)
     {
-        ref var s = ref _slots[slot];
+        ref var s = ref slots[slot];
         PuppetPose now = default;
         Sample(s, ref now);
         s = new()
         {
-            Motion = motion != null ? _motions.GetValueOrDefault(motion) : null,
-            Start = _time,
+            Motion = motion != null ? motions.GetValueOrDefault(motion) : null,
+            Start = time,
             Before = now,
         };
     }
 
     /// <summary>True until a motion that does not loop has reached its end.</summary>
     public bool IsPlaying(int slot) =>
-        _slots[slot] is { Motion: { } motion } s && (motion.Loops || _time - s.Start < motion.Length);
+        slots[slot] is { Motion: { } motion } s && (motion.Loops || time - s.Start < motion.Length);
 
     /// <summary>Lets so many seconds pass.</summary>
     public void Advance(float seconds)
     {
-        _time += seconds;
-        _pose = default;
+        time += seconds;
+        pose = default;
         Live();
-        foreach (ref readonly var slot in _slots.AsSpan())
-            Sample(slot, ref _pose);
+        foreach (ref readonly var slot in slots.AsSpan())
+            Sample(slot, ref pose);
         AdvanceFace(seconds);
         Bend();
         Swing(seconds);
-        _stale = true;
+        stale = true;
     }
 
     void Sample(in Slot slot, ref PuppetPose pose)
     {
-        float time = _time - slot.Start,
+        float time = this.time - slot.Start,
             part = PuppetSkin.Smooth(time / BlendTime);
         if (part < 1)
             pose.Add(slot.Before, 1 - part);
@@ -105,17 +105,17 @@ public sealed partial class Puppet
     // Nobody stands still: a breath every four seconds, and slow waves that never meet again.
     void Live()
     {
-        float t = _time + _phase;
+        float t = time + phase;
         float breath = .5f - .5f * MathF.Cos(t * MathF.Tau / 4.1f);
-        _pose[PuppetChannel.Breath] = breath * breath * (3 - 2 * breath);
-        _pose[PuppetChannel.Sway] = 3 * MathF.Sin(t * .61f) + 1.5f * MathF.Sin(t * 1.13f);
-        _pose[PuppetChannel.Lean] = -.35f * MathF.Sin(t * .61f - .4f);
-        _pose[PuppetChannel.Tilt] = .6f * MathF.Sin(t * .47f + 1) + .3f * MathF.Sin(t * 1.31f);
-        _pose[PuppetChannel.Turn] = .12f * MathF.Sin(t * .39f + 2);
-        _pose[PuppetChannel.Nod] = .08f * MathF.Sin(t * .53f) - .06f * breath;
-        _pose[PuppetChannel.ArmL] = .5f * breath;
-        _pose[PuppetChannel.ArmR] = .5f * breath;
-        _pose[PuppetChannel.ForeL] = 1.2f * MathF.Sin(t * .71f) + .5f * breath;
-        _pose[PuppetChannel.ForeR] = 1.2f * MathF.Sin(t * .57f + 2) + .5f * breath;
+        pose[PuppetChannel.Breath] = breath * breath * (3 - 2 * breath);
+        pose[PuppetChannel.Sway] = 3 * MathF.Sin(t * .61f) + 1.5f * MathF.Sin(t * 1.13f);
+        pose[PuppetChannel.Lean] = -.35f * MathF.Sin(t * .61f - .4f);
+        pose[PuppetChannel.Tilt] = .6f * MathF.Sin(t * .47f + 1) + .3f * MathF.Sin(t * 1.31f);
+        pose[PuppetChannel.Turn] = .12f * MathF.Sin(t * .39f + 2);
+        pose[PuppetChannel.Nod] = .08f * MathF.Sin(t * .53f) - .06f * breath;
+        pose[PuppetChannel.ArmL] = .5f * breath;
+        pose[PuppetChannel.ArmR] = .5f * breath;
+        pose[PuppetChannel.ForeL] = 1.2f * MathF.Sin(t * .71f) + .5f * breath;
+        pose[PuppetChannel.ForeR] = 1.2f * MathF.Sin(t * .57f + 2) + .5f * breath;
     }
 }

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Finds out which corners of an arm's net belong to the forearm and the hand.</summary>
 static class PuppetArms

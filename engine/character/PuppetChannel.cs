@@ -46,7 +46,7 @@ public enum PuppetChannel
 public struct PuppetPose
 {
     public const int Count = (int)PuppetChannel.Breath + 1;
-    float _first;
+    float first;
 
     public float this[PuppetChannel channel]
     {

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A person's parts as one net of triangles, shared by all who show this person.</summary>
 sealed class PuppetMesh

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Which cells of a part's grid hold something to draw.</summary>
 public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);

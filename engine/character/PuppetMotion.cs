@@ -1,20 +1,20 @@
+namespace Engine;
+
 using System.Xml;
 using System.Xml.Linq;
-
-namespace Engine;
 
 /// <summary>One named movement: tracks for channels, and what eyes, brows and mouth show meanwhile.</summary>
 public sealed class PuppetMotion
 {
-    readonly (PuppetChannel Channel, SmoothTrack Track)[] _tracks;
-    readonly (float Time, string? Shown)[]?[] _faces = new (float, string?)[]?[3];
+    readonly (PuppetChannel Channel, SmoothTrack Track)[] tracks;
+    readonly (float Time, string? Shown)[]?[] faces = new (float, string?)[]?[3];
 
     PuppetMotion(string name, bool main, bool loop, (PuppetChannel, SmoothTrack)[] tracks)
     {
         Name = name;
         IsMain = main;
         Loops = loop;
-        _tracks = tracks;
+        this.tracks = tracks;
         foreach (var (_, track) in tracks)
             Length = Math.Max(Length, track.Length);
     }
@@ -32,7 +32,7 @@ public sealed class PuppetMotion
     public void Sample(float time, ref PuppetPose pose)
     {
         time = Fold(time);
-        foreach (var (channel, track) in _tracks)
+        foreach (var (channel, track) in tracks)
             pose[channel] += track.At(time);
     }
 
@@ -41,7 +41,7 @@ public sealed class PuppetMotion
     {
         string? shown = null;
         time = Fold(time);
-        foreach (var (from, name) in _faces[(int)feature] ?? [])
+        foreach (var (from, name) in faces[(int)feature] ?? [])
             if (from <= time)
                 shown = name;
         return shown;
@@ -103,7 +103,7 @@ public sealed class PuppetMotion
             var hand => throw new FormatException($"nobody has a hand \"{hand}\""),
         };
         var motion = new PuppetMotion(name, main, loop, [.. tracks]) { IsLeftHanded = left };
-        faces.CopyTo(motion._faces, 0);
+        faces.CopyTo(motion.faces, 0);
         return motion;
     }
 

@@ -1,19 +1,19 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>A value over time that runs through its keys without stopping at them, as limbs do.</summary>
 public sealed class SmoothTrack
 {
-    readonly float[] _times,
-        _values,
-        _slopes;
+    readonly float[] times,
+        values,
+        slopes;
 
     SmoothTrack(float[] times, float[] values, bool loop)
     {
-        _times = times;
-        _values = values;
-        _slopes = new float[times.Length];
+        this.times = times;
+        this.values = values;
+        slopes = new float[times.Length];
         int last = times.Length - 1;
         for (int i = 0; i <= last; i++)
         {
@@ -28,12 +28,12 @@ public sealed class SmoothTrack
                 up = (values[b] - values[i]) / after;
             // At a turning point the slope is flat, else the curve would overshoot what was written.
             if (down * up > 0)
-                _slopes[i] = 3 * (before + after) / ((2 * after + before) / down + (after + 2 * before) / up);
+                slopes[i] = 3 * (before + after) / ((2 * after + before) / down + (after + 2 * before) / up);
         }
     }
 
     /// <summary>Time of the last key.</summary>
-    public float Length => _times[^1];
+    public float Length => times[^1];
 
     /// <summary>Reads "time value, time value …"; a single value holds all the time.</summary>
     public static SmoothTrack Parse(string keys, bool loop = false)
@@ -63,19 +63,19 @@ public sealed class SmoothTrack
 
     public float At(float time)
     {
-        if (time <= _times[0])
-            return _values[0];
-        if (time >= _times[^1])
-            return _values[^1];
+        if (time <= times[0])
+            return values[0];
+        if (time >= times[^1])
+            return values[^1];
         int i = 1;
-        while (_times[i] < time)
+        while (times[i] < time)
             i++;
-        float span = _times[i] - _times[i - 1],
-            t = (time - _times[i - 1]) / span,
+        float span = times[i] - times[i - 1],
+            t = (time - times[i - 1]) / span,
             s = 1 - t;
-        return _values[i - 1] * s * s * (1 + 2 * t)
-            + _slopes[i - 1] * span * t * s * s
-            + _values[i] * t * t * (3 - 2 * t)
-            - _slopes[i] * span * t * t * s;
+        return values[i - 1] * s * s * (1 + 2 * t)
+            + slopes[i - 1] * span * t * s * s
+            + values[i] * t * t * (3 - 2 * t)
+            - slopes[i] * span * t * t * s;
     }
 }

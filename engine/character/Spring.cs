@@ -4,10 +4,10 @@ namespace Engine;
 public struct Spring(float beats, float damping)
 {
     const float Step = 1 / 120f;
-    readonly float _k = beats * beats * MathF.Tau * MathF.Tau,
-        _c = 2 * damping * beats * MathF.Tau;
-    float _speed,
-        _rest;
+    readonly float k = beats * beats * MathF.Tau * MathF.Tau,
+        c = 2 * damping * beats * MathF.Tau;
+    float speed,
+        rest;
 
     public float Value { get; private set; }
 
@@ -17,17 +17,17 @@ public struct Spring(float beats, float damping)
     public void Settle(float target)
     {
         Value = target;
-        _speed = 0;
-        _rest = 0;
+        speed = 0;
+        rest = 0;
     }
 
     public void Follow(float target, float seconds)
     {
         // Steps of one length keep it stable, and alike at every frame rate.
-        for (_rest += seconds; _rest >= Step; _rest -= Step)
+        for (rest += seconds; rest >= Step; rest -= Step)
         {
-            _speed += (_k * (target - Value) - _c * _speed) * Step;
-            Value += _speed * Step;
+            speed += (k * (target - Value) - c * speed) * Step;
+            Value += speed * Step;
         }
     }
 }

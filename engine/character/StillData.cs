@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text.Json;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>What one clip of a still lets its person do.</summary>
 sealed record StillClip(string Name, float Length, string? Face, string? Motion, bool Speaks);

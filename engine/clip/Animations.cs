@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 /// <summary>Advances tweens, clips, state machines and particles, in this order; the last writer wins.</summary>
 static class Animations

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Numerics;
-
-namespace Engine;
 
 /// <summary>The end of a track: one value of one node, found once and then set each frame.</summary>
 sealed class Channel

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Calls methods that clips name.</summary>
 static class ClipEvents

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A clip on one player: its time, speed and what it moves there.</summary>
 public sealed class ClipState

@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>How a value goes from one key to the next: time 0 to 1 in, share of the way out.</summary>
 public sealed class Curve : IShared

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
-
-namespace Engine;
 
 /// <summary>Reads and writes a number, whole number or flag of a component without boxing.</summary>
 sealed class NumberMember

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A number, or any number between two.</summary>
 public readonly record struct Between(float Min, float Max);

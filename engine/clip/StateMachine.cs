@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A state: the clip that it plays, and the state that follows.</summary>
 public sealed class MachineState

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>What a tween changes; a node has one tween for each.</summary>
 public enum TweenKind : byte

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Text.Json;
-
-namespace Engine;
 
 /// <summary>Small settings by key, kept in one file of the persistent folder. Main thread only.</summary>
 public static class Preferences

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>What a <see cref="DeviceEvent"/> tells.</summary>
 public enum DeviceEventKind : byte

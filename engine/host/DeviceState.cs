@@ -1,18 +1,18 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 /// <summary>The one queue between devices (or a test, or drive mode) and the input system, and what is held right now.</summary>
 public static class DeviceState
 {
-    static List<DeviceEvent> _coming = new(64),
-        _frame = new(64);
-    static readonly bool[] Keys = new bool[256];
-    static int _buttons;
+    static List<DeviceEvent> coming = new(64),
+        frame = new(64);
+    static readonly bool[] keys = new bool[256];
+    static int buttons;
 
     /// <summary>What came in since the frame before; valid until the next frame begins.</summary>
-    public static ReadOnlySpan<DeviceEvent> Events => CollectionsMarshal.AsSpan(_frame);
+    public static ReadOnlySpan<DeviceEvent> Events => CollectionsMarshal.AsSpan(frame);
 
     /// <summary>Where the mouse is, in layout units from the bottom left.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -23,24 +23,24 @@ public static class DeviceState
     public static bool Focused { get; private set; } = true;
     public static bool Minimised { get; private set; }
 
-    public static bool IsHeld(Key key) => Keys[(int)key];
+    public static bool IsHeld(Key key) => keys[(int)key];
 
-    public static bool IsButtonHeld(int button) => (_buttons & 1 << button) != 0;
+    public static bool IsButtonHeld(int button) => (buttons & 1 << button) != 0;
 
     /// <summary>Adds an event for the next frame.</summary>
     public static void Post(in DeviceEvent e)
     {
         // Fast mice report up to 8,000 times a second; only the newest place in a row counts.
-        if (e.Kind is DeviceEventKind.PointerMove or DeviceEventKind.TouchMove && _coming.Count > 0)
+        if (e.Kind is DeviceEventKind.PointerMove or DeviceEventKind.TouchMove && coming.Count > 0)
         {
-            ref var last = ref CollectionsMarshal.AsSpan(_coming)[^1];
+            ref var last = ref CollectionsMarshal.AsSpan(coming)[^1];
             if (last.Kind == e.Kind && last.Id == e.Id)
             {
                 last = e with { Delta = last.Delta + e.Delta };
                 return;
             }
         }
-        _coming.Add(e);
+        coming.Add(e);
     }
 
     public static void PointerDown(float x, float y, int button = 0) =>
@@ -65,8 +65,8 @@ public static class DeviceState
     /// <summary>Step 1 of a frame: what came in so far becomes this frame's <see cref="Events"/>.</summary>
     public static void BeginFrame()
     {
-        (_coming, _frame) = (_frame, _coming);
-        _coming.Clear();
+        (coming, frame) = (frame, coming);
+        coming.Clear();
         foreach (ref readonly var e in Events)
             Apply(e);
     }
@@ -74,10 +74,10 @@ public static class DeviceState
     /// <summary>Forgets all events and held keys.</summary>
     public static void Reset()
     {
-        _coming.Clear();
-        _frame.Clear();
-        Array.Clear(Keys);
-        _buttons = 0;
+        coming.Clear();
+        frame.Clear();
+        Array.Clear(keys);
+        buttons = 0;
         Pointer = default;
         PointerInside = false;
         Minimised = false;
@@ -90,11 +90,11 @@ public static class DeviceState
         switch (e.Kind)
         {
             case DeviceEventKind.PointerDown:
-                _buttons |= 1 << e.Id;
+                buttons |= 1 << e.Id;
                 MovePointer(e.Position);
                 break;
             case DeviceEventKind.PointerUp:
-                _buttons &= ~(1 << e.Id);
+                buttons &= ~(1 << e.Id);
                 MovePointer(e.Position);
                 break;
             case DeviceEventKind.PointerMove or DeviceEventKind.Wheel:
@@ -104,7 +104,7 @@ public static class DeviceState
                 PointerInside = false;
                 break;
             case DeviceEventKind.KeyDown or DeviceEventKind.KeyUp:
-                Keys[(int)e.Key] = e.Kind == DeviceEventKind.KeyDown;
+                keys[(int)e.Key] = e.Kind == DeviceEventKind.KeyDown;
                 Modifiers = e.Modifiers;
                 break;
             case DeviceEventKind.FocusGained:
@@ -113,7 +113,7 @@ public static class DeviceState
             case DeviceEventKind.FocusLost:
                 // Keys released over another window are never reported.
                 Focused = false;
-                Array.Clear(Keys);
+                Array.Clear(keys);
                 Modifiers = 0;
                 break;
             case DeviceEventKind.Minimised:

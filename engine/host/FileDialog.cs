@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>The system's own dialog in which a file is chosen.</summary>
 static unsafe class FileDialog

@@ -1,6 +1,6 @@
-using System.Diagnostics;
-
 namespace Engine;
+
+using System.Diagnostics;
 
 /// <summary>Keeps 30 or 60 frames a second on displays of any speed.</summary>
 /// <remarks>
@@ -9,20 +9,20 @@ namespace Engine;
 /// </remarks>
 sealed class FramePacer(Action<ulong> sleepNanoseconds)
 {
-    long _due;
-    double _period = Stopwatch.Frequency / 60.0;
-    bool _displayPaces;
+    long due;
+    double period = Stopwatch.Frequency / 60.0;
+    bool displayPaces;
 
     /// <summary>Gives the swap interval for a display of so many Hz (0 = unknown).</summary>
     public int Match(double displayRate, int frameRate)
     {
-        _period = (double)Stopwatch.Frequency / frameRate;
-        _displayPaces = false;
+        period = (double)Stopwatch.Frequency / frameRate;
+        displayPaces = false;
         int multiple = (int)Math.Round(displayRate / frameRate);
         if (multiple >= 1 && Math.Abs(displayRate / multiple / frameRate - 1) < 0.03)
         {
-            _displayPaces = true;
-            _period = Stopwatch.Frequency * multiple / displayRate;
+            displayPaces = true;
+            period = Stopwatch.Frequency * multiple / displayRate;
             return multiple;
         }
         // A slower display must not hold the game back; a faster one may keep the picture from tearing.
@@ -33,13 +33,13 @@ sealed class FramePacer(Action<ulong> sleepNanoseconds)
     public void Wait()
     {
         long now = Stopwatch.GetTimestamp();
-        long slack = _displayPaces ? (long)(_period / 4) : 0;
-        if (now < _due - slack)
+        long slack = displayPaces ? (long)(period / 4) : 0;
+        if (now < due - slack)
         {
-            sleepNanoseconds((ulong)((_due - now) * (1e9 / Stopwatch.Frequency)));
-            now = _due;
+            sleepNanoseconds((ulong)((due - now) * (1e9 / Stopwatch.Frequency)));
+            now = due;
         }
         // After a long frame the game goes on from now; it does not rush to catch up.
-        _due = (_displayPaces || now > _due + (long)_period ? now : _due) + (long)_period;
+        due = (displayPaces || now > due + (long)period ? now : due) + (long)period;
     }
 }

@@ -1,19 +1,20 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>The game without display and sound card: frames follow each other at once and count as 1/rate seconds.</summary>
 public sealed class HeadlessHost : IHost
 {
-    SKSurface? _surface;
-    int _exitCode,
-        _version = -1;
-    bool _quit;
+    SKSurface? surface;
+    int exitCode,
+        version = -1;
+    bool quit;
 
     public bool Headless => true;
     public string Clipboard { get; set; } = "";
 
     public void ChooseFile(string folder, Action<string> chosen) => Background.Post(() => chosen(""));
+
     public bool FullScreen { get; set; }
     public MouseCursor Cursor { get; set; }
 
@@ -27,10 +28,10 @@ public sealed class HeadlessHost : IHost
 
     public int Run(Action frame)
     {
-        while (!_quit)
+        while (!quit)
             frame();
         Host.RaiseQuitting();
-        return _exitCode;
+        return exitCode;
     }
 
     public void ReadDevices() => Host.BeginFrame();
@@ -39,19 +40,19 @@ public sealed class HeadlessHost : IHost
     {
         if (!DrawNext)
             return null;
-        if (_version != Screen.Version)
+        if (version != Screen.Version)
         {
-            _version = Screen.Version;
-            _surface?.Dispose();
-            _surface = CreateSurface(Screen.PixelWidth, Screen.PixelHeight);
+            version = Screen.Version;
+            surface?.Dispose();
+            surface = CreateSurface(Screen.PixelWidth, Screen.PixelHeight);
         }
-        return Host.Begin(_surface!, Screen.PixelOffset, Screen.PixelsPerUnit);
+        return Host.Begin(surface!, Screen.PixelOffset, Screen.PixelsPerUnit);
     }
 
     public void Present() => DrawNext = false;
 
     /// <summary>The picture drawn last, null if none was asked for yet.</summary>
-    public SKImage? Shot() => _surface?.Snapshot();
+    public SKImage? Shot() => surface?.Snapshot();
 
     public SKSurface CreateSurface(int width, int height) =>
         SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -60,9 +61,9 @@ public sealed class HeadlessHost : IHost
 
     public void Quit(int exitCode = 0)
     {
-        _exitCode = exitCode;
-        _quit = true;
+        this.exitCode = exitCode;
+        quit = true;
     }
 
-    public void Dispose() => _surface?.Dispose();
+    public void Dispose() => surface?.Dispose();
 }

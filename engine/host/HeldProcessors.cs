@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 /// <summary>
 /// Notices when the host of a virtual machine held a processor, which it does for up to 20 ms. A frame that waits for a
@@ -10,8 +10,8 @@ namespace Engine;
 /// </summary>
 public sealed partial class HeldProcessors
 {
-    static readonly TimeSpan Nap = TimeSpan.FromMilliseconds(1),
-        Late = TimeSpan.FromMilliseconds(2);
+    static readonly TimeSpan nap = TimeSpan.FromMilliseconds(1),
+        late = TimeSpan.FromMilliseconds(2);
 
     readonly Watch[] watches =
     [
@@ -53,7 +53,7 @@ public sealed partial class HeldProcessors
         }
 
         // The collector stops all threads, which is the game's own doing.
-        bool IsLate => Stopwatch.GetElapsedTime(wokeUp) - (GC.GetTotalPauseDuration() - collected) > Nap + Late;
+        bool IsLate => Stopwatch.GetElapsedTime(wokeUp) - (GC.GetTotalPauseDuration() - collected) > nap + late;
 
         void Run()
         {
@@ -68,7 +68,7 @@ public sealed partial class HeldProcessors
                     collected = GC.GetTotalPauseDuration();
                     isRunning = true;
                 }
-                Thread.Sleep(Nap);
+                Thread.Sleep(nap);
             }
         }
     }

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// Tells frames that the machine held up from those that the game made slow. Some hosts of virtual machines take memory
@@ -13,7 +13,7 @@ public sealed class HostPauses
 {
     const int Pages = 7,
         PageSize = 2 << 20;
-    static readonly TimeSpan Slow = TimeSpan.FromMicroseconds(2);
+    static readonly TimeSpan slow = TimeSpan.FromMicroseconds(2);
 
     // One page more, as the first may begin in the middle.
     readonly SKBitmap memory = PixelMemory.Create(PageSize / 4, Pages + 1);
@@ -26,7 +26,7 @@ public sealed class HostPauses
         {
             var start = Stopwatch.GetTimestamp();
             Marshal.WriteByte(memory.GetPixels(), (page + 1) * PageSize - 1, 1);
-            if (Stopwatch.GetElapsedTime(start) > Slow)
+            if (Stopwatch.GetElapsedTime(start) > HostPauses.slow)
                 slow++;
         }
         return slow > Pages / 2;

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>What carries the frame loop: a window or nothing but a clock.</summary>
 public interface IHost : IDisposable

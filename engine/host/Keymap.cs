@@ -1,6 +1,6 @@
-using SDL;
-
 namespace Engine;
+
+using SDL;
 
 /// <summary>The system's key codes as ours.</summary>
 static class Keymap

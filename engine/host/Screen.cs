@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>The layout's size and how it lies in the window; the only pixel grid the client sees.</summary>
 public static class Screen

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 /// <summary>The memory of pictures, which the system's allocator hands out.</summary>
 public static partial class SystemMemory

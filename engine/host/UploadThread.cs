@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using SDL;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>Writes textures through a second OpenGL context, which shares them with the window's.</summary>
 sealed unsafe class UploadThread : IDisposable
@@ -14,7 +14,7 @@ sealed unsafe class UploadThread : IDisposable
         Bytes = 0x1401,
         MinFilter = 0x2801,
         Linear = 0x2601;
-    static readonly TimeSpan LongestFrame = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan longestFrame = TimeSpan.FromMilliseconds(50);
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
@@ -87,7 +87,7 @@ sealed unsafe class UploadThread : IDisposable
         isReady = SDL_GL_MakeCurrent(window, context);
         while (queue.Take() is { } copy)
         {
-            turn.Wait(LongestFrame);
+            turn.Wait(longestFrame);
             copy.Write(isReady ? Upload : static _ => 0);
             lock (progress)
             {
@@ -101,38 +101,38 @@ sealed unsafe class UploadThread : IDisposable
     static uint Upload(CardCopy copy)
     {
         uint texture;
-        GenTextures(1, &texture);
-        BindTexture(Texture2D, texture);
-        TexParameter(Texture2D, MinFilter, (int)Linear);
-        TexImage(Texture2D, 0, (int)Rgba8, copy.Width, copy.Height, 0, copy.IsBgra ? Bgra : Rgba, Bytes, copy.Pixels);
-        BindTexture(Texture2D, 0);
+        genTextures(1, &texture);
+        bindTexture(Texture2D, texture);
+        texParameter(Texture2D, MinFilter, (int)Linear);
+        texImage(Texture2D, 0, (int)Rgba8, copy.Width, copy.Height, 0, copy.IsBgra ? Bgra : Rgba, Bytes, copy.Pixels);
+        bindTexture(Texture2D, 0);
         // Only what is finished is sure to be seen by the other context.
-        Finish();
-        if (GetError() == 0)
+        finish();
+        if (getError() == 0)
             return texture;
         // Too large for the card: Skia draws such a picture in pieces.
-        DeleteTextures(1, &texture);
+        deleteTextures(1, &texture);
         return 0;
     }
 
-    static readonly delegate* unmanaged<int, uint*, void> GenTextures = (delegate* unmanaged<
+    static readonly delegate* unmanaged<int, uint*, void> genTextures = (delegate* unmanaged<
         int,
         uint*,
         void>)SDL_GL_GetProcAddress("glGenTextures");
-    static readonly delegate* unmanaged<int, uint*, void> DeleteTextures = (delegate* unmanaged<
+    static readonly delegate* unmanaged<int, uint*, void> deleteTextures = (delegate* unmanaged<
         int,
         uint*,
         void>)SDL_GL_GetProcAddress("glDeleteTextures");
-    static readonly delegate* unmanaged<uint, uint, void> BindTexture = (delegate* unmanaged<
+    static readonly delegate* unmanaged<uint, uint, void> bindTexture = (delegate* unmanaged<
         uint,
         uint,
         void>)SDL_GL_GetProcAddress("glBindTexture");
-    static readonly delegate* unmanaged<uint, uint, int, void> TexParameter = (delegate* unmanaged<
+    static readonly delegate* unmanaged<uint, uint, int, void> texParameter = (delegate* unmanaged<
         uint,
         uint,
         int,
         void>)SDL_GL_GetProcAddress("glTexParameteri");
-    static readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, nint, void> TexImage = (delegate* unmanaged<
+    static readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, nint, void> texImage = (delegate* unmanaged<
         uint,
         int,
         int,
@@ -143,9 +143,9 @@ sealed unsafe class UploadThread : IDisposable
         uint,
         nint,
         void>)SDL_GL_GetProcAddress("glTexImage2D");
-    static readonly delegate* unmanaged<void> Finish = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFinish");
+    static readonly delegate* unmanaged<void> finish = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFinish");
 
-    static readonly delegate* unmanaged<uint> GetError = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetError");
+    static readonly delegate* unmanaged<uint> getError = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetError");
 
     public void Dispose()
     {

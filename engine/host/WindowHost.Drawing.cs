@@ -1,37 +1,37 @@
+namespace Engine;
+
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
 
-namespace Engine;
-
 public sealed unsafe partial class WindowHost
 {
-    SDL_GLContextState* _gl;
-    GRGlInterface? _glInterface;
-    GRContext? _skia;
-    GRBackendRenderTarget? _target;
-    SKSurface? _windowSurface,
-        _scaled;
-    int _shownVersion = -1;
+    SDL_GLContextState* gl;
+    GRGlInterface? glInterface;
+    GRContext? skia;
+    GRBackendRenderTarget? target;
+    SKSurface? windowSurface,
+        scaled;
+    int shownVersion = -1;
 
     /// <summary>Skia's connection to the graphics card.</summary>
-    public GRContext Graphics => _skia!;
+    public GRContext Graphics => skia!;
 
     void CreateDrawing()
     {
-        _gl = SDL_GL_CreateContext(_window);
-        if (_gl == null || !SDL_GL_MakeCurrent(_window, _gl))
+        gl = SDL_GL_CreateContext(window);
+        if (gl == null || !SDL_GL_MakeCurrent(window, gl))
             throw new HostException(
                 $"OpenGL does not start ({SDL_GetError()}). Install the graphics driver, or start with --headless."
             );
         // Skia asks for EGL functions too, and some systems answer with stubs that crash.
-        _glInterface = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        _skia = _glInterface == null ? null : GRContext.CreateGl(_glInterface);
-        if (_skia == null)
+        glInterface = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
+        skia = glInterface == null ? null : GRContext.CreateGl(glInterface);
+        if (skia == null)
             throw new HostException(
                 "This OpenGL is too old to draw the game. Install a newer graphics driver, or start with --headless."
             );
-        Uploads.Start(_skia, UploadThread.Start(_window, _gl));
+        Uploads.Start(skia, UploadThread.Start(window, gl));
         Measure();
     }
 
@@ -39,7 +39,7 @@ public sealed unsafe partial class WindowHost
     {
         int width,
             height;
-        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        SDL_GetWindowSizeInPixels(window, &width, &height);
         Screen.Resize(width, height);
     }
 
@@ -48,37 +48,37 @@ public sealed unsafe partial class WindowHost
 
     public SKCanvas? BeginDraw()
     {
-        if (_minimised)
+        if (minimised)
             return null;
-        if (_shownVersion != Screen.Version)
+        if (shownVersion != Screen.Version)
             Remake();
-        if (Warmup?.Run(_windowSurface!) == false)
+        if (Warmup?.Run(windowSurface!) == false)
         {
             Warmup.Dispose();
             Warmup = null;
         }
         return Screen.RenderScale == 1
-            ? Host.Begin(_windowSurface!, Screen.PixelOffset, Screen.DrawScale)
-            : Host.Begin(_scaled!, default, Screen.DrawScale);
+            ? Host.Begin(windowSurface!, Screen.PixelOffset, Screen.DrawScale)
+            : Host.Begin(scaled!, default, Screen.DrawScale);
     }
 
     public void Present()
     {
-        if (_minimised || _windowSurface == null)
+        if (minimised || windowSurface == null)
             return;
-        var canvas = _windowSurface.Canvas;
+        var canvas = windowSurface.Canvas;
         if (Screen.RenderScale != 1)
         {
             canvas.Clear(SKColors.Black);
             canvas.Save();
             canvas.Translate(Screen.PixelOffset.X, Screen.PixelOffset.Y);
             canvas.Scale(1 / Screen.RenderScale);
-            canvas.DrawSurface(_scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawSurface(scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
-        Uploads.FlushFrame(_skia!);
+        Uploads.FlushFrame(skia!);
         PurgeCopies();
-        SDL_GL_SwapWindow(_window);
+        SDL_GL_SwapWindow(window);
     }
 
     /// <summary>
@@ -92,37 +92,37 @@ public sealed unsafe partial class WindowHost
         if (Clock.Frame % interval != 0)
             return;
         Uploads.FreeUnused();
-        _skia!.GetResourceCacheUsage(out _, out long held);
+        skia!.GetResourceCacheUsage(out _, out long held);
         if (held > spare)
-            _skia.PurgeUnlockedResources(held - spare, preferScratchResources: true);
+            skia.PurgeUnlockedResources(held - spare, preferScratchResources: true);
     }
 
     public SKSurface CreateSurface(int width, int height) =>
-        SKSurface.Create(_skia, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul))
+        SKSurface.Create(skia, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul))
         ?? throw new InvalidOperationException($"No room for a picture of {width} x {height}");
 
     void Remake()
     {
-        _shownVersion = Screen.Version;
-        _windowSurface?.Dispose();
-        _target?.Dispose();
-        _scaled?.Dispose();
-        _scaled = null;
+        shownVersion = Screen.Version;
+        windowSurface?.Dispose();
+        target?.Dispose();
+        scaled?.Dispose();
+        scaled = null;
         int samples,
             stencil;
         SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, &samples);
         SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, &stencil);
         const uint rgba8 = 0x8058;
-        _target = new GRBackendRenderTarget(
+        target = new GRBackendRenderTarget(
             Screen.PixelWidth,
             Screen.PixelHeight,
             samples,
             stencil,
             new GRGlFramebufferInfo(0, rgba8)
         );
-        _windowSurface = SKSurface.Create(_skia, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        windowSurface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         if (Screen.RenderScale != 1)
-            _scaled = CreateSurface(
+            scaled = CreateSurface(
                 (int)Math.Ceiling(Screen.Width * Screen.DrawScale),
                 (int)Math.Ceiling(Screen.Height * Screen.DrawScale)
             );
@@ -132,13 +132,13 @@ public sealed unsafe partial class WindowHost
     {
         Uploads.Stop();
         Warmup?.Dispose();
-        _scaled?.Dispose();
-        _windowSurface?.Dispose();
-        _target?.Dispose();
-        _skia?.Dispose();
-        _glInterface?.Dispose();
-        if (_gl != null)
-            SDL_GL_DestroyContext(_gl);
-        _gl = null;
+        scaled?.Dispose();
+        windowSurface?.Dispose();
+        target?.Dispose();
+        skia?.Dispose();
+        glInterface?.Dispose();
+        if (gl != null)
+            SDL_GL_DestroyContext(gl);
+        gl = null;
     }
 }

@@ -1,13 +1,13 @@
+namespace Engine;
+
 using System.Numerics;
 using SDL;
 using static SDL.SDL3;
 
-namespace Engine;
-
 public sealed unsafe partial class WindowHost
 {
-    readonly SDL_FingerID[] _fingers = new SDL_FingerID[10];
-    bool _enterIsOurs;
+    readonly SDL_FingerID[] fingers = new SDL_FingerID[10];
+    bool enterIsOurs;
 
     public void ReadDevices()
     {
@@ -26,7 +26,7 @@ public sealed unsafe partial class WindowHost
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 Host.RaiseLowMemory();
-                _skia!.PurgeUnlockedResources(false);
+                skia!.PurgeUnlockedResources(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Measure();
@@ -35,11 +35,11 @@ public sealed unsafe partial class WindowHost
                 Pace();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                _minimised = true;
+                minimised = true;
                 DeviceState.Post(new(DeviceEventKind.Minimised));
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when _minimised:
-                _minimised = false;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when minimised:
+                minimised = false;
                 DeviceState.Post(new(DeviceEventKind.Restored));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
@@ -120,12 +120,12 @@ public sealed unsafe partial class WindowHost
         if (key == Key.Enter && e.down && !e.repeat && (modifiers & KeyModifiers.Alt) != 0)
         {
             FullScreen = !FullScreen;
-            _enterIsOurs = true;
+            enterIsOurs = true;
         }
-        if (key == Key.Enter && _enterIsOurs)
+        if (key == Key.Enter && enterIsOurs)
         {
             // Alt may be let go first; the game must not see half of the stroke.
-            _enterIsOurs = e.down;
+            enterIsOurs = e.down;
             return;
         }
         DeviceState.Post(
@@ -140,18 +140,18 @@ public sealed unsafe partial class WindowHost
 
     void TakeFinger(in SDL_TouchFingerEvent e, DeviceEventKind kind)
     {
-        int finger = Array.IndexOf(_fingers, e.fingerID);
+        int finger = Array.IndexOf(fingers, e.fingerID);
         if (finger < 0)
         {
             if (kind != DeviceEventKind.TouchDown)
                 return;
-            finger = Array.IndexOf(_fingers, default);
+            finger = Array.IndexOf(fingers, default);
             if (finger < 0)
                 return;
-            _fingers[finger] = e.fingerID;
+            fingers[finger] = e.fingerID;
         }
         if (kind is DeviceEventKind.TouchUp or DeviceEventKind.TouchCancelled)
-            _fingers[finger] = default;
+            fingers[finger] = default;
         DeviceState.Post(
             new(kind) { Position = Screen.FromPixels(e.x * Screen.PixelWidth, e.y * Screen.PixelHeight), Id = finger }
         );
@@ -159,7 +159,7 @@ public sealed unsafe partial class WindowHost
 
     Vector2 FromWindow(float x, float y)
     {
-        float density = SDL_GetWindowPixelDensity(_window);
+        float density = SDL_GetWindowPixelDensity(window);
         return Screen.FromPixels(x * density, y * density);
     }
 }

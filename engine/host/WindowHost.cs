@@ -1,8 +1,8 @@
+namespace Engine;
+
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>How the window opens.</summary>
 public sealed record WindowOptions
@@ -21,20 +21,20 @@ public sealed record WindowOptions
 /// <summary>The game in a window: SDL for the system, OpenGL and Skia for the picture.</summary>
 public sealed unsafe partial class WindowHost : IHost
 {
-    readonly SDL_Window* _window;
-    readonly string _title;
-    readonly FramePacer _pacer = new(SDL_DelayPrecise);
-    Notification? _announced;
-    int _exitCode,
-        _pacedFor;
-    bool _quit,
-        _minimised;
+    readonly SDL_Window* window;
+    readonly string title;
+    readonly FramePacer pacer = new(SDL_DelayPrecise);
+    Notification? announced;
+    int exitCode,
+        pacedFor;
+    bool quit,
+        minimised;
 
     public bool Headless => false;
 
     public WindowHost(WindowOptions options)
     {
-        _title = options.Title;
+        title = options.Title;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -49,7 +49,7 @@ public sealed unsafe partial class WindowHost : IHost
             throw new HostException($"No display was found ({SDL_GetError()}). Start the game on a desktop, or with --headless.");
         try
         {
-            _window = Open(options);
+            window = Open(options);
             CreateDrawing();
             Pace();
         }
@@ -58,8 +58,8 @@ public sealed unsafe partial class WindowHost : IHost
             Dispose();
             throw;
         }
-        SDL_ShowWindow(_window);
-        SDL_StopTextInput(_window);
+        SDL_ShowWindow(window);
+        SDL_StopTextInput(window);
         Host.Paused += Device.ApplyKeepAwake;
         Host.Resumed += Device.ApplyKeepAwake;
     }
@@ -106,35 +106,35 @@ public sealed unsafe partial class WindowHost : IHost
         if (!picture.ReadPixels(icon.Info, icon.GetPixels()))
             return;
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
-        SDL_SetWindowIcon(_window, surface);
+        SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }
 
     public int Run(Action frame)
     {
-        while (!_quit)
+        while (!quit)
         {
-            if (_minimised)
+            if (minimised)
             {
                 SleepUntilRestored();
                 continue;
             }
-            if (_pacedFor != Host.FrameRate)
+            if (pacedFor != Host.FrameRate)
                 Pace();
             frame();
-            _pacer.Wait();
+            pacer.Wait();
         }
         // Saving and stopping may take a moment, which nobody should have to watch.
-        SDL_HideWindow(_window);
+        SDL_HideWindow(window);
         Host.RaiseQuitting();
-        return _exitCode;
+        return exitCode;
     }
 
     void Pace()
     {
-        _pacedFor = Host.FrameRate;
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-        int interval = _pacer.Match(mode == null ? 0 : mode->refresh_rate, _pacedFor);
+        pacedFor = Host.FrameRate;
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        int interval = pacer.Match(mode == null ? 0 : mode->refresh_rate, pacedFor);
         // Some drivers know only 0 and 1; the clock then keeps the rate.
         if (!SDL_GL_SetSwapInterval(interval))
             SDL_GL_SetSwapInterval(Math.Min(interval, 1));
@@ -142,7 +142,7 @@ public sealed unsafe partial class WindowHost : IHost
 
     void SleepUntilRestored()
     {
-        while (_minimised && !_quit)
+        while (minimised && !quit)
         {
             SDL_Event e;
             if (SDL_WaitEventTimeout(&e, 1000))
@@ -150,28 +150,28 @@ public sealed unsafe partial class WindowHost : IHost
             else if (Platform.Notifications.TakeDue() is { } due)
                 Announce(due);
         }
-        if (_announced is not { } seen)
+        if (announced is not { } seen)
             return;
-        _announced = null;
-        SDL_SetWindowTitle(_window, _title);
+        announced = null;
+        SDL_SetWindowTitle(window, title);
         Background.Post(() => Platform.Notifications.Clicked.Invoke(seen.Id));
     }
 
     /// <summary>The task bar shows the notification in place of the game's name and asks for attention.</summary>
     void Announce(Notification due)
     {
-        _announced = due;
-        SDL_SetWindowTitle(_window, $"{due.Title} | {due.Text}");
-        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+        announced = due;
+        SDL_SetWindowTitle(window, $"{due.Title} | {due.Text}");
+        SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     public void Quit(int exitCode = 0)
     {
-        _exitCode = exitCode;
-        _quit = true;
+        this.exitCode = exitCode;
+        quit = true;
     }
 
-    public void ChooseFile(string folder, Action<string> chosen) => FileDialog.Open(_window, folder, chosen);
+    public void ChooseFile(string folder, Action<string> chosen) => FileDialog.Open(window, folder, chosen);
 
     public string Clipboard
     {
@@ -181,8 +181,8 @@ public sealed unsafe partial class WindowHost : IHost
 
     public bool FullScreen
     {
-        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        set => SDL_SetWindowFullscreen(_window, value);
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
     }
 
     public MouseCursor Cursor
@@ -199,7 +199,7 @@ public sealed unsafe partial class WindowHost : IHost
                 return;
             }
             SDL_ShowCursor();
-            ref var made = ref _cursors[(int)value];
+            ref var made = ref cursors[(int)value];
             if (made == 0)
                 made = (nint)SDL_CreateSystemCursor(
                     value switch
@@ -212,18 +212,18 @@ public sealed unsafe partial class WindowHost : IHost
             SDL_SetCursor((SDL_Cursor*)made);
         }
     }
-    readonly nint[] _cursors = new nint[4];
+    readonly nint[] cursors = new nint[4];
 
     public void SetTextEntry(SKRect? field)
     {
         if (field is not { } place)
         {
-            if (SDL_TextInputActive(_window))
-                SDL_StopTextInput(_window);
+            if (SDL_TextInputActive(window))
+                SDL_StopTextInput(window);
             return;
         }
         // The system puts its list of candidates beside this rectangle, in window units from the top left.
-        float density = SDL_GetWindowPixelDensity(_window);
+        float density = SDL_GetWindowPixelDensity(window);
         var corner = Screen.ToPixels(new(place.Left, Math.Max(place.Top, place.Bottom))) / density;
         float unit = Screen.PixelsPerUnit / density;
         SDL_Rect area = new()
@@ -233,20 +233,20 @@ public sealed unsafe partial class WindowHost : IHost
             w = (int)(place.Width * unit),
             h = (int)(Math.Abs(place.Height) * unit),
         };
-        SDL_SetTextInputArea(_window, &area, 0);
-        if (!SDL_TextInputActive(_window))
-            SDL_StartTextInput(_window);
+        SDL_SetTextInputArea(window, &area, 0);
+        if (!SDL_TextInputActive(window))
+            SDL_StartTextInput(window);
     }
 
     public void Dispose()
     {
         DisposeDrawing();
-        foreach (var cursor in _cursors)
+        foreach (var cursor in cursors)
             if (cursor != 0)
                 SDL_DestroyCursor((SDL_Cursor*)cursor);
-        Array.Clear(_cursors);
-        if (_window != null)
-            SDL_DestroyWindow(_window);
+        Array.Clear(cursors);
+        if (window != null)
+            SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 }

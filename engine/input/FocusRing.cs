@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Lets keys do what a finger does: Tab and arrows go from control to control, Enter and Space tap there.</summary>
 public static class FocusRing

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>The ring of limelight around a chosen control that has no picture of its own for it.</summary>
 sealed class FocusRingView : Graphic, ISingleton
@@ -9,9 +9,9 @@ sealed class FocusRingView : Graphic, ISingleton
         Line = 3,
         Glow = 8;
 
-    static readonly SKColor Lime = new(0xFFFFF1CF),
-        Lamp = new(0xB0F2B65A);
-    static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
+    static readonly SKColor lime = new(0xFFFFF1CF),
+        lamp = new(0xB0F2B65A);
+    static readonly SKMaskFilter soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
 
     public static void Show()
     {
@@ -59,11 +59,11 @@ sealed class FocusRingView : Graphic, ISingleton
         var paint = painter.Paint;
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = Glow;
-        paint.Color = Lamp;
-        paint.MaskFilter = Soft;
+        paint.Color = lamp;
+        paint.MaskFilter = soft;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
         paint.StrokeWidth = Line;
-        paint.Color = Lime;
+        paint.Color = lime;
         paint.MaskFilter = null;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
         paint.Style = SKPaintStyle.Fill;

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 /// <summary>Told on the nodes of two hit areas: the other one came to overlap, still does, or does no more.</summary>
 public interface IAreaEnter

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>All enabled hit areas: which lie under a point, and which overlap.</summary>
 public static class HitAreas

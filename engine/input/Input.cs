@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>What the devices do right now, whether or not a widget cares.</summary>
 public static partial class Input

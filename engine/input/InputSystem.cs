@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Turns what the devices did into events for nodes, once a frame.</summary>
 public static partial class InputSystem

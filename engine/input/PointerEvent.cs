@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>What one pointer is doing. The record is reused: read it inside the handler, keep none.</summary>
 public sealed class PointerEvent

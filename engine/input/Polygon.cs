@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Closed outlines, hollow ones too, given by their corners.</summary>
 static class Polygon

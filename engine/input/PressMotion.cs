@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>How a control's face sinks under a finger, springs back and shakes when it refuses. Its rectangle stays.</summary>
 sealed class PressMotion

@@ -1,11 +1,11 @@
+namespace Engine;
+
 using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
-
-namespace Engine;
 
 /// <summary>What of a record travels: its fields, base class first, in written order.</summary>
 static class FieldRules

@@ -1,6 +1,6 @@
-using System.Buffers.Binary;
-
 namespace Engine;
+
+using System.Buffers.Binary;
 
 /// <summary>Reads the blocks of a Matroska stream one after the other: what the decoder writes into its pipe.</summary>
 sealed class BlockReader(Stream stream)

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Pictures and sound as the decoder makes them; a thread of its own keeps a few ready.</summary>
 sealed class DecodedMovie : MovieStream
@@ -148,7 +148,12 @@ sealed class DecodedMovie : MovieStream
         try
         {
             string[] withSound = sound == null ? [] : SoundArguments;
-            var started = Decoder.Start(input, from, loop, [.. PictureArguments(format), .. withSound, "-f", "matroska", "-live", "1"]);
+            var started = Decoder.Start(
+                input,
+                from,
+                loop,
+                [.. PictureArguments(format), .. withSound, "-f", "matroska", "-live", "1"]
+            );
             lock (gate)
             {
                 process = started;

@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Globalization;
 using System.IO.Pipes;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 /// <summary>The program "ffmpeg", which decodes movies if it is installed.</summary>
 static partial class Decoder

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>
 /// Plays movies from a file or an address, with sound and subtitles. Views show it; they may come before or after the
@@ -70,7 +70,9 @@ public sealed partial class MediaPlayer : Component
 
     /// <summary>Loaded parts of the movie; none before it is open.</summary>
     public IReadOnlyList<TimeRange> BufferedRanges =>
-        stream == null ? [] : [relay == null || stream is not DecodedMovie ? SeekableRange : new(0, Math.Min(stream.LoadedTo, Length))];
+        stream == null
+            ? []
+            : [relay == null || stream is not DecodedMovie ? SeekableRange : new(0, Math.Min(stream.LoadedTo, Length))];
 
     /// <summary>Starts anew at the end, without a gap, instead of finishing.</summary>
     public bool Loop

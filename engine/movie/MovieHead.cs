@@ -1,6 +1,6 @@
-using System.Buffers.Binary;
-
 namespace Engine;
+
+using System.Buffers.Binary;
 
 /// <summary>What the head of an MP4 file says about it. No decoder is needed to read it.</summary>
 sealed class MovieHead

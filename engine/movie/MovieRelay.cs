@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
-
-namespace Engine;
 
 /// <summary>
 /// Fetches movies for the decoder. The decoder gets an address on this machine only: cookies and passwords in the

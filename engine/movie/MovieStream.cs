@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Pictures and sound of a movie from one place on. A new place needs a new stream.</summary>
 abstract class MovieStream : IDisposable

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Shows what a media player plays, filling its rectangle. Several may show the same player.</summary>
 public sealed class MovieView : Graphic

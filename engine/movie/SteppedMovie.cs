@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Headless: a still picture, which costs nothing, and the movie itself while the screen is being filmed. It then waits for each picture. A recording has its sound.</summary>
 sealed class SteppedMovie(string input, MovieHead head, double from, bool loop) : MovieStream
@@ -57,7 +57,12 @@ sealed class SteppedMovie(string input, MovieHead head, double from, bool loop) 
     void Start(double time)
     {
         begun = time;
-        process = Decoder.Start(input, time % head.Length, loop, [.. DecodedMovie.PictureArguments(format), "-f", "matroska", "-live", "1"]);
+        process = Decoder.Start(
+            input,
+            time % head.Length,
+            loop,
+            [.. DecodedMovie.PictureArguments(format), "-f", "matroska", "-live", "1"]
+        );
         _ = process.StandardError.ReadToEndAsync();
         blocks = new(new BufferedStream(process.StandardOutput.BaseStream, 65536));
         hasEnded = !blocks.Next();

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>One picture for the length of the movie: headless, and where no decoder is installed.</summary>
 sealed class StillMovie(MovieHead? head, double length) : MovieStream

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
-
-namespace Engine;
 
 /// <summary>Lines of text with their times, read from SubRip (.srt).</summary>
 sealed partial class Subtitles

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-
-namespace Engine;
 
 /// <summary>Two codes that prove to a server whose player this is.</summary>
 public readonly record struct SignIn(string AuthCode, string TermId);

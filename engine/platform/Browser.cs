@@ -1,6 +1,6 @@
-using static SDL.SDL3;
-
 namespace Engine;
+
+using static SDL.SDL3;
 
 /// <summary>Hands addresses to the system's browser and mail program.</summary>
 public static class Browser

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using static SDL.SDL3;
-
-namespace Engine;
 
 /// <summary>What the machine and its system say about themselves.</summary>
 public static unsafe class Device

@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-
-namespace Engine;
 
 /// <summary>
 /// A store without money: a panel asks what is to happen. A file keeps open purchases, so that one that the game did

@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace Engine;
+
+using System.Reflection;
 
 /// <summary>Rights that a phone asks its owner for.</summary>
 public interface IPermissions

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A rounded surface lit from above: the ground of panels and buttons that need no content packages.</summary>
 sealed class Plate : Graphic

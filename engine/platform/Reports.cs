@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Crash reports, counts of events, and where players came from.</summary>
 public interface IReports

@@ -1,6 +1,6 @@
-using System.Text.RegularExpressions;
-
 namespace Engine;
+
+using System.Text.RegularExpressions;
 
 /// <summary>Takes out of a text what must not stand in a log.</summary>
 public static partial class Secrets

@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>Gives a file and a text to other programs.</summary>
 public interface ISharing

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Security.Cryptography;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Other networks in which players have an account. Every call answers exactly once; failures give empty texts or false.</summary>
 public interface ISocial

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A text to type into a <see cref="SystemPanel"/>; a secret one shows as dots.</summary>
 public readonly record struct PanelField(string Hint, bool IsSecret = false);

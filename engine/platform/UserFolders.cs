@@ -1,6 +1,6 @@
-using static SDL.SDL3;
-
 namespace Engine;
+
+using static SDL.SDL3;
 
 /// <summary>Where people keep their own files.</summary>
 public static class UserFolders

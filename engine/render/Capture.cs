@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Pictures of the screen or of one camera; whoever takes one disposes it.</summary>
 public static class Capture

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Shows, and lets touches reach, what lies below its node only inside the node's rectangle.</summary>
 public class ClipMask : Component

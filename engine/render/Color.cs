@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A colour with parts from 0 to 1, not premultiplied.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)

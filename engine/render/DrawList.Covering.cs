@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 // Without a graphics card every pixel takes time, so what the largest solid rectangle hides is not drawn.
 sealed partial class DrawList

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Where a frame is drawn, and how the layout lies on it.</summary>
 /// <param name="Again">It was drawn before: effects that remember show what they have.</param>

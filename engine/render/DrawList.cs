@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>One graphic of a frame with all that is needed to draw it again, even after its node has moved or gone.</summary>
 struct DrawCommand

@@ -5,7 +5,7 @@ public static partial class DrawOrder
     static readonly List<Camera> cameras = [];
     static readonly List<Node> byDepth = [];
     static Camera? single;
-    static readonly Comparison<Camera> Deeper = static (a, b) =>
+    static readonly Comparison<Camera> deeper = static (a, b) =>
         a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Sequence.CompareTo(b.Sequence);
 
     /// <summary>Enabled cameras, lowest depth first.</summary>
@@ -27,7 +27,7 @@ public static partial class DrawOrder
         Builds++;
         cameras.Clear();
         cameras.AddRange(Camera.All);
-        cameras.Sort(Deeper);
+        cameras.Sort(deeper);
         Sort();
     }
 

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>One graphic in the order of drawing.</summary>
 /// <param name="Graphic">What is drawn; it may be disabled, which the order does not ask.</param>

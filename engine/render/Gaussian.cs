@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>One shader for every strength of blur. Skia's own filter compiles another for each, which stops a dialog as it fades in.</summary>
 static class Gaussian

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A way of drawing: its shader's name, a main texture and numbers by name.</summary>
 /// <remarks>

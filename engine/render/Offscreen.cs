@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A picture beside the screen that keeps its surface while its size stays.</summary>
 sealed class Offscreen : IDisposable

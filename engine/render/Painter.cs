@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>What a graphic draws with: origin at the top left corner of its rectangle, x right, y down, layout units.</summary>
 public sealed class Painter
@@ -21,13 +21,13 @@ public sealed class Painter
     public SKSamplingOptions Sampling(float pixels, float units) => ScaleBy(units * PixelScale / pixels);
 
     /// <summary>Small copies of a picture serve where it would flicker without; between two of them nothing is blended, which costs twice as much.</summary>
-    public static SKSamplingOptions ScaleBy(float scale) => scale < Least ? Small : Smooth;
+    public static SKSamplingOptions ScaleBy(float scale) => scale < Least ? small : Smooth;
 
     /// <summary>Pictures drawn smaller than this are taken from their small copies.</summary>
     public const float Least = .45f;
 
     public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    static readonly SKSamplingOptions Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    static readonly SKSamplingOptions small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     /// <summary>Reused by graphics; set all you need, leave nothing behind that others would not reset.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };

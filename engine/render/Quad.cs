@@ -1,11 +1,11 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A flat picture in the world: shows its material's main texture.</summary>
 public sealed class Quad : Graphic
 {
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     protected internal override Rect? DrawnArea => Node.Rect;
 
@@ -16,6 +16,6 @@ public sealed class Quad : Graphic
         if (Material?.MainTexture is not { } image)
             return;
         painter.Paint.Color = SKColors.White.WithAlpha((byte)(Color.A * painter.Alpha * 255));
-        painter.Canvas.DrawImage(Uploads.OnCard(image), SKRect.Create(painter.Size.X, painter.Size.Y), Smooth, painter.Paint);
+        painter.Canvas.DrawImage(Uploads.OnCard(image), SKRect.Create(painter.Size.X, painter.Size.Y), smooth, painter.Paint);
     }
 }

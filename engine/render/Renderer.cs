@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Draws the frame: cameras by depth, canvases by sorting layer and order.</summary>
 public static class Renderer

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A part of the screen as a coarse grid of bits, to tell quickly whether a rectangle touches it.</summary>
 sealed class ScreenCells

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// Draws once in each way that screens draw, so that the driver has compiled their shaders before somebody waits for them.
@@ -11,7 +11,7 @@ namespace Engine;
 sealed class ShaderWarmup : IDisposable
 {
     /// <summary>A frame goes on to the next drawing until so much time is used up: with compiled shaders at hand that is many.</summary>
-    static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(3);
+    static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(3);
 
     /// <summary>At rest on whole pixels, growing and tilted.</summary>
     static readonly Matrix3x2[] onScreen =
@@ -57,7 +57,7 @@ sealed class ShaderWarmup : IDisposable
             goesOn = steps.MoveNext();
             // Else Skia leaves out what the clearing covers.
             card.Flush();
-        } while (goesOn && steps.Current && Stopwatch.GetElapsedTime(start) < FrameBudget);
+        } while (goesOn && steps.Current && Stopwatch.GetElapsedTime(start) < frameBudget);
         return goesOn;
     }
 

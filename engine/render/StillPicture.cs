@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// All that stands still on the screen with nothing moving below it, as one picture in the screen's own pixels.
@@ -17,7 +17,7 @@ sealed class StillPicture : IDisposable
         LeastGain = .3f;
 
     readonly Offscreen kept = new();
-    static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
+    static readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
     int number,
         wait = Patience;
     float cost;
@@ -40,7 +40,7 @@ sealed class StillPicture : IDisposable
         if (number == 0)
             return false;
         target.Canvas.SetMatrix(SKMatrix.CreateTranslation(view.M31, view.M32));
-        target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), Copy);
+        target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), copy);
         return true;
     }
 

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>One graphic for each kind of shader that the widgets use, outside of any scene.</summary>
 sealed class WarmupGraphics

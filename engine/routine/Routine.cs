@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace Engine;
+
+using System.Collections;
 
 /// <summary>Handle of a started routine. Handles are never reused; an empty one has ended.</summary>
 public sealed class Routine : IOperation

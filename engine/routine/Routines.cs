@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace Engine;
+
+using System.Collections;
 
 /// <summary>Advances all running routines once a frame, in start order.</summary>
 public static class Routines

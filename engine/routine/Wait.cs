@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections;
 using System.Runtime.CompilerServices;
-
-namespace Engine;
 
 /// <summary>What a routine yields to wait. The objects are reused: yield them at once, keep none.</summary>
 public sealed class Wait

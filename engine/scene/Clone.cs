@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-
-namespace Engine;
 
 public sealed partial class Node
 {

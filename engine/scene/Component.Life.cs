@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace Engine;
+
+using System.Collections;
 
 public abstract partial class Component
 {

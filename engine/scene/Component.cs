@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace Engine;
+
+using System.Collections;
 
 /// <summary>Behaviour on a node: override the hooks you need; a hook that is not overridden costs nothing.</summary>
 public abstract partial class Component

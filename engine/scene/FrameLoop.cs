@@ -1,6 +1,6 @@
-using System.Diagnostics;
-
 namespace Engine;
+
+using System.Diagnostics;
 
 /// <summary>One frame of the game, the same in the window and headless.</summary>
 public static class FrameLoop

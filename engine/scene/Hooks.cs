@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Runs the life-cycle hooks in their order. Only overridden hooks are ever visited.</summary>
 static class Hooks

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace Engine;
+
+using System.Collections;
 
 /// <summary>
 /// A list whose readers may change it while they walk it: they meet what was there at the start and still exists.

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>The rectangle: computed from its anchors when read, kept until it or a parent changes. Y points up.</summary>
 public sealed partial class Node

@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace Engine;
+
+using System.Reflection;
 
 /// <summary>A node's looks for layout widths and languages.</summary>
 sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languages)> conditions, Func<int, PlanBuilder.Look> make)

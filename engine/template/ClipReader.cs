@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Reads clips out of templates.</summary>
 sealed class ClipReader(Action<Place, string> report)

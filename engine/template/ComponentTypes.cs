@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
-
-namespace Engine;
 
 /// <summary>Finds component classes by name, with as much namespace as makes them unique.</summary>
 static class ComponentTypes

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Stands on the screen for what a template got wrong.</summary>
 sealed class FaultMark : Graphic

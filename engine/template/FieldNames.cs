@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Finds the field that an attribute means: font-size is fontSize, and a private one may begin with an underscore.</summary>
 static class FieldNames

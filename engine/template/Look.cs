@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Reflection;
-
-namespace Engine;
 
 sealed partial class PlanBuilder
 {

@@ -1,6 +1,6 @@
-using System.Xml;
-
 namespace Engine;
+
+using System.Xml;
 
 /// <summary>Where something stands in a template file.</summary>
 public readonly record struct Place(string File, int Line, int Column)

@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace Engine;
+
+using System.Reflection;
 
 /// <summary>Changes fields of running components through their properties, so that they notice.</summary>
 static class Member

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>A node of a plan; its parent stands before it.</summary>
 sealed class NodePlan

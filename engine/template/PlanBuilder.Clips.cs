@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace Engine;
+
+using System.Reflection;
 
 sealed partial class PlanBuilder
 {

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>The parts of one copy while it is made.</summary>
 sealed class Copy(Node[] nodes, Component[] components)

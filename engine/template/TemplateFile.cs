@@ -1,6 +1,6 @@
-using System.Xml;
-
 namespace Engine;
+
+using System.Xml;
 
 /// <summary>A template, scene, clips or styles file as it was saved at one time.</summary>
 sealed class TemplateFile(string full, string shown, DateTime saved)

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Makes copies of the templates that lie beside the code, by their paths.</summary>
 public static partial class Templates

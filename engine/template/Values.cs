@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Reads attribute texts as the types of fields.</summary>
 static class Values

@@ -10,22 +10,22 @@ sealed class FontChain(TextFont font, int weight, bool italic)
         Most = 250;
     const char EmojiSign = '\uFE0F';
 
-    readonly List<FontFace?> _faces = [null, null, null, null, null];
-    int _opened;
-    readonly byte[]?[] _pages = new byte[0x110000 >> 8][];
+    readonly List<FontFace?> faces = [null, null, null, null, null];
+    int opened;
+    readonly byte[]?[] pages = new byte[0x110000 >> 8][];
 
     FontFace? Face(int slot)
     {
-        if (slot >= Slots || (_opened & 1 << slot) != 0)
-            return _faces[slot];
-        _opened |= 1 << slot;
-        _faces[slot] = slot switch
+        if (slot >= Slots || (opened & 1 << slot) != 0)
+            return faces[slot];
+        opened |= 1 << slot;
+        faces[slot] = slot switch
         {
             0 => Fonts.OpenLatin(font, weight, italic),
             Emoji => Fonts.OpenEmoji(),
             _ => Fonts.OpenWide(slot - FirstWide, weight, italic),
         };
-        return _faces[slot];
+        return faces[slot];
     }
 
     /// <summary>The face for the letter at <paramref name="index"/>; <paramref name="previous"/> drew the one before.</summary>
@@ -42,7 +42,7 @@ sealed class FontChain(TextFont font, int weight, bool italic)
         if (picture && Face(Emoji) is { } emoji && emoji.Has(codePoint))
             return emoji;
 
-        var page = _pages[codePoint >> 8] ??= new byte[256];
+        var page = pages[codePoint >> 8] ??= new byte[256];
         ref byte slot = ref page[codePoint & 255];
         if (slot == 0)
             slot = (byte)(Search(codePoint) + 1);
@@ -54,16 +54,16 @@ sealed class FontChain(TextFont font, int weight, bool italic)
         // Above this the wide faces hold a few plain signs that are pictures everywhere else.
         if (codePoint >= 0x1F300 && Face(Emoji)?.Has(codePoint) == true)
             return Emoji;
-        for (int i = 0; i < _faces.Count; i++)
+        for (int i = 0; i < faces.Count; i++)
             if (Face(i)?.Has(codePoint) == true)
                 return i;
-        if (_faces.Count >= Most || Fonts.OpenAny(codePoint, weight, italic) is not { } found)
+        if (faces.Count >= Most || Fonts.OpenAny(codePoint, weight, italic) is not { } found)
             return 0;
-        int at = _faces.IndexOf(found);
+        int at = faces.IndexOf(found);
         if (at >= 0)
             return at;
-        _faces.Add(found);
-        return _faces.Count - 1;
+        faces.Add(found);
+        return faces.Count - 1;
     }
 
     /// <summary>Marks, joiners and what a joiner ties on belong to the letter before.</summary>

@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
-
-namespace Engine;
 
 /// <summary>One shaped stretch of text; all lengths are parts of the font size, so it serves every size.</summary>
 sealed class ShapedRun(int length)
@@ -20,21 +20,21 @@ sealed class ShapedRun(int length)
 sealed class FontFace
 {
     // Letters and glyphs must match one to one, or no quad could be given for each letter.
-    static readonly Feature[] Latin = [Off("liga"), Off("clig"), Off("calt"), Off("dlig")];
+    static readonly Feature[] latin = [Off("liga"), Off("clig"), Off("calt"), Off("dlig")];
 
     // Kerning of kana is meant for proportional widths; with full ones it tears the grid.
-    static readonly Feature[] Wide = [.. Latin, Off("kern")];
-    static readonly Buffer Scratch = new();
+    static readonly Feature[] wide = [.. latin, Off("kern")];
+    static readonly Buffer scratch = new();
     const int CacheLimit = 4000;
 
-    readonly SKTypeface _typeface;
-    readonly Font _font;
-    readonly float _unit;
-    readonly Feature[] _features;
-    readonly bool _slanted;
-    readonly Dictionary<string, ShapedRun> _runs = [];
-    readonly Dictionary<string, ShapedRun>.AlternateLookup<ReadOnlySpan<char>> _runOf;
-    readonly Dictionary<float, SKFont> _sizes = [];
+    readonly SKTypeface typeface;
+    readonly Font font;
+    readonly float unit;
+    readonly Feature[] features;
+    readonly bool slanted;
+    readonly Dictionary<string, ShapedRun> runs = [];
+    readonly Dictionary<string, ShapedRun>.AlternateLookup<ReadOnlySpan<char>> runOf;
+    readonly Dictionary<float, SKFont> sizes = [];
 
     /// <summary>Draws colour pictures, which no outline or gradient may touch.</summary>
     public bool IsEmoji { get; }
@@ -44,19 +44,19 @@ sealed class FontFace
 
     public FontFace(SKTypeface typeface, bool wide, bool emoji, bool italic)
     {
-        _typeface = typeface;
-        _features = wide ? Wide : Latin;
-        _slanted = italic && !emoji && typeface.FontSlant == SKFontStyleSlant.Upright;
+        this.typeface = typeface;
+        features = wide ? FontFace.wide : latin;
+        slanted = italic && !emoji && typeface.FontSlant == SKFontStyleSlant.Upright;
         IsEmoji = emoji;
-        _runOf = _runs.GetAlternateLookup<ReadOnlySpan<char>>();
+        runOf = runs.GetAlternateLookup<ReadOnlySpan<char>>();
         int unitsPerEm = Math.Max(1, typeface.UnitsPerEm);
-        _unit = 1f / unitsPerEm;
+        unit = 1f / unitsPerEm;
         var face = new Face((_, tag) => ReadTable(typeface, tag)) { UnitsPerEm = unitsPerEm };
-        _font = new Font(face);
-        _font.SetScale(unitsPerEm, unitsPerEm);
-        _font.SetFunctionsOpenType();
+        font = new Font(face);
+        font.SetScale(unitsPerEm, unitsPerEm);
+        font.SetFunctionsOpenType();
         if (typeface.VariationDesignPositionCount > 0)
-            _font.SetVariations([
+            font.SetVariations([
                 .. typeface.VariationDesignPosition.Select(axis => new Variation { Tag = (uint)axis.Axis, Value = axis.Value }),
             ]);
     }
@@ -75,51 +75,51 @@ sealed class FontFace
         return Blob.Empty;
     }
 
-    public bool Has(int codePoint) => _font.TryGetNominalGlyph(codePoint, out uint glyph) && glyph != 0;
+    public bool Has(int codePoint) => font.TryGetNominalGlyph(codePoint, out uint glyph) && glyph != 0;
 
     public ShapedRun Shape(ReadOnlySpan<char> text)
     {
-        if (_runOf.TryGetValue(text, out var run))
+        if (runOf.TryGetValue(text, out var run))
             return run;
         ShapeCount++;
-        Scratch.ClearContents();
-        Scratch.AddUtf16(text);
-        Scratch.GuessSegmentProperties();
-        Scratch.Direction = Direction.LeftToRight;
-        Scratch.Language = Fonts.ShapingLanguage;
-        _font.Shape(Scratch, _features);
-        var glyphs = Scratch.GetGlyphInfoSpan();
-        var places = Scratch.GetGlyphPositionSpan();
+        scratch.ClearContents();
+        scratch.AddUtf16(text);
+        scratch.GuessSegmentProperties();
+        scratch.Direction = Direction.LeftToRight;
+        scratch.Language = Fonts.ShapingLanguage;
+        font.Shape(scratch, features);
+        var glyphs = scratch.GetGlyphInfoSpan();
+        var places = scratch.GetGlyphPositionSpan();
         run = new ShapedRun(glyphs.Length);
         for (int i = 0; i < glyphs.Length; i++)
         {
             run.Glyphs[i] = (ushort)glyphs[i].Codepoint;
             run.Letters[i] = (int)glyphs[i].Cluster;
-            run.Advances[i] = places[i].XAdvance * _unit;
-            run.Shifts[i] = new(places[i].XOffset * _unit, -places[i].YOffset * _unit);
+            run.Advances[i] = places[i].XAdvance * unit;
+            run.Shifts[i] = new(places[i].XOffset * unit, -places[i].YOffset * unit);
         }
-        if (_runs.Count >= CacheLimit)
-            _runs.Clear();
-        _runOf[text] = run;
+        if (runs.Count >= CacheLimit)
+            runs.Clear();
+        runOf[text] = run;
         return run;
     }
 
     /// <summary>Drops what was shaped for another language.</summary>
-    public void Forget() => _runs.Clear();
+    public void Forget() => runs.Clear();
 
     public SKFont AtSize(float size)
     {
-        if (_sizes.TryGetValue(size, out var font))
+        if (sizes.TryGetValue(size, out var font))
             return font;
-        font = new SKFont(_typeface, size)
+        font = new SKFont(typeface, size)
         {
             Subpixel = true,
             Edging = SKFontEdging.Antialias,
             Hinting = SKFontHinting.None,
             LinearMetrics = true,
-            SkewX = _slanted ? -0.2f : 0,
+            SkewX = slanted ? -0.2f : 0,
         };
-        _sizes[size] = font;
+        sizes[size] = font;
         return font;
     }
 }

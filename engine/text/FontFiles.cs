@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Security.Cryptography;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Font files that the game brings along: copied from a system that has them, used on one that lacks them.</summary>
 public static class FontFiles

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using HarfBuzzSharp;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A font by name; letters it lacks come from the faces of the player's language and then of the others.</summary>
 public sealed class TextFont
@@ -22,7 +22,7 @@ public sealed class TextFont
 public static class Fonts
 {
     // Best first: the game's own choice, then what Windows and macOS bring along.
-    static readonly string[] LatinFamilies =
+    static readonly string[] latinFamilies =
     [
         "Inter",
         "Inter Variable",
@@ -32,25 +32,25 @@ public static class Fonts
         "Noto Sans",
         "DejaVu Sans",
     ];
-    static readonly string[] EmojiFamilies = ["Noto Color Emoji", "Apple Color Emoji", "Segoe UI Emoji"];
-    static readonly string[] Languages = ["ja", "zh", "ko"];
-    static readonly string[][] WideFamilies =
+    static readonly string[] emojiFamilies = ["Noto Color Emoji", "Apple Color Emoji", "Segoe UI Emoji"];
+    static readonly string[] languages = ["ja", "zh", "ko"];
+    static readonly string[][] wideFamilies =
     [
         ["Noto Sans CJK JP", "Noto Sans JP", "Source Han Sans", "Hiragino Sans", "Yu Gothic UI", "Meiryo"],
         ["Noto Sans CJK TC", "Noto Sans TC", "Source Han Sans TC", "PingFang TC", "Microsoft JhengHei UI"],
         ["Noto Sans CJK KR", "Noto Sans KR", "Source Han Sans K", "Apple SD Gothic Neo", "Malgun Gothic"],
     ];
 
-    static readonly Dictionary<string, TextFont> Named = [];
-    static readonly Dictionary<(TextFont, int, bool), FontChain> Chains = [];
-    static readonly Dictionary<(string, int, bool), FontFace> Faces = [];
+    static readonly Dictionary<string, TextFont> named = [];
+    static readonly Dictionary<(TextFont, int, bool), FontChain> chains = [];
+    static readonly Dictionary<(string, int, bool), FontFace> faces = [];
 
     /// <summary>The game's own choice for each kind of letter.</summary>
     public static IEnumerable<string> Families =>
-        [LatinFamilies[0], .. WideFamilies.Select(families => families[0]), EmojiFamilies[0]];
+        [latinFamilies[0], .. wideFamilies.Select(families => families[0]), emojiFamilies[0]];
 
     /// <summary>The face for Latin letters, which every text starts from.</summary>
-    public static TextFont Latin { get; } = new("Arial.ttf", LatinFamilies);
+    public static TextFont Latin { get; } = new("Arial.ttf", latinFamilies);
 
     /// <summary>The player's language (ja, en, zh or ko): ideographs that languages share take its shapes.</summary>
     public static string Language
@@ -62,8 +62,8 @@ public static class Fonts
                 return;
             field = value;
             ShapingLanguage = new Language(value == "zh" ? "zh-Hant" : value);
-            Chains.Clear();
-            foreach (var face in Faces.Values)
+            chains.Clear();
+            foreach (var face in faces.Values)
                 face.Forget();
             Version++;
         }
@@ -78,23 +78,23 @@ public static class Fonts
     {
         if (name is "" or "Arial.ttf")
             return Latin;
-        if (Named.TryGetValue(name, out var font))
+        if (named.TryGetValue(name, out var font))
             return font;
         if (SKFontManager.Default.MatchFamily(name) != null)
-            font = new TextFont(name, [name, .. LatinFamilies]);
+            font = new TextFont(name, [name, .. latinFamilies]);
         else
             Log.Once($"{(askedBy == null ? "" : $"{askedBy}: ")}font \"{name}\" is not on this system; texts use the Latin face");
         font ??= Latin;
-        Named[name] = font;
+        named[name] = font;
         return font;
     }
 
     internal static FontChain Chain(TextFont font, int weight, bool italic)
     {
-        if (!Chains.TryGetValue((font, weight, italic), out var chain))
+        if (!chains.TryGetValue((font, weight, italic), out var chain))
         {
             chain = new FontChain(font, weight, italic);
-            Chains[(font, weight, italic)] = chain;
+            chains[(font, weight, italic)] = chain;
         }
         return chain;
     }
@@ -107,15 +107,15 @@ public static class Fonts
     /// <summary>The wide faces in the order they are asked: the player's language, then the others.</summary>
     internal static FontFace? OpenWide(int place, int weight, bool italic)
     {
-        int own = Math.Max(0, Array.IndexOf(Languages, Language));
+        int own = Math.Max(0, Array.IndexOf(languages, Language));
         int language =
             place == 0 ? own
             : place <= own ? place - 1
             : place;
-        return Open(WideFamilies[language], $"letters of \"{Languages[language]}\"", weight, italic, true);
+        return Open(wideFamilies[language], $"letters of \"{languages[language]}\"", weight, italic, true);
     }
 
-    internal static FontFace? OpenEmoji() => Open(EmojiFamilies, "emoji", 400, false, false);
+    internal static FontFace? OpenEmoji() => Open(emojiFamilies, "emoji", 400, false, false);
 
     /// <summary>Any face that has this letter; null if the system has none.</summary>
     internal static FontFace? OpenAny(int codePoint, int weight, bool italic)
@@ -140,7 +140,7 @@ public static class Fonts
         );
         foreach (string family in families)
         {
-            if (Faces.TryGetValue((family, weight, italic), out var face))
+            if (faces.TryGetValue((family, weight, italic), out var face))
                 return face;
             if ((SKFontManager.Default.MatchFamily(family, style) ?? FontFiles.Find(family, weight)) is not { } typeface)
                 continue;
@@ -154,11 +154,11 @@ public static class Fonts
 
     static FontFace Open(string family, SKTypeface typeface, int weight, bool italic, bool wide = false)
     {
-        if (Faces.TryGetValue((family, weight, italic), out var face))
+        if (faces.TryGetValue((family, weight, italic), out var face))
             return face;
-        bool emoji = EmojiFamilies.Contains(typeface.FamilyName);
+        bool emoji = emojiFamilies.Contains(typeface.FamilyName);
         face = new FontFace(typeface, wide, emoji, italic);
-        Faces[(family, weight, italic)] = face;
+        faces[(family, weight, italic)] = face;
         return face;
     }
 }

@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>How a stretch of text differs from the settings.</summary>
 readonly record struct TextStyle(float Size, bool Bold, bool Italic, Color? Color);
@@ -17,7 +17,7 @@ sealed class RichText
         Color,
     }
 
-    readonly List<(Tag Tag, TextStyle Before)> _open = [];
+    readonly List<(Tag Tag, TextStyle Before)> open = [];
     public readonly List<char> Letters = [];
     public readonly List<int> Sources = [];
 
@@ -31,7 +31,7 @@ sealed class RichText
         Sources.Clear();
         StyleOf.Clear();
         Styles.Clear();
-        _open.Clear();
+        open.Clear();
         var style = new TextStyle(size, false, false, null);
         Styles.Add(style);
         for (int i = 0; i < text.Length; )
@@ -80,7 +80,7 @@ sealed class RichText
             default:
                 return 0;
         }
-        _open.Add((tag, style));
+        open.Add((tag, style));
         style = next;
         return end + 1;
     }
@@ -100,15 +100,15 @@ sealed class RichText
     {
         if (tag == Tag.None)
             return false;
-        int at = _open.FindLastIndex(open => open.Tag == tag);
+        int at = this.open.FindLastIndex(open => open.Tag == tag);
         if (at < 0)
             return true;
-        var before = _open[at].Before;
-        _open.RemoveAt(at);
+        var before = this.open[at].Before;
+        this.open.RemoveAt(at);
         style = With(style, tag, before);
         // Tags opened after it must not bring its value back when they close.
-        for (int i = at; i < _open.Count; i++)
-            _open[i] = (_open[i].Tag, With(_open[i].Before, tag, before));
+        for (int i = at; i < this.open.Count; i++)
+            this.open[i] = (this.open[i].Tag, With(this.open[i].Before, tag, before));
         return true;
     }
 

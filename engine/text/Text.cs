@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.CompilerServices;
-
-namespace Engine;
 
 /// <summary>Shows text in its node's rectangle.</summary>
 public class Text : Graphic, ILayoutSize
@@ -40,8 +40,8 @@ public class Text : Graphic, ILayoutSize
     [Field]
     internal KeyedText? key;
 
-    TextGenerator? _generator;
-    TextFont _font = Fonts.Latin;
+    TextGenerator? generator;
+    TextFont ownFont = Fonts.Latin;
 
     /// <summary>The text as set, tags included.</summary>
     public virtual string Value
@@ -53,12 +53,12 @@ public class Text : Graphic, ILayoutSize
     public TextFont Font
     {
         get =>
-            _font.Name == font ? _font
+            ownFont.Name == font ? ownFont
             : font == "" ? Fonts.Latin
-            : _font = Fonts.Find(font, Node?.Source);
+            : ownFont = Fonts.Find(font, Node?.Source);
         set
         {
-            _font = value;
+            ownFont = value;
             Set(ref font, value.Name);
         }
     }
@@ -185,15 +185,15 @@ public class Text : Graphic, ILayoutSize
     public float PreferredHeight => PreferredSize(Node.Size.X).Y;
 
     public Vector2 PreferredSize(float width) =>
-        (_generator ??= new()).Measure(Value, Settings(default), wrap ? width : float.PositiveInfinity);
+        (generator ??= new()).Measure(Value, Settings(default), wrap ? width : float.PositiveInfinity);
 
     /// <summary>The text as it stands in the rectangle now; its lengths count y down from the top left.</summary>
     public TextGenerator Laid
     {
         get
         {
-            (_generator ??= new()).Lay(Value, Settings(Node.Size));
-            return _generator;
+            (generator ??= new()).Lay(Value, Settings(Node.Size));
+            return generator;
         }
     }
 
@@ -248,15 +248,15 @@ public class Text : Graphic, ILayoutSize
                 spacing,
                 Fonts.Version
             );
-            var place = HashCode.Combine(align, wrap, balance, cut, bestFit, rich, _generator?.MarkCount);
+            var place = HashCode.Combine(align, wrap, balance, cut, bestFit, rich, generator?.MarkCount);
             return HashCode.Combine(letters, place, Color, Tint, outline, outlineWidth, rightColor) | 1;
         }
     }
 
     protected internal override void Draw(Painter painter)
     {
-        (_generator ??= new()).Lay(Value, Settings(painter.Size));
-        _generator.Draw(
+        (generator ??= new()).Lay(Value, Settings(painter.Size));
+        generator.Draw(
             painter.Canvas,
             new TextLook(Color * Tint)
             {
@@ -268,7 +268,7 @@ public class Text : Graphic, ILayoutSize
         );
     }
 
-    protected internal override void OnDestroy() => _generator?.Dispose();
+    protected internal override void OnDestroy() => generator?.Dispose();
 
     void Set<T>(ref T field, T value)
     {

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Draws caret, selection and the line below composed text; lies behind the letters of its input.</summary>
 sealed class TextCaret : Graphic
@@ -8,12 +8,12 @@ sealed class TextCaret : Graphic
     const float Blink = 0.53f,
         Thickness = 2;
 
-    Text? _label;
-    int _at,
-        _start,
-        _end;
-    bool _composing;
-    double _movedAt;
+    Text? label;
+    int at,
+        start,
+        end;
+    bool composing;
+    double movedAt;
 
     public void Cover(Node label)
     {
@@ -33,38 +33,38 @@ sealed class TextCaret : Graphic
 
     public void Place(Text label, int at, (int Start, int End) marked, bool composing)
     {
-        _label = label;
-        _at = at;
-        _start = marked.Start;
-        _end = marked.End;
-        _composing = composing;
-        _movedAt = Clock.UnscaledTime;
+        this.label = label;
+        this.at = at;
+        start = marked.Start;
+        end = marked.End;
+        this.composing = composing;
+        movedAt = Clock.UnscaledTime;
     }
 
     protected internal override void Draw(Painter painter)
     {
-        if (!_label.Exists())
+        if (!label.Exists())
             return;
-        var text = _label.Laid;
+        var text = label.Laid;
         var paint = painter.Paint;
         paint.Style = SKPaintStyle.Fill;
         paint.Shader = null;
-        var color = _label.Color;
-        int length = _label.Value.Length;
-        if (_start < _end)
+        var color = label.Color;
+        int length = label.Value.Length;
+        if (start < end)
         {
-            var (x, baseline, size) = text.Gap(Math.Clamp(_start, 0, length));
-            float right = text.Gap(Math.Clamp(_end, 0, length)).X;
-            paint.Color = color.ToSkia(painter.Alpha * (_composing ? 0.8f : 0.3f));
-            if (_composing)
+            var (x, baseline, size) = text.Gap(Math.Clamp(start, 0, length));
+            float right = text.Gap(Math.Clamp(end, 0, length)).X;
+            paint.Color = color.ToSkia(painter.Alpha * (composing ? 0.8f : 0.3f));
+            if (composing)
                 painter.Canvas.DrawRect(x, baseline + size * 0.18f, right - x, Thickness / 2, paint);
             else
                 painter.Canvas.DrawRect(x, baseline - size * 0.97f, right - x, size * 1.21f, paint);
         }
         // It stands still while typing and blinks from then on.
-        if ((Clock.UnscaledTime - _movedAt) % (Blink * 2) >= Blink)
+        if ((Clock.UnscaledTime - movedAt) % (Blink * 2) >= Blink)
             return;
-        var gap = text.Gap(Math.Clamp(_at, 0, length));
+        var gap = text.Gap(Math.Clamp(at, 0, length));
         paint.Color = color.ToSkia(painter.Alpha);
         painter.Canvas.DrawRect(gap.X - Thickness / 2, gap.Baseline - gap.Size * 0.97f, Thickness, gap.Size * 1.21f, paint);
     }

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>A line of text being edited: value, caret, selection, and what may be typed.</summary>
 sealed class TextEditor

@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 public sealed partial class TextGenerator
 {
@@ -19,15 +19,15 @@ public sealed partial class TextGenerator
     // In a column of fewer letters every place is needed.
     const float NarrowColumn = 12;
 
-    readonly List<int> _chances = [];
+    readonly List<int> chances = [];
 
     /// <summary>Lets lines end where a reader pauses, in as many lines as before.</summary>
     /// <param name="areFilled">Only a paragraph whose last line is a torn-off end of a word gets lines of about equal length; the others do not end a line long before its room does.</param>
     void Balance(float width, bool areFilled)
     {
-        var cells = CollectionsMarshal.AsSpan(_cells);
-        var lines = CollectionsMarshal.AsSpan(_lines);
-        float room = (width + Tolerance) / _scale + _settings.Spacing;
+        var cells = CollectionsMarshal.AsSpan(this.cells);
+        var lines = CollectionsMarshal.AsSpan(this.lines);
+        float room = (width + Tolerance) / scale + settings.Spacing;
         for (int top = 0, next; top < lines.Length; top = next)
         {
             next = top + 1;
@@ -37,7 +37,7 @@ public sealed partial class TextGenerator
                 continue;
             var paragraph = lines[top..next];
             bool isFilled = areFilled && !IsStray(paragraph[^1], cells, room);
-            if (!isFilled || (room >= _settings.Size * NarrowColumn && IsEastAsian(paragraph, cells)))
+            if (!isFilled || (room >= settings.Size * NarrowColumn && IsEastAsian(paragraph, cells)))
                 Balance(paragraph, cells, room, isFilled);
         }
     }
@@ -68,18 +68,18 @@ public sealed partial class TextGenerator
         bool areTiesOpen = false;
         foreach (ref var line in lines[1..])
             areTiesOpen |= cells[line.First - 1].Code == Breaks.Tie;
-        _chances.Clear();
-        _chances.Add(first);
+        chances.Clear();
+        chances.Add(first);
         for (int i = first + 1; i < ink; i++)
             if (Breaks.Between(cells[i - 1].Code, cells[i].Code) || (areTiesOpen && cells[i - 1].Code == Breaks.Tie))
-                _chances.Add(i);
-        _chances.Add(end);
+                chances.Add(i);
+        chances.Add(end);
 
         float share = 0;
         foreach (ref var line in lines)
             share += line.Width / lines.Length;
         // cost[n, to]: the best n lines that end at that chance; from[n, to]: where the last of them begins.
-        int stops = _chances.Count;
+        int stops = chances.Count;
         var cost = new float[lines.Length + 1, stops];
         var from = new int[lines.Length + 1, stops];
         for (int n = 0; n <= lines.Length; n++)
@@ -88,17 +88,17 @@ public sealed partial class TextGenerator
         for (int n = 1; n <= lines.Length; n++)
         for (int to = n; to < stops; to++)
         {
-            int last = _chances[to];
+            int last = chances[to];
             while (last > first && IsGap(cells[last - 1]))
                 last--;
             // A text may begin with blanks, but a line of nothing else is none.
             if (last == first)
                 continue;
-            float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[_chances[to]].Code) * Roughness,
+            float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness,
                 length = 0;
             for (int start = to - 1, cell = last; start >= 0; start--)
             {
-                while (cell > _chances[start])
+                while (cell > chances[start])
                     length += cells[--cell].Advance;
                 if (length > room)
                     break;
@@ -113,7 +113,7 @@ public sealed partial class TextGenerator
         float Unevenness(float length, bool isLast)
         {
             if (isFilled && isLast)
-                return length < _settings.Size * ShortestLastLine ? 1 : 0;
+                return length < settings.Size * ShortestLastLine ? 1 : 0;
             float off = isFilled ? 1 - length / room : length / share - 1;
             return isFilled ? off * off * Emptiness : off * off;
         }
@@ -123,8 +123,8 @@ public sealed partial class TextGenerator
             return;
         for (int n = lines.Length, to = stops - 1; n > 0; to = from[n--, to])
         {
-            int start = _chances[from[n, to]];
-            lines[n - 1] = Measure(cells, start, _chances[to], n == 1 ? lines[0].Start : _text.Sources[cells[start].Letter]);
+            int start = chances[from[n, to]];
+            lines[n - 1] = Measure(cells, start, chances[to], n == 1 ? lines[0].Start : text.Sources[cells[start].Letter]);
         }
     }
 }

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Colours of a text; changing them lays nothing out anew.</summary>
 public readonly record struct TextLook(Color Color)
@@ -21,42 +21,42 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Letters that share colour, alpha and offset, and so one drawing call.</summary>
     record struct Piece(SKTextBlob Blob, int Cell, Color? Color, bool Emoji);
 
-    static readonly SKTextBlobBuilder Builder = new();
-    static readonly SKPaint Fill = new() { IsAntialias = true };
-    static readonly SKPaint Stroke = new()
+    static readonly SKTextBlobBuilder builder = new();
+    static readonly SKPaint fill = new() { IsAntialias = true };
+    static readonly SKPaint stroke = new()
     {
         IsAntialias = true,
         Style = SKPaintStyle.Stroke,
         StrokeJoin = SKStrokeJoin.Round,
     };
 
-    readonly List<Piece> _pieces = [];
-    bool _piecesReady;
-    float[]? _alphas;
-    Vector2[]? _moves;
+    readonly List<Piece> pieces = [];
+    bool piecesReady;
+    float[]? alphas;
+    Vector2[]? moves;
 
     /// <summary>Cells at which a piece must begin, as their alpha or offset was set apart.</summary>
-    bool[]? _edges;
-    SKShader? _gradient;
-    (Color, Color) _gradientColors;
+    bool[]? edges;
+    SKShader? gradient;
+    (Color, Color) gradientColors;
 
     /// <summary>Rises with each alpha or offset that is set.</summary>
     internal int MarkCount { get; private set; }
 
     /// <summary>Top left and bottom right of all that is drawn, without outline; null while letters are moved.</summary>
-    internal (Vector2 From, Vector2 To)? DrawnArea => _moves == null ? _area : null;
+    internal (Vector2 From, Vector2 To)? DrawnArea => moves == null ? area : null;
 
     /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha)
     {
         if (CellsIn(start, end) is not (var first, var last))
             return;
-        if (_alphas == null)
+        if (alphas == null)
         {
-            _alphas = new float[_cells.Count];
-            Array.Fill(_alphas, 1);
+            alphas = new float[cells.Count];
+            Array.Fill(alphas, 1);
         }
-        _alphas.AsSpan(first, last - first).Fill(alpha);
+        alphas.AsSpan(first, last - first).Fill(alpha);
         MarkCount++;
     }
 
@@ -65,45 +65,45 @@ public sealed partial class TextGenerator : IDisposable
     {
         if (CellsIn(start, end) is not (var first, var last))
             return;
-        (_moves ??= new Vector2[_cells.Count]).AsSpan(first, last - first).Fill(offset);
+        (moves ??= new Vector2[cells.Count]).AsSpan(first, last - first).Fill(offset);
         MarkCount++;
     }
 
     (int First, int End)? CellsIn(int start, int end)
     {
-        int from = _text.Sources.BinarySearch(start),
-            to = _text.Sources.BinarySearch(end);
+        int from = text.Sources.BinarySearch(start),
+            to = text.Sources.BinarySearch(end);
         if (from < 0)
             from = ~from;
         if (to < 0)
             to = ~to;
         if (from >= to)
             return null;
-        int first = CellAt(_text.Sources[from]),
-            last = CellAt(_text.Sources[to - 1]) + 1;
-        _edges ??= new bool[_cells.Count + 1];
-        if (!_edges[first] || !_edges[last])
+        int first = CellAt(text.Sources[from]),
+            last = CellAt(text.Sources[to - 1]) + 1;
+        edges ??= new bool[cells.Count + 1];
+        if (!edges[first] || !edges[last])
             ForgetPieces();
-        _edges[first] = true;
-        _edges[last] = true;
+        edges[first] = true;
+        edges[last] = true;
         return (first, last);
     }
 
     void ForgetMarks()
     {
-        _alphas = null;
-        _moves = null;
-        _edges = null;
+        alphas = null;
+        moves = null;
+        edges = null;
     }
 
     void ForgetPieces()
     {
-        foreach (var piece in _pieces)
+        foreach (var piece in pieces)
             piece.Blob.Dispose();
-        _pieces.Clear();
-        _piecesReady = false;
-        _gradient?.Dispose();
-        _gradient = null;
+        pieces.Clear();
+        piecesReady = false;
+        gradient?.Dispose();
+        gradient = null;
     }
 
     public void Dispose() => ForgetPieces();
@@ -111,66 +111,66 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Draws the text with its rectangle's top left at the canvas origin.</summary>
     public void Draw(SKCanvas canvas, in TextLook look)
     {
-        if (!_piecesReady)
+        if (!piecesReady)
             MakePieces();
         // Coloured letters and the outline fade with the text's own colour.
         float faded = look.Alpha * look.Color.A;
-        var pieces = CollectionsMarshal.AsSpan(_pieces);
+        var pieces = CollectionsMarshal.AsSpan(this.pieces);
         if (look.Outline.A > 0 && look.OutlineWidth > 0)
         {
-            Stroke.StrokeWidth = look.OutlineWidth * 2;
+            stroke.StrokeWidth = look.OutlineWidth * 2;
             foreach (ref var piece in pieces)
                 if (!piece.Emoji)
-                    DrawPiece(canvas, piece, look.Outline, (piece.Color?.A ?? 1) * faded, Stroke);
+                    DrawPiece(canvas, piece, look.Outline, (piece.Color?.A ?? 1) * faded, stroke);
         }
         var gradient = look.RightColor.A > 0 ? Gradient(look.Color, look.RightColor) : null;
         foreach (ref var piece in pieces)
         {
-            Fill.Shader = piece.Color == null && !piece.Emoji ? gradient : null;
-            DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? look.Alpha : faded, Fill);
+            fill.Shader = piece.Color == null && !piece.Emoji ? gradient : null;
+            DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? look.Alpha : faded, fill);
         }
         if (gradient != null)
-            Fill.Shader = null;
+            fill.Shader = null;
     }
 
     void DrawPiece(SKCanvas canvas, in Piece piece, Color color, float alpha, SKPaint paint)
     {
-        var paintColor = color.ToSkia(alpha * (_alphas?[piece.Cell] ?? 1));
+        var paintColor = color.ToSkia(alpha * (alphas?[piece.Cell] ?? 1));
         if (paintColor.Alpha == 0)
             return;
         paint.Color = paintColor;
-        var move = _moves?[piece.Cell] ?? default;
+        var move = moves?[piece.Cell] ?? default;
         canvas.DrawText(piece.Blob, move.X, move.Y, paint);
     }
 
     SKShader Gradient(Color left, Color right)
     {
-        if (_gradient != null && _gradientColors == (left, right))
-            return _gradient;
-        _gradient?.Dispose();
-        _gradientColors = (left, right);
+        if (gradient != null && gradientColors == (left, right))
+            return gradient;
+        gradient?.Dispose();
+        gradientColors = (left, right);
         float from = float.MaxValue,
             to = 0;
-        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
             from = Math.Min(from, line.X);
-            to = Math.Max(to, line.X + line.Width * _scale);
+            to = Math.Max(to, line.X + line.Width * scale);
         }
         // The paint's alpha counts as well, so the shader itself is opaque.
-        _gradient = SKShader.CreateLinearGradient(
+        gradient = SKShader.CreateLinearGradient(
             new(from, 0),
             new(Math.Max(to, from + 1), 0),
             [left.WithAlpha(1).ToSkia(), right.WithAlpha(1).ToSkia()],
             SKShaderTileMode.Clamp
         );
-        return _gradient;
+        return gradient;
     }
 
     void MakePieces()
     {
-        _piecesReady = true;
-        int end = _visibleLines == 0 ? 0 : _lines[_visibleLines - 1].End;
-        var cells = CollectionsMarshal.AsSpan(_cells)[..end];
+        piecesReady = true;
+        int end = visibleLines == 0 ? 0 : lines[visibleLines - 1].End;
+        var cells = CollectionsMarshal.AsSpan(this.cells)[..end];
         for (int i = 0; i < end; )
         {
             if (cells[i].Kind != CellKind.Ink)
@@ -179,18 +179,18 @@ public sealed partial class TextGenerator : IDisposable
                 continue;
             }
             int first = i;
-            var color = _text.Styles[cells[i].Style].Color;
+            var color = text.Styles[cells[i].Style].Color;
             bool emoji = cells[i].Face!.IsEmoji;
-            for (i++; i < end && _edges?[i] != true; i++)
+            for (i++; i < end && edges?[i] != true; i++)
                 if (
                     cells[i].Kind == CellKind.Ink
-                    && (cells[i].Face!.IsEmoji != emoji || _text.Styles[cells[i].Style].Color != color)
+                    && (cells[i].Face!.IsEmoji != emoji || text.Styles[cells[i].Style].Color != color)
                 )
                     break;
             for (int run = first; run < i; )
                 run = AddGlyphs(cells, run, i);
-            if (Builder.Build() is { } blob)
-                _pieces.Add(new Piece(blob, first, color, emoji));
+            if (builder.Build() is { } blob)
+                pieces.Add(new Piece(blob, first, color, emoji));
         }
     }
 
@@ -201,30 +201,30 @@ public sealed partial class TextGenerator : IDisposable
             first++;
         if (first == end)
             return end;
-        float size = _text.Styles[cells[first].Style].Size;
+        float size = text.Styles[cells[first].Style].Size;
         int stop = first,
             count = 0;
         for (; stop < end; stop++)
         {
             if (cells[stop].Kind != CellKind.Ink)
                 continue;
-            if (cells[stop].Face != cells[first].Face || _text.Styles[cells[stop].Style].Size != size)
+            if (cells[stop].Face != cells[first].Face || text.Styles[cells[stop].Style].Size != size)
                 break;
             count += cells[stop].GlyphCount;
         }
-        var run = Builder.AllocateRawPositionedRun(cells[first].Face!.AtSize(size * _scale), count);
+        var run = builder.AllocateRawPositionedRun(cells[first].Face!.AtSize(size * scale), count);
         int line = LineOf(first),
             at = 0;
         for (int i = first; i < stop; i++)
         {
-            while (i >= _lines[line].End)
+            while (i >= lines[line].End)
                 line++;
             if (cells[i].Kind != CellKind.Ink)
                 continue;
             for (int g = cells[i].Glyph; g < cells[i].Glyph + cells[i].GlyphCount; g++, at++)
             {
-                run.Glyphs[at] = _glyphs[g];
-                run.Positions[at] = new(cells[i].X + _shifts[g].X * _scale, _lines[line].Baseline + _shifts[g].Y * _scale);
+                run.Glyphs[at] = glyphs[g];
+                run.Positions[at] = new(cells[i].X + shifts[g].X * scale, lines[line].Baseline + shifts[g].Y * scale);
             }
         }
         return stop;

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 public sealed partial class TextGenerator
 {
@@ -9,16 +9,16 @@ public sealed partial class TextGenerator
     const float Tolerance = 0.05f;
     const float SmallestFit = 8;
 
-    (Vector2 From, Vector2 To) _area;
+    (Vector2 From, Vector2 To) area;
 
-    float Room => _settings.Wrap ? _settings.Width : float.PositiveInfinity;
+    float Room => settings.Wrap ? settings.Width : float.PositiveInfinity;
 
     /// <summary>Fills <paramref name="lines"/>; false if a Latin word had to be torn.</summary>
     bool BreakLines(List<Line> lines, float width, float scale)
     {
         lines.Clear();
-        var cells = CollectionsMarshal.AsSpan(_cells);
-        float room = (width + Tolerance) / scale + _settings.Spacing,
+        var cells = CollectionsMarshal.AsSpan(this.cells);
+        float room = (width + Tolerance) / scale + settings.Spacing,
             pen = 0;
         int first = 0,
             start = 0,
@@ -32,7 +32,7 @@ public sealed partial class TextGenerator
             {
                 AddLine(lines, cells, first, i + 1, start);
                 first = i + 1;
-                start = _text.Sources[cell.Letter] + 1;
+                start = text.Sources[cell.Letter] + 1;
                 chance = -1;
                 pen = 0;
                 continue;
@@ -52,7 +52,7 @@ public sealed partial class TextGenerator
                 }
                 AddLine(lines, cells, first, at, start);
                 first = at;
-                start = _text.Sources[cells[at].Letter];
+                start = text.Sources[cells[at].Letter];
                 chance = -1;
                 pen = 0;
                 for (int k = at; k < i; k++)
@@ -81,18 +81,18 @@ public sealed partial class TextGenerator
         float pen = 0;
         for (int i = first; i < end; i++)
         {
-            line.Size = Math.Max(line.Size, _text.Styles[cells[i].Style].Size);
+            line.Size = Math.Max(line.Size, text.Styles[cells[i].Style].Size);
             pen += cells[i].Advance;
             // Blanks at the end hang outside and do not count for the alignment.
             if (!IsGap(cells[i]))
-                line.Width = pen - _settings.Spacing;
+                line.Width = pen - settings.Spacing;
         }
         if (first == end)
-            line.Size = cells.Length > 0 ? _text.Styles[cells[^1].Style].Size : _settings.Size;
+            line.Size = cells.Length > 0 ? text.Styles[cells[^1].Style].Size : settings.Size;
         return line;
     }
 
-    float Pitch(in Line line) => line.Size * _settings.LineSpacing * TextSettings.NaturalLine;
+    float Pitch(in Line line) => line.Size * settings.LineSpacing * TextSettings.NaturalLine;
 
     static float WidthOf(List<Line> lines)
     {
@@ -117,7 +117,7 @@ public sealed partial class TextGenerator
         for (int i = 0; i < lines.Count; i++)
         {
             float pitch = Pitch(lines[i]);
-            if ((top + Math.Min(pitch, lines[i].Size)) * scale > _settings.Height + Tolerance)
+            if ((top + Math.Min(pitch, lines[i].Size)) * scale > settings.Height + Tolerance)
                 return i;
             top += pitch;
         }
@@ -128,57 +128,57 @@ public sealed partial class TextGenerator
     {
         if (Fits(1))
             return 1;
-        int low = (int)Math.Min(SmallestFit, _settings.Size),
-            high = (int)MathF.Ceiling(_settings.Size);
+        int low = (int)Math.Min(SmallestFit, settings.Size),
+            high = (int)MathF.Ceiling(settings.Size);
         while (high - low > 1)
         {
             int middle = (low + high) / 2;
-            if (Fits(middle / _settings.Size))
+            if (Fits(middle / settings.Size))
                 low = middle;
             else
                 high = middle;
         }
-        return low / _settings.Size;
+        return low / settings.Size;
     }
 
     bool Fits(float scale) =>
-        BreakLines(_lines, Room, scale)
-        && WidthOf(_lines) * scale <= _settings.Width + Tolerance
-        && CountFitting(_lines, scale) == _lines.Count;
+        BreakLines(lines, Room, scale)
+        && WidthOf(lines) * scale <= settings.Width + Tolerance
+        && CountFitting(lines, scale) == lines.Count;
 
     void Place()
     {
-        _visibleLines = !_settings.Cut ? _lines.Count : Math.Max(_settings.Height > 0 ? 1 : 0, CountFitting(_lines, _scale));
-        var align = _settings.Align;
-        float free = _settings.Height - HeightOf(_lines, _visibleLines, _scale);
+        visibleLines = !settings.Cut ? lines.Count : Math.Max(settings.Height > 0 ? 1 : 0, CountFitting(lines, scale));
+        var align = settings.Align;
+        float free = settings.Height - HeightOf(lines, visibleLines, scale);
         float top =
             (align & TextAlign.Top) != 0 ? 0
             : (align & TextAlign.Bottom) != 0 ? free
             : free / 2;
-        var cells = CollectionsMarshal.AsSpan(_cells);
+        var cells = CollectionsMarshal.AsSpan(this.cells);
         Vector2 from = new(float.MaxValue),
             to = new(float.MinValue);
-        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
-            float pitch = Pitch(line) * _scale,
-                side = _settings.Width - line.Width * _scale;
+            float pitch = Pitch(line) * scale,
+                side = settings.Width - line.Width * scale;
             line.X =
                 (align & TextAlign.Left) != 0 ? 0
                 : (align & TextAlign.Right) != 0 ? side
                 : side / 2;
-            line.Baseline = top + pitch / 2 + line.Size * _scale * TextSettings.EyeLine;
+            line.Baseline = top + pitch / 2 + line.Size * scale * TextSettings.EyeLine;
             top += pitch;
             float pen = line.X;
             for (int i = line.First; i < line.End; i++)
             {
                 cells[i].X = pen;
-                pen += cells[i].Advance * _scale;
+                pen += cells[i].Advance * scale;
             }
             // Accents, slanted letters and tails reach out of their own room.
-            float size = line.Size * _scale;
+            float size = line.Size * scale;
             from = Vector2.Min(from, new(line.X - size / 2, line.Baseline - size * 1.3f));
-            to = Vector2.Max(to, new(line.X + line.Width * _scale + size / 2, line.Baseline + size / 2));
+            to = Vector2.Max(to, new(line.X + line.Width * scale + size / 2, line.Baseline + size / 2));
         }
-        _area = (from, to);
+        area = (from, to);
     }
 }

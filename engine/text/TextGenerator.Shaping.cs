@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using System.Text;
-
-namespace Engine;
 
 public sealed partial class TextGenerator
 {
@@ -9,10 +9,10 @@ public sealed partial class TextGenerator
 
     void Shape()
     {
-        _cells.Clear();
-        _glyphs.Clear();
-        _shifts.Clear();
-        var letters = CollectionsMarshal.AsSpan(_text.Letters);
+        cells.Clear();
+        glyphs.Clear();
+        shifts.Clear();
+        var letters = CollectionsMarshal.AsSpan(text.Letters);
         for (int i = 0; i < letters.Length; )
         {
             char letter = letters[i];
@@ -22,14 +22,14 @@ public sealed partial class TextGenerator
                 continue;
             }
             // Colours do not end a run, so letters keep their places while a text appears letter by letter.
-            int style = _text.StyleOf[i],
+            int style = text.StyleOf[i],
                 end = i;
             FontFace? face = null;
-            var chain = ChainOf(_text.Styles[style]);
+            var chain = ChainOf(text.Styles[style]);
             while (
                 end < letters.Length
                 && letters[end] is not ('\n' or '\r' or '\t' or EmSpace)
-                && SameShape(style, _text.StyleOf[end])
+                && SameShape(style, text.StyleOf[end])
             )
             {
                 Rune.DecodeFromUtf16(letters[end..], out var rune, out int length);
@@ -44,20 +44,20 @@ public sealed partial class TextGenerator
         }
     }
 
-    bool SameShape(int a, int b) => a == b || _text.Styles[a] with { Color = null } == _text.Styles[b] with { Color = null };
+    bool SameShape(int a, int b) => a == b || text.Styles[a] with { Color = null } == text.Styles[b] with { Color = null };
 
     FontChain ChainOf(in TextStyle style) =>
-        Fonts.Chain(_settings.Font, style.Bold ? Math.Max(700, _settings.Weight) : _settings.Weight, style.Italic);
+        Fonts.Chain(settings.Font, style.Bold ? Math.Max(700, settings.Weight) : settings.Weight, style.Italic);
 
     void AddEmpty(char letter, int index)
     {
-        float size = _text.Styles[_text.StyleOf[index]].Size;
-        _cells.Add(
+        float size = text.Styles[text.StyleOf[index]].Size;
+        cells.Add(
             new Cell
             {
                 Letter = index,
                 Code = letter,
-                Style = _text.StyleOf[index],
+                Style = text.StyleOf[index],
                 Advance = letter switch
                 {
                     EmSpace => size,
@@ -77,7 +77,7 @@ public sealed partial class TextGenerator
     void AddRun(FontFace face, ReadOnlySpan<char> text, int start)
     {
         var run = face.Shape(text);
-        float size = _text.Styles[_text.StyleOf[start]].Size;
+        float size = this.text.Styles[this.text.StyleOf[start]].Size;
         for (int g = 0; g < run.Glyphs.Length; )
         {
             int letter = run.Letters[g],
@@ -87,20 +87,20 @@ public sealed partial class TextGenerator
             float pen = 0;
             for (; g < run.Glyphs.Length && run.Letters[g] == letter; g++)
             {
-                _glyphs.Add(run.Glyphs[g]);
-                _shifts.Add(new(pen + run.Shifts[g].X * size, run.Shifts[g].Y * size));
+                glyphs.Add(run.Glyphs[g]);
+                shifts.Add(new(pen + run.Shifts[g].X * size, run.Shifts[g].Y * size));
                 pen += run.Advances[g] * size;
             }
-            _cells.Add(
+            cells.Add(
                 new Cell
                 {
                     Letter = start + letter,
                     Code = code,
-                    Style = _text.StyleOf[start + letter],
+                    Style = this.text.StyleOf[start + letter],
                     Face = face,
-                    Glyph = _glyphs.Count - (g - first),
+                    Glyph = glyphs.Count - (g - first),
                     GlyphCount = g - first,
-                    Advance = pen + _settings.Spacing,
+                    Advance = pen + settings.Spacing,
                     Kind = code switch
                     {
                         ' ' => CellKind.Space,

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Lays any text out in any rectangle; what is drawn comes from here too, so both break alike.</summary>
 public sealed partial class TextGenerator
@@ -40,29 +40,29 @@ public sealed partial class TextGenerator
             Baseline;
     }
 
-    readonly RichText _text = new();
-    readonly List<Cell> _cells = [];
-    readonly List<ushort> _glyphs = [];
-    readonly List<SKPoint> _shifts = [];
-    readonly List<Line> _lines = [];
-    List<Line>? _trial;
-    TextSettings _settings = new();
-    string _source = "";
-    int _version = -1;
-    int _visibleLines;
-    bool _laid;
-    float _scale = 1;
+    readonly RichText text = new();
+    readonly List<Cell> cells = [];
+    readonly List<ushort> glyphs = [];
+    readonly List<SKPoint> shifts = [];
+    readonly List<Line> lines = [];
+    List<Line>? trial;
+    TextSettings settings = new();
+    string source = "";
+    int version = -1;
+    int visibleLines;
+    bool laid;
+    float scale = 1;
 
     /// <summary>Lays out <paramref name="text"/>; the same again costs nothing, another rectangle no shaping.</summary>
     public void Lay(string text, in TextSettings settings)
     {
         Read(text, settings);
-        if (_laid && settings == _settings)
+        if (laid && settings == this.settings)
             return;
-        _settings = settings;
-        _laid = true;
-        _scale = settings.BestFit ? FindScale() : 1;
-        BreakLines(_lines, Room, _scale);
+        this.settings = settings;
+        laid = true;
+        scale = settings.BestFit ? FindScale() : 1;
+        BreakLines(lines, Room, scale);
         if (settings.Wrap)
             Balance(Room, areFilled: !settings.Balance);
         Place();
@@ -71,13 +71,13 @@ public sealed partial class TextGenerator
 
     void Read(string text, in TextSettings settings)
     {
-        if (text == _source && _version == Fonts.Version && SameLetters(settings, _settings))
+        if (text == source && version == Fonts.Version && SameLetters(settings, this.settings))
             return;
-        _source = text;
-        _version = Fonts.Version;
-        _settings = settings;
-        _laid = false;
-        _text.Read(text, settings.Size, settings.Rich);
+        source = text;
+        version = Fonts.Version;
+        this.settings = settings;
+        laid = false;
+        this.text.Read(text, settings.Size, settings.Rich);
         Shape();
         ForgetMarks();
     }
@@ -85,16 +85,16 @@ public sealed partial class TextGenerator
     static bool SameLetters(in TextSettings a, in TextSettings b) =>
         a.Font == b.Font && a.Size == b.Size && a.Weight == b.Weight && a.Spacing == b.Spacing && a.Rich == b.Rich;
 
-    public int LineCount => _lines.Count;
+    public int LineCount => lines.Count;
 
     /// <summary>Index in the text, tags counted, at which a line begins.</summary>
-    public int LineStart(int line) => _lines[line].Start;
+    public int LineStart(int line) => lines[line].Start;
 
     /// <summary>Lines that were not cut off below.</summary>
-    public int VisibleLineCount => _visibleLines;
+    public int VisibleLineCount => visibleLines;
 
     /// <summary>The font size in use: the set one, or less after a best fit.</summary>
-    public float FontSize => _settings.Size * _scale;
+    public float FontSize => settings.Size * scale;
 
     /// <summary>Width of the longest line if only line breaks in the text end a line.</summary>
     public float PreferredWidth => PreferredSize(float.PositiveInfinity).X;
@@ -105,18 +105,18 @@ public sealed partial class TextGenerator
     /// <summary>Size of the whole text at its set size, broken at <paramref name="width"/>.</summary>
     public Vector2 PreferredSize(float width)
     {
-        BreakLines(_trial ??= [], width, 1);
-        return new(WidthOf(_trial), HeightOf(_trial, _trial.Count, 1));
+        BreakLines(trial ??= [], width, 1);
+        return new(WidthOf(trial), HeightOf(trial, trial.Count, 1));
     }
 
     /// <summary>The preferred size of a text that need not be laid out yet.</summary>
     internal Vector2 Measure(string text, in TextSettings settings, float width)
     {
         Read(text, settings);
-        if (_settings.LineSpacing != settings.LineSpacing)
+        if (this.settings.LineSpacing != settings.LineSpacing)
         {
-            _settings = settings;
-            _laid = false;
+            this.settings = settings;
+            laid = false;
         }
         return PreferredSize(width);
     }
@@ -127,47 +127,47 @@ public sealed partial class TextGenerator
         int cell = CellAt(index);
         if (cell < 0)
             return null;
-        ref var found = ref CollectionsMarshal.AsSpan(_cells)[cell];
+        ref var found = ref CollectionsMarshal.AsSpan(cells)[cell];
         int line = LineOf(cell);
-        if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= _visibleLines)
+        if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= visibleLines)
             return null;
-        var style = _text.Styles[found.Style];
-        var move = _moves?[cell] ?? default;
-        float size = style.Size * _scale,
-            baseline = _lines[line].Baseline + move.Y;
+        var style = text.Styles[found.Style];
+        var move = moves?[cell] ?? default;
+        float size = style.Size * scale,
+            baseline = lines[line].Baseline + move.Y;
         return new TextQuad(
             found.X + move.X,
             baseline,
             baseline - size * TextSettings.EyeLine,
-            found.Advance * _scale,
+            found.Advance * scale,
             size,
-            (style.Color?.A ?? 1) * (_alphas?[cell] ?? 1)
+            (style.Color?.A ?? 1) * (alphas?[cell] ?? 1)
         );
     }
 
     /// <summary>The cell that draws the letter at an index of the text; -1 inside tags and outside the text.</summary>
     int CellAt(int index)
     {
-        int letter = _text.Sources.BinarySearch(index);
+        int letter = text.Sources.BinarySearch(index);
         if (letter < 0)
             return -1;
         int low = 0,
-            high = _cells.Count - 1;
+            high = cells.Count - 1;
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
-            if (_cells[middle].Letter <= letter)
+            if (cells[middle].Letter <= letter)
                 low = middle;
             else
                 high = middle - 1;
         }
-        return _cells.Count == 0 ? -1 : low;
+        return cells.Count == 0 ? -1 : low;
     }
 
     int LineOf(int cell)
     {
         int line = 0;
-        while (line < _lines.Count - 1 && cell >= _lines[line].End)
+        while (line < lines.Count - 1 && cell >= lines[line].End)
             line++;
         return line;
     }

@@ -2,16 +2,16 @@ namespace Engine;
 
 public sealed partial class TextInput
 {
-    string _composed = "";
-    int _composedCaret;
+    string composed = "";
+    int composedCaret;
 
     public void Type(string text)
     {
         if (!IsInteractable)
             return;
-        _composed = "";
+        composed = "";
         Limits();
-        if (_editor.Insert(text))
+        if (editor.Insert(text))
             Report();
         else
             Show();
@@ -21,15 +21,15 @@ public sealed partial class TextInput
     {
         if (!IsInteractable)
             return;
-        _composed = text;
-        _composedCaret = Math.Clamp(caret, 0, text.Length);
+        composed = text;
+        composedCaret = Math.Clamp(caret, 0, text.Length);
         Show();
     }
 
     void Limits()
     {
-        _editor.Limit = limit;
-        _editor.LettersAndDigits = alphanumeric;
+        editor.Limit = limit;
+        editor.LettersAndDigits = alphanumeric;
     }
 
     public bool Press(Key key, KeyModifiers modifiers)
@@ -37,7 +37,7 @@ public sealed partial class TextInput
         if (!IsInteractable)
             return false;
         // While the input method composes, keys are its own.
-        if (_composed != "")
+        if (composed != "")
             return true;
         bool command = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0;
         bool word = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
@@ -51,19 +51,19 @@ public sealed partial class TextInput
                     Submitted.Invoke(Value);
                 return true;
             case Key.Left or Key.Right:
-                _editor.Move(key == Key.Right, word, select);
+                editor.Move(key == Key.Right, word, select);
                 break;
             case Key.Home or Key.Up:
-                _editor.MoveTo(0, select);
+                editor.MoveTo(0, select);
                 break;
             case Key.End or Key.Down:
-                _editor.MoveTo(Value.Length, select);
+                editor.MoveTo(Value.Length, select);
                 break;
             case Key.Backspace or Key.Delete:
-                _editor.Erase(key == Key.Delete, word);
+                editor.Erase(key == Key.Delete, word);
                 break;
             case Key.A when command:
-                _editor.Select(0, Value.Length);
+                editor.Select(0, Value.Length);
                 break;
             case Key.C or Key.X when command:
                 Copy(key == Key.X);
@@ -84,11 +84,11 @@ public sealed partial class TextInput
     void Copy(bool cut)
     {
         // A masked text stays a secret.
-        if (mask || _editor.Selected == "")
+        if (mask || editor.Selected == "")
             return;
         if (Host.Current is { } host)
-            host.Clipboard = _editor.Selected;
+            host.Clipboard = editor.Selected;
         if (cut)
-            _editor.Erase(false, false);
+            editor.Erase(false, false);
     }
 }

@@ -1,10 +1,10 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
-    bool _selecting;
+    bool selecting;
 
     public override void OnPointerDown(PointerEvent e)
     {
@@ -26,8 +26,8 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
 
     public void OnPotentialDrag(PointerEvent e)
     {
-        _selecting = IsFocused;
-        if (_selecting)
+        selecting = IsFocused;
+        if (selecting)
             e.UseThreshold = false;
         else
             e.PassOn(Node.Parent);
@@ -35,13 +35,13 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
 
     public void OnBeginDrag(PointerEvent e)
     {
-        if (!_selecting)
+        if (!selecting)
             e.PassOn(Node.Parent);
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (_selecting)
+        if (selecting)
             PointAt(e.Position, true);
         else
             e.PassOn(Node.Parent);
@@ -49,19 +49,19 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
 
     public void OnEndDrag(PointerEvent e)
     {
-        if (!_selecting)
+        if (!selecting)
             e.PassOn(Node.Parent);
-        _selecting = false;
+        selecting = false;
     }
 
     /// <summary>Puts the caret to the gap nearest to a place on the screen; <paramref name="select"/> keeps the other end.</summary>
     void PointAt(Vector2 place, bool select)
     {
-        if (!IsFocused || !label.Exists() || _composed != "")
+        if (!IsFocused || !label.Exists() || composed != "")
             return;
         var rect = label.Node.Rect;
         var local = label.Node.FromScreen(place);
-        _editor.MoveTo(_from + label.Laid.IndexAt(new(local.X - rect.X, rect.Top - local.Y)), select);
+        editor.MoveTo(from + label.Laid.IndexAt(new(local.X - rect.X, rect.Top - local.Y)), select);
         Show();
     }
 }

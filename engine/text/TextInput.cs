@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A line the player types in; shows itself through a text and a placeholder below its node.</summary>
 public sealed partial class TextInput : Control, ITextTarget
@@ -17,7 +17,7 @@ public sealed partial class TextInput : Control, ITextTarget
     internal bool alphanumeric,
         mask;
 
-    readonly TextEditor _editor = new();
+    readonly TextEditor editor = new();
 
     // A field gives way under no finger.
     public TextInput() => motion = false;
@@ -37,14 +37,14 @@ public sealed partial class TextInput : Control, ITextTarget
     /// <summary>What was typed; setting it is not held to limit and filter.</summary>
     public string Value
     {
-        get => _editor.Value;
+        get => editor.Value;
         set
         {
             value ??= "";
-            if (value == _editor.Value)
+            if (value == editor.Value)
                 return;
-            _editor.Set(value);
-            _composed = "";
+            editor.Set(value);
+            composed = "";
             Report();
         }
     }
@@ -80,8 +80,8 @@ public sealed partial class TextInput : Control, ITextTarget
     /// <summary>Asked for each typed UTF-16 unit, both halves of surrogate pairs too.</summary>
     public Func<char, bool>? Accepts
     {
-        get => _editor.Accepts;
-        set => _editor.Accepts = value;
+        get => editor.Accepts;
+        set => editor.Accepts = value;
     }
 
     public bool IsFocused => TextFocus.Target == this;
@@ -107,7 +107,7 @@ public sealed partial class TextInput : Control, ITextTarget
 
     void ITextTarget.LoseFocus()
     {
-        _composed = "";
+        composed = "";
         ShowCaret(false);
         Show();
         Host.Current?.SetTextEntry(null);

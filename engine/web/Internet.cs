@@ -1,6 +1,6 @@
-using System.Net.NetworkInformation;
-
 namespace Engine;
+
+using System.Net.NetworkInformation;
 
 /// <summary>Tells whether a server can be expected to answer at all.</summary>
 public static class Internet

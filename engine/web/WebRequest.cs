@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>Why a server could not even be asked.</summary>
 public enum Unreached

@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Security;
 using System.Security.Authentication;
-
-namespace Engine;
 
 /// <summary>What has come back for one request. The worker fills it, the main thread reads it once the work is published.</summary>
 sealed class WebAnswer

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>People on a clear ground, who breathe and sway a little; whatever reaches the lower edge stays there.</summary>
 public sealed class BreathingPicture : RawPicture

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Numerics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Darkens the screen and takes all touches, except over the rectangles of some nodes. Without any, all is blocked.</summary>
 public sealed class HoleShade : Graphic, IPointerClick

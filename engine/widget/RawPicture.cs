@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Shows a part of a texture, or of any image made at run time.</summary>
 public class RawPicture : Graphic

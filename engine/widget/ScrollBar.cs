@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Shows which part of something long is seen, and moves it when dragged. Upright if it is higher than wide.</summary>
 public sealed class ScrollBar : Control, IPotentialDrag, IDrag

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>What happens where the content ends: nothing, it springs back, or it stops there.</summary>
 public enum ScrollMovement

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>A value to choose by moving a handle sideways.</summary>
 public class Slider : Control, IPointerClick, IPotentialDrag, IDrag

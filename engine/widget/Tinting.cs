@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Prepares a paint so that a picture is multiplied with a colour; the filter is kept until the colour changes.</summary>
 struct Tinting

@@ -1,8 +1,8 @@
+namespace GameServer;
+
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
-
-namespace GameServer;
 
 /// <summary>A copy of the accounts, and the server's time at which it was made.</summary>
 public sealed record Backup(string File, DateTimeOffset Time);

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
-
-namespace GameServer;
 
 /// <summary>
 /// When events run. They follow one another in a round that repeats for ever; the table names every round that there has been,
@@ -9,7 +9,7 @@ namespace GameServer;
 /// </summary>
 static class Calendar
 {
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan moment = TimeSpan.FromSeconds(1);
 
     /// <summary>Events in their order, so many days each, from the first day on until the next round begins.</summary>
     sealed class Round
@@ -70,10 +70,10 @@ static class Calendar
         {
             var begin = no == 0 ? DateTimeOffset.MinValue : round.from;
             var end = no + 1 < rounds.Length ? rounds[no + 1].from : DateTimeOffset.MaxValue;
-            var latest = round.Latest(id, now < end ? now : end - Moment);
+            var latest = round.Latest(id, now < end ? now : end - moment);
             if (latest >= begin)
                 (start, days) = (latest, round.days);
-            var again = round.Next(id, now < begin ? begin - Moment : now);
+            var again = round.Next(id, now < begin ? begin - moment : now);
             if (again < end)
                 next ??= again;
         }

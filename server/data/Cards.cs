@@ -1,6 +1,6 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
+
+using System.Text.Json.Serialization;
 
 /// <summary>The seven attributes in the order in which records list them, and their numbers.</summary>
 static class Sins

@@ -1,6 +1,6 @@
-using Microsoft.Data.Sqlite;
-
 namespace GameServer;
+
+using Microsoft.Data.Sqlite;
 
 /// <summary>A connection to the accounts file, with each statement prepared once.</summary>
 sealed class Database : IDisposable

@@ -1,6 +1,6 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
+
+using System.Text.Json.Serialization;
 
 /// <summary>Items whose ids the game itself knows.</summary>
 static class ItemId

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Collections.Concurrent;
 using System.Threading.Channels;
-
-namespace GameServer;
 
 /// <summary>
 /// One thread writes the accounts. It takes all waiting work together, each piece in a savepoint of its own, and

@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace GameServer;
+
+using System.Reflection;
 
 /// <summary>How the master tables travel, as their records say.</summary>
 static class MasterKeys

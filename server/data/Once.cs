@@ -1,6 +1,6 @@
-using System.Collections.Concurrent;
-
 namespace GameServer;
+
+using System.Collections.Concurrent;
 
 /// <summary>Things made at first use and kept. Each is made once, however many callers come for it at the same moment.</summary>
 sealed class Once<TKey>

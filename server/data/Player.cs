@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace GameServer;
+
+using System.Text.Json;
 
 /// <summary>
 /// One player's state during one call. Each kind of thing is a document read at first use; what differs afterwards

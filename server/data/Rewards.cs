@@ -1,6 +1,6 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
+
+using System.Text.Json.Serialization;
 
 /// <summary>Something given to the player: items, a card or a dress-up entry, named as the tables name them.</summary>
 sealed class Reward

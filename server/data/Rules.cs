@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace GameServer;
+
+using System.Text.Json;
 
 /// <summary>
 /// What only the server knows and a designer tunes: settings, drops, login bonuses, trees… One JSON file a subject, in
@@ -10,7 +10,7 @@ sealed class Rules(string tablesFolder, string houseFolder)
 {
     readonly Once<string> read = new();
 
-    static readonly JsonSerializerOptions Json = new(Wire.Json)
+    static readonly JsonSerializerOptions json = new(Wire.Json)
     {
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
@@ -23,7 +23,7 @@ sealed class Rules(string tablesFolder, string houseFolder)
             var file = Path.Combine(tablesFolder, "server", name + ".json");
             if (!File.Exists(file))
                 file = Path.Combine(houseFolder, "server", name + ".json");
-            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(file), Json)
+            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(file), json)
                 ?? throw new InvalidDataException($"{file} is empty");
         });
 

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using Microsoft.Data.Sqlite;
 using static SQLitePCL.raw;
-
-namespace GameServer;
 
 /// <summary>What is wrong with a data folder.</summary>
 public enum StorageTrouble

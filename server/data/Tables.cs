@@ -1,10 +1,10 @@
+namespace GameServer;
+
 using System.Buffers;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-
-namespace GameServer;
 
 /// <summary>
 /// The master tables: JSON files named by their key. A text may stand there once for all languages, as an object

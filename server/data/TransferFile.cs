@@ -1,9 +1,9 @@
+namespace GameServer;
+
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
-
-namespace GameServer;
 
 /// <summary>Why a transfer file brings no account.</summary>
 public enum TransferTrouble

@@ -1,6 +1,6 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
+
+using System.Text.Json.Serialization;
 
 /// <summary>Dress-up entries, icons, frames, calls and chats that the player has, and what is in use.</summary>
 sealed class Wardrobe

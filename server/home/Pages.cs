@@ -1,6 +1,6 @@
-using Microsoft.Extensions.FileProviders;
-
 namespace GameServer;
+
+using Microsoft.Extensions.FileProviders;
 
 /// <summary>The game's own pages: terms, help, odds. They lie in one folder for each language, and each reader gets theirs.</summary>
 static class Pages

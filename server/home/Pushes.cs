@@ -1,6 +1,6 @@
-using KITRA.Util.PushNofitication;
-
 namespace GameServer;
+
+using KITRA.Util.PushNofitication;
 
 /// <summary>What the device tells the player while the game is put away: calls and chats that wait, and announcements.</summary>
 static class Pushes

@@ -1,3 +1,5 @@
+namespace GameServer;
+
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -5,8 +7,6 @@ using System.Text.Json;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Data.Sqlite;
-
-namespace GameServer;
 
 /// <summary>The way of a call: read, find the player, act, keep the answer, write.</summary>
 sealed class Api(Game game, Ledger ledger, string key)

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
-
-namespace GameServer;
 
 /// <summary>One request that has been read: its fields, the player who sent it, and the game it is played in.</summary>
 sealed class Call(Game game, string path, JsonElement body, Database database, string baseUrl, string address)
@@ -37,7 +37,7 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
     /// <summary>What every call brings. A malformed one is refused before anything is done: a refusal afterwards would take back what has to count, such as a guessed password.</summary>
     public PostBase Header { get; } = Read<PostBase>(body);
 
-    static readonly JsonSerializerOptions Body = new(Wire.Json)
+    static readonly JsonSerializerOptions bodyOptions = new(Wire.Json)
     {
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ContractRules.Apply, ContractRules.CheckLists } },
     };
@@ -50,7 +50,7 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
     {
         try
         {
-            return body.Deserialize<T>(Body)!;
+            return body.Deserialize<T>(bodyOptions)!;
         }
         catch (JsonException misfit)
         {

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Net;
 using Microsoft.AspNetCore.Connections;
-
-namespace GameServer;
 
 /// <summary>Gives each network address only so many connections at a time, so that one machine cannot take them all.</summary>
 sealed class ConnectionShare(int most)

@@ -1,8 +1,8 @@
+namespace GameServer;
+
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
-
-namespace GameServer;
 
 /// <summary>Records that the client knows too are written and read as it does: only their fields travel, and a null counts as absent.</summary>
 static class ContractRules

@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace GameServer;
+
+using System.Text.Json;
 
 /// <summary>Writes answers: the common header, then the answer's own records.</summary>
 static class Envelope

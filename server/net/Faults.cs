@@ -1,8 +1,8 @@
+namespace GameServer;
+
 using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
-
-namespace GameServer;
 
 /// <summary>One wished-for mishap; see POST /debug/next.</summary>
 sealed class Fault
@@ -28,7 +28,7 @@ sealed class Fault
 /// <summary>Makes the next answers go wrong on demand, so that a client's dialogs can be seen.</summary>
 sealed class Faults
 {
-    static readonly string[] Kinds = ["", "timeout", "cut", "error", "garbage", "lost", "half", "late"];
+    static readonly string[] kinds = ["", "timeout", "cut", "error", "garbage", "lost", "half", "late"];
 
     readonly List<Fault> waiting = [];
 
@@ -57,7 +57,7 @@ sealed class Faults
     /// <summary>False for a mishap that does not exist.</summary>
     public bool Add(Fault fault)
     {
-        if (!Kinds.Contains(fault.fault))
+        if (!kinds.Contains(fault.fault))
             return false;
         lock (waiting)
             if (fault.status == null && fault.fault == "")

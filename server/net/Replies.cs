@@ -1,6 +1,6 @@
-using System.IO.Compression;
-
 namespace GameServer;
+
+using System.IO.Compression;
 
 /// <summary>
 /// First answers of calls that changed something. A client that heard no answer sends the call again under the same

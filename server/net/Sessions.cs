@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Security.Cryptography;
 using System.Text;
-
-namespace GameServer;
 
 /// <summary>Who is calling. An account has one session; a later login ends the earlier one.</summary>
 static class Sessions

@@ -1,3 +1,5 @@
+namespace GameServer;
+
 using System.Buffers;
 using System.Collections;
 using System.Collections.Concurrent;
@@ -5,8 +7,6 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
-
-namespace GameServer;
 
 /// <summary>How records look on the way to the client.</summary>
 static class Wire

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using BattleStatus = KITRA.Network.Response.PartSave.BattleStatus;
 using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
-
-namespace GameServer;
 
 /// <summary>Battles: paying for them, and what they bring.</summary>
 static class Battles

@@ -1,6 +1,6 @@
-using Campaign = KITRA.Network.Response.Quest.List.Chapter.Mode.Campaign;
-
 namespace GameServer;
+
+using Campaign = KITRA.Network.Response.Quest.List.Chapter.Mode.Campaign;
 
 /// <summary>A bonus on some maps for a time, from the file campaign.json. The client is told only what the record holds.</summary>
 sealed class CampaignRule : Campaign

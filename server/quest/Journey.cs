@@ -1,6 +1,6 @@
-using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
-
 namespace GameServer;
+
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
 
 /// <summary>How far the player has come on the chapter maps, and the part now in progress.</summary>
 sealed class Journey

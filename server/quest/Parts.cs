@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using BattleStatus = KITRA.Network.Response.PartSave.BattleStatus;
 using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
-
-namespace GameServer;
 
 /// <summary>Chapter maps: reading them, opening, starting and ending their parts.</summary>
 static class Parts

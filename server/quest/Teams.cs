@@ -9,7 +9,7 @@ sealed class Teams
     public SortedDictionary<int, Team> All { get; set; } = [];
 
     /// <summary>What a team is called until the player names it.</summary>
-    static readonly Words DefaultName = new()
+    static readonly Words defaultName = new()
     {
         ["ja"] = "一座 {0}",
         ["en"] = "Troupe {0}",
@@ -25,7 +25,7 @@ sealed class Teams
         return new()
         {
             max_no = Count,
-            list = [.. numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call)))],
+            list = [.. numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, defaultName.For(call)))],
         };
     }
 
@@ -72,7 +72,7 @@ sealed class Teams
         call.Player.Get<Teams>().All[no] = new Team
         {
             // Kept as no name, so that it follows a change of language.
-            name = name == string.Format(DefaultName.For(call), no) ? "" : name,
+            name = name == string.Format(defaultName.For(call), no) ? "" : name,
             chara = Owned(team.chara_card, (int)CardType.Character),
             memory = Owned(team.memory_card, (int)CardType.Memory),
         };

@@ -1,6 +1,6 @@
-using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
-
 namespace GameServer;
+
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
 
 /// <summary>The player's way through a story: start, break, end, choices, gains and purchases.</summary>
 static class StoryCalls

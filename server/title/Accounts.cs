@@ -1,6 +1,6 @@
-using System.Security.Cryptography;
-
 namespace GameServer;
+
+using System.Security.Cryptography;
 
 /// <summary>Makes and deletes accounts.</summary>
 static class Accounts
@@ -8,7 +8,7 @@ static class Accounts
     // No letters or digits that look alike: players read these codes to each other.
     const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-    static readonly string[] Deletions =
+    static readonly string[] deletions =
     [
         "DELETE FROM device WHERE player = $1",
         "DELETE FROM takeover WHERE player = $1",
@@ -59,7 +59,7 @@ static class Accounts
     /// <summary>Everything about the player goes, also from the lists of friends.</summary>
     public static void Delete(Database database, int player)
     {
-        foreach (var statement in Deletions)
+        foreach (var statement in deletions)
             database.Run(statement, player);
     }
 }

@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Globalization;
 using System.Security.Cryptography;
-
-namespace GameServer;
 
 /// <summary>Calls that read what is the same for every player: the master tables and their index.</summary>
 static class Content

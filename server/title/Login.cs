@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace GameServer;
+
+using System.Globalization;
 
 /// <summary>Opens a session and brings the account's starting state; the first login makes the account.</summary>
 static class Login

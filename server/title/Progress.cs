@@ -1,6 +1,6 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
+
+using System.Text.Json.Serialization;
 
 /// <summary>Tutorial steps by type. Any call may bring one in its header.</summary>
 sealed class Tutorials

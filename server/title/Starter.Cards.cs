@@ -3,7 +3,7 @@ namespace GameServer;
 // The cards of a fresh account, and what comes with them.
 static partial class Starter
 {
-    static readonly CollectionType[] CollectedTypes =
+    static readonly CollectionType[] collectedTypes =
     [
         CollectionType.Costume,
         CollectionType.Image,
@@ -97,7 +97,7 @@ static partial class Starter
                 && entry.collection_id != Profile.NoFrame
                 && (entry.card_id == 0 || cards.Find(entry.card_type, entry.card_id) != null)
             );
-        foreach (var type in CollectedTypes)
+        foreach (var type in collectedTypes)
         foreach (var entry in within.Where(entry => entry.Type == type).Take(rule.collections))
             Wardrobe.Give(call, entry.collection_id);
     }

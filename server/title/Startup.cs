@@ -6,7 +6,7 @@ static class Startup
     const int LongestDevice = 100;
 
     /// <summary>For so long a device may wait with its first login.</summary>
-    static readonly TimeSpan UnusedKept = TimeSpan.FromDays(7);
+    static readonly TimeSpan unusedKept = TimeSpan.FromDays(7);
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -58,7 +58,7 @@ static class Startup
             if (!isAnotherTry && !call.Game.NewDevices.Take(call, auth))
                 throw new Refusal(AppStatus.Retry, $"too many new devices from {call.Address}");
             term = Sessions.NewCode();
-            call.Database.Run("DELETE FROM device WHERE player IS NULL AND made < $1", (call.Now - UnusedKept).UtcTicks);
+            call.Database.Run("DELETE FROM device WHERE player IS NULL AND made < $1", (call.Now - unusedKept).UtcTicks);
             call.Database.Run(
                 "INSERT INTO device (auth, term, uuid, made) VALUES ($1, $2, $3, $4)",
                 Sessions.Hash(auth),

@@ -11,7 +11,7 @@ static partial class Townsfolk
     /// <summary>On a first evening there is enough to look at without strangers.</summary>
     const int KnownFromLevel = 2;
 
-    static readonly TimeSpan AnswerTime = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan answerTime = TimeSpan.FromMinutes(1);
 
     /// <summary>Those who are nothing to the player yet, in an order that changes daily.</summary>
     public static List<int> Strangers(Call call)
@@ -75,7 +75,7 @@ static partial class Townsfolk
             "SELECT receiver FROM friend_request JOIN townsperson ON player = receiver WHERE sender = $1 AND sent <= $2",
             row => row.GetInt32(0),
             call.Player.Id,
-            (call.Now - AnswerTime).UtcTicks
+            (call.Now - answerTime).UtcTicks
         );
         foreach (var id in asked)
             if (!Friends.IsFull(call, call.Player))

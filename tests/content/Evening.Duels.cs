@@ -1,6 +1,6 @@
-using System.Text.Json.Nodes;
-
 namespace Tests.Content;
+
+using System.Text.Json.Nodes;
 
 sealed partial class Evening
 {

@@ -1,7 +1,7 @@
+namespace Tests.Content;
+
 using System.Text.Json.Nodes;
 using Tests.Server;
-
-namespace Tests.Content;
 
 /// <summary>
 /// A player who comes once every evening for about twenty minutes, does what there is to do and spends what there is to spend, sensibly but without

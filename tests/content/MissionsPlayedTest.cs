@@ -1,9 +1,9 @@
+namespace Tests.Content;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Tests.Server;
 using Xunit;
-
-namespace Tests.Content;
 
 /// <summary>The game's own missions, worked on evening by evening.</summary>
 public sealed class MissionsPlayedTest
@@ -13,7 +13,7 @@ public sealed class MissionsPlayedTest
     const int Daily = 1;
     const int Buying = 33;
     const int RankOrderOfPageTwo = 219;
-    static readonly int[] Pages = [2, 3, 4];
+    static readonly int[] pages = [2, 3, 4];
 
     [Fact]
     public async Task A_month_of_evenings_finishes_the_pages_in_turn_and_gets_something_from_every_mission()
@@ -35,7 +35,7 @@ public sealed class MissionsPlayedTest
                 missions[(int)mission!["mission_id"]!] = mission["order"]!.AsArray();
             rewarding.UnionWith(missions.Keys.Where(id => missions[id].Any(IsReceived)));
         }
-        Pages.SelectMany(page => missions[page]).ShouldAllBe(order => IsReceived(order));
+        pages.SelectMany(page => missions[page]).ShouldAllBe(order => IsReceived(order));
         // This player buys nothing, and the day has turned when the daily list is read.
         missions.Keys.Except(rewarding).ShouldBeSubsetOf([Daily, Buying]);
     }

@@ -1,3 +1,5 @@
+namespace Tests.Content;
+
 using System.Text.Json.Nodes;
 using Pack;
 using Pack.Tables;
@@ -5,14 +7,12 @@ using Shouldly;
 using Xunit;
 using Language = KITRA.Network.Language;
 
-namespace Tests.Content;
-
 /// <summary>Whatever the tables name has the pictures that the screens ask for.</summary>
 public sealed class PicturesTest
 {
-    static readonly string Content = Path.Combine(Source.FindRoot(), "content");
-    static readonly SortedDictionary<string, string> Tables = new Book(new(Content)).Texts();
-    static readonly HashSet<string> Made = [.. Recipes.All(new(Content)).Select(recipe => recipe.File)];
+    static readonly string content = Path.Combine(Source.FindRoot(), "content");
+    static readonly SortedDictionary<string, string> tables = new Book(new(content)).Texts();
+    static readonly HashSet<string> made = [.. Recipes.All(new(content)).Select(recipe => recipe.File)];
 
     [Theory]
     [InlineData("item", "item_code", "IconItem/icon_item_{0}", "IconItem/icon_item_{0}_1", "IconItemH/icon_item_H_{0}")]
@@ -59,7 +59,7 @@ public sealed class PicturesTest
     [InlineData("icon", "icon_code", "bundle:usericon/{0}", "bundle:battle/cutin/card/{0}", "bundle:cardstory/cardstory_{0}")]
     public void Everything_has_its_pictures(string table, string column, params string[] pictures)
     {
-        var rows = JsonNode.Parse(Tables[$"master_{table}.json"])!["list"]!.AsArray();
+        var rows = JsonNode.Parse(tables[$"master_{table}.json"])!["list"]!.AsArray();
         rows.ShouldNotBeEmpty();
         // The anniversary and the birthday have no event top.
         var codes = rows.Where(row => row!["yearly"] == null).Select(row => row![column]!.ToString()).Distinct();
@@ -76,6 +76,6 @@ public sealed class PicturesTest
             select name.StartsWith("bundle:")
                 ? $"{Downloads.Platform}/{name[7..].ToLowerInvariant()}"
                 : $"General_img/{name}.png";
-        wanted.Distinct().Where(file => !Made.Contains(file)).ShouldBeEmpty();
+        wanted.Distinct().Where(file => !made.Contains(file)).ShouldBeEmpty();
     }
 }

@@ -1,3 +1,5 @@
+namespace Tests.Content;
+
 using System.Text.Json.Nodes;
 using Engine;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using Tests.Client;
-
-namespace Tests.Content;
 
 /// <summary>What a player takes into a duel.</summary>
 sealed record Lineup(List<JsonObject> Cards, int RainbowSticks = 0);

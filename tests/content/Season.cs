@@ -1,9 +1,9 @@
+namespace Tests.Content;
+
 using System.Text.Json.Nodes;
 using GameServer;
 using Pack.Tables;
 using Tests.Server;
-
-namespace Tests.Content;
 
 /// <summary>A new player on a server of their own that runs the game's real tables. The seed decides all their luck.</summary>
 sealed class Season : IAsyncDisposable

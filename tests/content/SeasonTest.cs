@@ -1,7 +1,7 @@
+namespace Tests.Content;
+
 using Shouldly;
 using Xunit;
-
-namespace Tests.Content;
 
 /// <summary>The game's own tables, played from the first duel to the last scene: the balance that the designer promises.</summary>
 public sealed class SeasonTest(ITestOutputHelper output)
@@ -20,7 +20,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     /// <summary>So many of the players dance only a few duels an evening.</summary>
     const int CasualPlayers = 2;
     const int CasualDuels = 3;
-    static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
+    static readonly int[] lastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
 
     [Fact]
     public async Task The_first_duel_is_won_untouched_and_the_second_by_playing()
@@ -132,7 +132,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     {
         while (season.Days.Count < 8 * Week)
             await season.PlayEvening();
-        return [.. LastSecretDuels.Select(part => (part, season.Duels.Chance(part, season.Player.LineupFor(part))))];
+        return [.. lastSecretDuels.Select(part => (part, season.Duels.Chance(part, season.Player.LineupFor(part))))];
     }
 
     static void ShouldNeverBeStuck(Season season, string who)

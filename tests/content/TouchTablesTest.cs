@@ -1,8 +1,8 @@
+namespace Tests.Content;
+
 using Pack;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Content;
 
 /// <summary>A line that a visit lacks would restart the game, so it must stop the packing.</summary>
 public sealed class TouchTablesTest

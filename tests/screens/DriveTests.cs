@@ -1,9 +1,9 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA.Debug;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Screens;
 
 /// <summary>All tours rely on a drive noticing faults that its script does not look for.</summary>
 public sealed class DriveTests

@@ -1,10 +1,10 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA;
 using KITRA.Debug;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Screens;
 
 /// <summary>Whatever the window's shape, a player reads every text whole and reaches every control.</summary>
 public sealed class LayoutTests

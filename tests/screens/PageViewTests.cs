@@ -1,10 +1,10 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA.Modal;
 using Shouldly;
 using Tests.EngineTests;
 using Xunit;
-
-namespace Tests.Screens;
 
 public sealed class PageViewTests
 {

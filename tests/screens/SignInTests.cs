@@ -1,3 +1,5 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Modal;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Util.SNS;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Screens;
 
 public sealed class SignInTests
 {

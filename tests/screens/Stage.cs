@@ -1,3 +1,5 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.SceneRoot;
 using KITRA.Tutorial;
 using VemraUtil;
-
-namespace Tests.Screens;
 
 /// <summary>The game with its templates and content but no server: tests tap and count frames.</summary>
 sealed class Stage : IDisposable

@@ -1,9 +1,9 @@
+namespace Tests.Screens;
+
 using Engine;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Screens;
 
 public sealed class TemplateOpeningTests
 {

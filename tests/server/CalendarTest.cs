@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>With the game's own tables there is always something on, and somebody to meet.</summary>
 public sealed class CalendarTest : IAsyncLifetime

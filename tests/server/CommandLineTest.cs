@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Diagnostics;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>What whoever starts a server sees of a slip.</summary>
 public sealed class CommandLineTest : ServerTest

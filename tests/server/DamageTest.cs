@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using GameServer;
 using Microsoft.Data.Sqlite;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Whatever happens to an accounts file, it is noticed and the last copy brings the accounts back.</summary>
 public sealed class DamageTest : ServerTest

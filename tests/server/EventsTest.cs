@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Claims and re-runs by the game's own tables, while the Great Rising has four days left.</summary>
 public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))

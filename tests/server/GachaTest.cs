@@ -1,10 +1,10 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
 using Xunit;
 using MasterGacha = KITRA.Network.Response.MasterGacha;
-
-namespace Tests.Server;
 
 /// <summary>With the game's own boards: what the player is told is what is drawn. It begins on the veteran's birthday.</summary>
 public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 0, TimeSpan.Zero))

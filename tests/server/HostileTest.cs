@@ -1,10 +1,10 @@
+namespace Tests.Server;
+
 using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class HostileTest : ServerTest
 {
@@ -13,7 +13,7 @@ public sealed class HostileTest : ServerTest
     // All callers of these tests come from one machine.
     protected override HostOptions Options => base.Options with { ConnectionsPerAddress = 1000 };
 
-    static readonly string[] Ids =
+    static readonly string[] ids =
     [
         "part_id",
         "card_id",
@@ -66,7 +66,7 @@ public sealed class HostileTest : ServerTest
         "battle_cut",
     ];
 
-    static readonly string[] Lists =
+    static readonly string[] lists =
     [
         "present",
         "mission",
@@ -100,12 +100,12 @@ public sealed class HostileTest : ServerTest
         await client.Login();
         var before = await Wealth(client);
         var fields = new JsonObject();
-        foreach (var id in Ids)
+        foreach (var id in ids)
             fields[id] = JsonNode.Parse(value);
-        foreach (var list in Lists)
+        foreach (var list in lists)
             fields[list] = new JsonArray(
                 new JsonObject(
-                    Ids.Append("id")
+                    ids.Append("id")
                         .Append("present_id")
                         .Append("mission_order_id")
                         .Append("reward_id")

@@ -1,11 +1,11 @@
+namespace Tests.Server;
+
 using System.Net;
 using System.Net.Sockets;
 using GameServer;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>What a stranger on a shared server can try against the server and its players.</summary>
 public sealed class IntruderTest : ServerTest

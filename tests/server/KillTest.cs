@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class KillTest : IDisposable
 {

@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>What the server says of card stories and videos.</summary>
 public sealed class LibraryTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))

@@ -1,10 +1,10 @@
+namespace Tests.Server;
+
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class MasterDataTest : ServerTest
 {

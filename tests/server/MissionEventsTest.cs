@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>The game's own missions: what they count, announce and pay.</summary>
 public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 19, 0, 0, TimeSpan.Zero))

@@ -1,11 +1,11 @@
+namespace Tests.Server;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameServer;
 using Pack.Tables;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>
 /// A player who has played one evening of January 2027 and goes on with the present game. If this fails, a step in
@@ -16,7 +16,7 @@ public sealed class OldSaveTest : IDisposable
     const int Gems = 1,
         Tokens = 3;
 
-    static readonly string Save = Path.Combine(Pack.Source.FindRoot(), "tests", "saves", "played-once");
+    static readonly string save = Path.Combine(Pack.Source.FindRoot(), "tests", "saves", "played-once");
 
     readonly string folder = Directory.CreateTempSubdirectory("old-save").FullName;
     readonly TestClock clock = new() { Now = new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero) };
@@ -33,14 +33,14 @@ public sealed class OldSaveTest : IDisposable
             IsPersonal = true,
         };
 
-    public OldSaveTest() => File.Copy(Path.Combine(Save, "server", "server.db"), Accounts);
+    public OldSaveTest() => File.Copy(Path.Combine(save, "server", "server.db"), Accounts);
 
     [Fact]
     public async Task It_is_found_whole_and_the_next_day_is_played()
     {
         new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
         await using var host = await Host.StartAsync(Options);
-        var codes = JsonNode.Parse(File.ReadAllText(Path.Combine(Save, "installation.json")))!;
+        var codes = JsonNode.Parse(File.ReadAllText(Path.Combine(save, "installation.json")))!;
         using var client = new PlainClient(host.BaseUrl);
         client.AuthCode = (string)codes["auth_code"]!;
         client.TermId = (string)codes["term_id"]!;

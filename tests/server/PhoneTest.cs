@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>What the history of calls tells when it is fetched anew.</summary>
 public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))

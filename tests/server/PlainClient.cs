@@ -1,3 +1,5 @@
+namespace Tests.Server;
+
 using System.Net;
 using System.Net.Http.Json;
 using System.Net.Sockets;
@@ -7,8 +9,6 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using KITRA.Network;
-
-namespace Tests.Server;
 
 /// <summary>Speaks the game's protocol with nothing but an HTTP client, a cipher and JSON, as any other client could.</summary>
 /// <param name="baseUrl">Where the server is.</param>
@@ -111,7 +111,7 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
 
     JsonObject Read(byte[] body) => JsonNode.Parse(Cipher().DecryptCbc(body, Spread(8)))!.AsObject();
 
-    static readonly string Key = (string)
+    static readonly string key = (string)
         JsonNode.Parse(File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), "settings.json")))!["keys"]!["api"]!;
 
     static TripleDES Cipher()
@@ -121,7 +121,8 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
         return cipher;
     }
 
-    static byte[] Spread(int length) => [.. Enumerable.Range(0, length).Select(i => (byte)(Key[i % Key.Length] + i))];
+    static byte[] Spread(int length) =>
+        [.. Enumerable.Range(0, length).Select(i => (byte)(PlainClient.key[i % PlainClient.key.Length] + i))];
 
     public void Dispose() => http.Dispose();
 }

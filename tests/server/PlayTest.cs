@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
 using static Tests.Server.SmallTables;
-
-namespace Tests.Server;
 
 /// <summary>Plays the game over HTTP and looks at what the player then owns.</summary>
 public sealed class PlayTest : ServerTest

@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using GameServer;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Base of tests in which one player is logged in to a server with the game's own tables.</summary>
 public abstract class PlayerTest(string profile, DateTimeOffset firstDate) : IAsyncLifetime

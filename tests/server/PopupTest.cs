@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>What seeing and closing do to the popups of home.</summary>
 public sealed class PopupTest : ServerTest

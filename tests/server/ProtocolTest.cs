@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class ProtocolTest : ServerTest
 {

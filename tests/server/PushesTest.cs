@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class PushesTest : ServerTest
 {

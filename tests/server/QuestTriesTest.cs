@@ -1,10 +1,10 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using KITRA.Network;
 using KITRA.SceneQuest.UI;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Daily tries, videos, skipped duels and teams, as battle preparation counts on them.</summary>
 public sealed class QuestTriesTest : ServerTest

@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Quick clears by the game's own tables, from a Monday on, when duels bring half as much experience again.</summary>
 public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10, 0, 0, TimeSpan.Zero))

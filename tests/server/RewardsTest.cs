@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Stamp cards and presents on the game's own tables. It begins on a Saturday, nine days before the Fog Ball ends.</summary>
 public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))

@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
-
-namespace Tests.Server;
 
 /// <summary>A certificate that no machine trusts, with the files that a server reads it from.</summary>
 sealed record SelfSigned(X509Certificate2 Certificate, string File, string KeyFile) : IDisposable

@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using GameServer;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 public sealed class ServerClockTest : IDisposable
 {

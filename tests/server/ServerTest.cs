@@ -1,7 +1,7 @@
+namespace Tests.Server;
+
 using GameServer;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Base of tests that talk to a running server over HTTP; each test has its own accounts.</summary>
 public abstract class ServerTest : IAsyncLifetime

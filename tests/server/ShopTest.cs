@@ -1,3 +1,5 @@
+namespace Tests.Server;
+
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -5,8 +7,6 @@ using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>Purchase data as the store writes and signs it.</summary>
 sealed record SignedReceipt(string Account, string Product, string Token)

@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace Tests.Server;
+
+using System.Text.Json;
 
 /// <summary>A small but whole set of master tables: one or two of everything, with rows that refer to each other.</summary>
 static partial class SmallTables

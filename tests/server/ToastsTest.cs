@@ -1,9 +1,9 @@
+namespace Tests.Server;
+
 using GameServer;
 using Shouldly;
 using Xunit;
 using MasterGacha = KITRA.Network.Response.MasterGacha;
-
-namespace Tests.Server;
 
 /// <summary>It begins on the last evening of an event.</summary>
 public sealed class ToastsTest() : PlayerTest("played", new(2027, 1, 17, 20, 0, 0, TimeSpan.Zero))

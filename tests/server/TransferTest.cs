@@ -1,8 +1,8 @@
+namespace Tests.Server;
+
 using GameServer;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Server;
 
 /// <summary>An account that goes to another computer as a file.</summary>
 public sealed class TransferTest : ServerTest

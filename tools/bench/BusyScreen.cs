@@ -1,7 +1,7 @@
+namespace Bench;
+
 using System.Numerics;
 using Engine;
-
-namespace Bench;
 
 /// <summary>What both sides draw: the same pictures and texts, moved by the same rules.</summary>
 static class Busy

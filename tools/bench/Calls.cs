@@ -1,3 +1,5 @@
+namespace Bench;
+
 using System.Collections;
 using System.Diagnostics;
 using Engine;
@@ -5,17 +7,15 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 
-namespace Bench;
-
 /// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
 static class Calls
 {
     /// <summary>So many new players the server takes from one address in a day, the one of LogIn among them.</summary>
     const int PlayersADay = 59;
-    static readonly int Players = Effort.Of(200, brief: PlayersADay + 1),
-        Rounds = Effort.Of(10),
-        CallsSent = Effort.Of(1000, brief: 10),
-        Fillings = Effort.Of(30);
+    static readonly int players = Effort.Of(200, brief: PlayersADay + 1),
+        rounds = Effort.Of(10),
+        callsSent = Effort.Of(1000, brief: 10),
+        fillings = Effort.Of(30);
 
     public static void Run() => OwnServer.Run("played", null, server =>
         {
@@ -63,10 +63,10 @@ static class Calls
     {
         var frames = new Times();
         var times = new Times();
-        for (var i = 0; i < CallsSent; i++)
+        for (var i = 0; i < callsSent; i++)
             Send(new UserRecoveryAp());
         var before = GC.GetTotalMemory(true);
-        for (var i = 0; i < CallsSent; i++)
+        for (var i = 0; i < callsSent; i++)
         {
             var start = Stopwatch.GetTimestamp();
             frames.Add(Send(new UserRecoveryAp()));
@@ -75,7 +75,7 @@ static class Calls
         Report.Line("call to the next step of its caller, median", frames.At(.5), "frames");
         Report.Line("call to the next step of its caller, 99th percentile", frames.At(.99), "frames");
         Report.Line("call, median", times.At(.5), "ms");
-        Report.Line($"memory kept by {CallsSent} calls", (GC.GetTotalMemory(true) - before) / 1024.0, "KB");
+        Report.Line($"memory kept by {callsSent} calls", (GC.GetTotalMemory(true) - before) / 1024.0, "KB");
     }
 
     static void MeasureMasterData()
@@ -128,11 +128,11 @@ static class Calls
         {
             Send(api);
             var times = new Times();
-            for (var i = 0; i < 2 * Fillings; i++)
+            for (var i = 0; i < 2 * fillings; i++)
             {
                 var start = Stopwatch.GetTimestamp();
                 api.CacheResponse();
-                if (i >= Fillings)
+                if (i >= fillings)
                     times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             worst = Math.Max(worst, times.At(.5));
@@ -145,7 +145,7 @@ static class Calls
     {
         using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.BaseUrl) };
         var players = new List<UserConnectPf>();
-        foreach (var group in Enumerable.Range(0, Players).Chunk(PlayersADay))
+        foreach (var group in Enumerable.Range(0, Calls.players).Chunk(PlayersADay))
         {
             players.AddRange(await Task.WhenAll(group.Select(_ => Exchange(http, new UserConnectPf()))));
             server.MoveClock(TimeSpan.FromDays(1));
@@ -153,13 +153,13 @@ static class Calls
         var ready = await Task.WhenAll(players.Select(player => LogIn(http, player)));
         var times = new Times();
         // The first rounds warm the server up; one of them looks into the answers.
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < rounds; i++)
             await OpenHome(read: i == 0);
         times = new Times();
         var before = Environment.CpuUsage.TotalTime;
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < rounds; i++)
             await OpenHome(read: false);
-        Report.Line($"home calls of {Players} players at once, 99th percentile", times.At(.99), "ms");
+        Report.Line($"home calls of {Calls.players} players at once, 99th percentile", times.At(.99), "ms");
         // Other programs lengthen the line above, but hardly this one.
         Report.Line(
             "processor time of one of these calls",

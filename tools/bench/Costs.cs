@@ -1,9 +1,9 @@
+namespace Bench;
+
 using System.Collections;
 using System.Diagnostics;
 using System.Text;
 using Engine;
-
-namespace Bench;
 
 /// <summary>What single parts of the engine cost, without any drawing.</summary>
 static class Costs

@@ -1,3 +1,5 @@
+namespace Bench;
+
 using System.Collections;
 using System.Diagnostics;
 using AssetBundles;
@@ -6,8 +8,6 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil;
-
-namespace Bench;
 
 /// <summary>The first download of everything, and pictures out of the cache, in frames of a sixtieth of a second as in the window.</summary>
 static class Downloads

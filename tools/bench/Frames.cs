@@ -1,14 +1,14 @@
+namespace Bench;
+
 using System.Diagnostics;
 using Engine;
-
-namespace Bench;
 
 /// <summary>Frame cost of the busy screen, ours and plain Skia's taking turns in one window.</summary>
 static class Frames
 {
-    static readonly int WarmUp = Effort.Of(300),
-        Rounds = Effort.Of(12),
-        PerRound = Effort.Of(50);
+    static readonly int warmUp = Effort.Of(300),
+        rounds = Effort.Of(12),
+        perRound = Effort.Of(50);
 
     public static void Run(WindowHost host, string name, float blur)
     {
@@ -17,24 +17,24 @@ static class Frames
         using var plain = new PlainScreen(blur);
         Times ours = new(),
             theirs = new();
-        for (int i = 0; i < WarmUp; i++)
+        for (int i = 0; i < warmUp; i++)
         {
             Ours(host);
             Plain(host, plain);
         }
         long garbage = 0;
-        for (int round = 0; round < Rounds; round++)
+        for (int round = 0; round < rounds; round++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < PerRound; i++)
+            for (int i = 0; i < perRound; i++)
                 ours.Add(Ours(host));
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
-            for (int i = 0; i < PerRound; i++)
+            for (int i = 0; i < perRound; i++)
                 theirs.Add(Plain(host, plain));
         }
         Report.Compare($"{name}, median", ours.At(.5), theirs.At(.5), "ms");
         Report.Compare($"{name}, 99th percentile", ours.At(.99), theirs.At(.99), "ms");
-        Report.Line($"{name}, garbage", garbage / 1024.0 / (Rounds * PerRound), "KB a frame");
+        Report.Line($"{name}, garbage", garbage / 1024.0 / (rounds * perRound), "KB a frame");
     }
 
     static double Ours(WindowHost host)

@@ -1,7 +1,7 @@
+namespace Bench;
+
 using System.Collections;
 using Engine;
-
-namespace Bench;
 
 /// <summary>The client beside a server of its own in this process, both with a folder that goes afterwards.</summary>
 static class OwnServer

@@ -1,7 +1,7 @@
+namespace Bench;
+
 using Engine;
 using SkiaSharp;
-
-namespace Bench;
 
 /// <summary>The busy screen drawn by hand: plain Skia calls, nothing kept but pictures and fonts.</summary>
 sealed class PlainScreen(float blur) : IDisposable
@@ -22,7 +22,7 @@ sealed class PlainScreen(float blur) : IDisposable
     readonly Puppet puppet = new(Busy.Character.Mesh, Busy.Character.Motions, 1);
     readonly SKRect[] sources = new SKRect[Busy.Sparks];
     readonly SKRotationScaleMatrix[] sparks = new SKRotationScaleMatrix[Busy.Sparks];
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     public void Draw(SKCanvas canvas, double time)
     {
@@ -62,7 +62,7 @@ sealed class PlainScreen(float blur) : IDisposable
             sources[i] = Busy.Spark.Source;
             sparks[i] = new(.2f, 0, place.X, place.Y);
         }
-        canvas.DrawAtlas(Busy.Spark.Texture.Image, sources, sparks, Smooth, paint);
+        canvas.DrawAtlas(Busy.Spark.Texture.Image, sources, sparks, smooth, paint);
     }
 
     void Picture(SKCanvas canvas, Sprite sprite, float left, float top, float width, float height)
@@ -76,7 +76,7 @@ sealed class PlainScreen(float blur) : IDisposable
             left + sprite.Box.Right * x,
             top + sprite.Box.Bottom * y
         );
-        canvas.DrawImage(sprite.Texture.Image, sprite.Source, to, Smooth, paint);
+        canvas.DrawImage(sprite.Texture.Image, sprite.Source, to, smooth, paint);
     }
 
     public void Dispose()

@@ -1,8 +1,8 @@
+namespace Bench;
+
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
-
-namespace Bench;
 
 /// <summary>The least that shows a picture with SDL and Skia: opens, draws one frame, says so, closes.</summary>
 static unsafe class PlainWindow

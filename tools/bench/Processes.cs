@@ -1,14 +1,14 @@
+namespace Bench;
+
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
 
-namespace Bench;
-
 /// <summary>Figures that need a process of their own: start and memory.</summary>
 static class Processes
 {
-    static readonly int Starts = Effort.Of(5),
-        FramesShown = Effort.Of(300, brief: 10);
+    static readonly int starts = Effort.Of(5),
+        framesShown = Effort.Of(300, brief: 10);
 
     /// <summary>From starting the program to its first drawn frame.</summary>
     public static void CompareStart(string content, string game)
@@ -23,7 +23,7 @@ static class Processes
             // The first start reads the files from disk and makes the account.
             Game();
             Plain();
-            for (int i = 0; i < Starts; i++)
+            for (int i = 0; i < starts; i++)
             {
                 ours.Add(Game());
                 plain.Add(Plain());
@@ -76,7 +76,7 @@ static class Processes
         if (ours)
             BusyScreen.Build(3);
         using var plain = ours ? null : new PlainScreen(3);
-        for (int i = 0; i < FramesShown; i++)
+        for (int i = 0; i < framesShown; i++)
             if (ours)
                 FrameLoop.Step(1 / 60.0);
             else

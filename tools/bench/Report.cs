@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Bench;
+
+using System.Globalization;
 
 /// <summary>Prints one figure a line, as "name: value unit".</summary>
 static class Report

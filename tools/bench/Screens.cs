@@ -1,6 +1,6 @@
-using System.Text.RegularExpressions;
-
 namespace Bench;
+
+using System.Text.RegularExpressions;
 
 /// <summary>Plays the drives of tests/speed, each in a game of its own, and hands on their figures.</summary>
 static partial class Screens

@@ -1,3 +1,5 @@
+namespace Bench;
+
 using System.Diagnostics;
 using Engine;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Notice;
 using static KITRA.Data.CardDataManager;
-
-namespace Bench;
 
 /// <summary>What a large collection costs: taking it from an answer, asking about every row, sorting it.</summary>
 static class Stores

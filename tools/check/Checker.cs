@@ -1,8 +1,8 @@
+namespace Check;
+
 using System.Globalization;
 using System.Reflection;
 using Engine;
-
-namespace Check;
 
 /// <summary>Reads every template as the game does and looks behind its names.</summary>
 sealed class Checker(string client, string texts, Assembly assembly)

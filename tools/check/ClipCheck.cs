@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Check;
+
+using Engine;
 
 /// <summary>Whether clips find their nodes, fields, methods and pictures, and end where somebody waits.</summary>
 sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> faults)

@@ -1,8 +1,8 @@
+namespace Check;
+
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Engine;
-
-namespace Check;
 
 /// <summary>What the client's sources say about tags, awaited clips and singletons.</summary>
 sealed partial class Code

@@ -1,8 +1,8 @@
+namespace Check;
+
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
-
-namespace Check;
 
 /// <summary>Whether the pages, pictures and voices exist that the server's own tables and other pages name, in all four languages.</summary>
 sealed partial class PageCheck(string root, List<Fault> faults)

@@ -1,9 +1,9 @@
+namespace Check;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
-
-namespace Check;
 
 /// <summary>Whether the tables that only the server reads name things that exist.</summary>
 sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> faults)

@@ -1,7 +1,7 @@
+namespace Check;
+
 using Engine;
 using KITRA.Util.Sound;
-
-namespace Check;
 
 /// <summary>Whether every effect that code can play has its file: one without is silent, and nobody is told.</summary>
 static class SoundCheck

@@ -1,7 +1,7 @@
+namespace Check;
+
 using KITRA.Data;
 using KITRA.Network;
-
-namespace Check;
 
 // What is checked of which column. A new table needs its lines here.
 partial class TableCheck

@@ -1,3 +1,5 @@
+namespace Check;
+
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using KITRA.Data;
@@ -6,8 +8,6 @@ using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI;
 using SkillData = KITRA.SceneBattle.PassiveSkillController.SkillData;
-
-namespace Check;
 
 // What a row needs in other tables and in the client's code: without it, it would not be on the screen.
 partial class TableCheck

@@ -1,8 +1,8 @@
+namespace Check;
+
 using System.Text.Json.Nodes;
 using Engine;
 using KITRA.Network;
-
-namespace Check;
 
 /// <summary>Whether the rows of the tables refer to rows and files that exist, and say everything in all four languages.</summary>
 sealed partial class TableCheck(string root, List<Fault> faults)

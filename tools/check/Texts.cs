@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Check;
+
+using Engine;
 
 /// <summary>The interface texts: every key in all four languages.</summary>
 sealed class Texts

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Lays many pictures into few textures; those larger than a page get one of their own.</summary>
 sealed class Atlas(string name, int side = 2048)
@@ -12,7 +12,7 @@ sealed class Atlas(string name, int side = 2048)
     /// <summary>In pixels: pictures from this size on get a texture of their own. The engine then leaves out their empty areas, and loads them only where they are shown.</summary>
     int LeastAlone { get; init; } = int.MaxValue;
 
-    readonly List<Item> _items = [];
+    readonly List<Item> items = [];
 
     sealed record Item(string Name, Drawing Drawing, SKSize Size, SKRect Box, Edges Slice)
     {
@@ -23,7 +23,7 @@ sealed class Atlas(string name, int side = 2048)
 
     /// <summary>Adds a picture; <paramref name="size"/>, <paramref name="box"/> and <paramref name="slice"/> go into its sprite.</summary>
     public void Add(string sprite, Drawing drawing, SKSize size, SKRect box, Edges slice = default) =>
-        _items.Add(new(sprite, drawing, size, box, slice));
+        items.Add(new(sprite, drawing, size, box, slice));
 
     /// <summary>Every part keeps the size of its whole drawing, so that parts laid over each other fit.</summary>
     public static void SaveParts(PackageWriter package, string group, float scale, IEnumerable<(string Name, Svg Svg)> parts)
@@ -58,7 +58,7 @@ sealed class Atlas(string name, int side = 2048)
             page.Erase(SKColors.Transparent);
             using (var canvas = new SKCanvas(page))
             using (var copy = new SKPaint { BlendMode = SKBlendMode.Src })
-                foreach (var item in _items.Where(n => n.Page == i))
+                foreach (var item in items.Where(n => n.Page == i))
                 {
                     canvas.DrawBitmap(item.Drawing.Pixels, item.X, item.Y, SKSamplingOptions.Default, copy);
                     var source = SKRectI.Create(item.X, item.Y, item.Drawing.Pixels.Width, item.Drawing.Pixels.Height);
@@ -73,7 +73,7 @@ sealed class Atlas(string name, int side = 2048)
         var pages = new List<SKSizeI>();
         Skyline? line = null;
         int page = -1;
-        foreach (var item in _items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
+        foreach (var item in items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
         {
             int w = item.Drawing.Pixels.Width,
                 h = item.Drawing.Pixels.Height;

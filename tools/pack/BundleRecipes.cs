@@ -1,9 +1,9 @@
+namespace Pack;
+
 using System.Text;
 using System.Text.Json;
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Downloadable packages other than cards, named as the game asks for them.</summary>
 static class BundleRecipes

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The light of a card: the rarer it is, the more of it.</summary>
 sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random random)
@@ -9,7 +9,7 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
     const float Width = 900,
         Height = 1200;
 
-    static readonly Dictionary<string, string> Emblems = new()
+    static readonly Dictionary<string, string> emblems = new()
     {
         ["tavrin"] = "crown",
         ["keddo"] = "key",
@@ -42,7 +42,7 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
         Glow(Width / 2, 330, 420 + 60 * Rank, .35f + .08f * Rank);
         if (Rank >= 3)
             Ring(330, 330 + 20 * print);
-        if (Rank >= 3 && Emblems.TryGetValue(who, out var emblem))
+        if (Rank >= 3 && emblems.TryGetValue(who, out var emblem))
             Float(Assets.Sprite("icons/emblem-" + emblem)!, 8 + 5 * (Rank - 3) + 3 * print);
     }
 

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Cards: a person posed in a place, lit by rarity, or a memory picture; each in two prints and four sizes.</summary>
 static class CardRecipes

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using System.Security.Cryptography;
 using System.Text.Json;
-
-namespace Pack;
 
 /// <summary>The enciphered lists by which the game finds what the content server has.</summary>
 static class Downloads

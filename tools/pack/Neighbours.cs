@@ -6,7 +6,7 @@ namespace Pack;
 /// </summary>
 sealed class Neighbours
 {
-    readonly Dictionary<string, string> _files = [];
+    readonly Dictionary<string, string> files = [];
 
     public Neighbours(string root)
     {
@@ -20,13 +20,13 @@ sealed class Neighbours
                 // A file that is newer than the list may already have been made of something else.
                 var file = new FileInfo(Path.Combine(content, line[33..]));
                 if (file.Exists && file.LastWriteTimeUtc <= list.LastWriteTimeUtc)
-                    _files.TryAdd(line, file.FullName);
+                    files.TryAdd(line, file.FullName);
             }
         }
     }
 
     /// <summary>The path of a file that was made with this key, or null.</summary>
-    public string? Find(string key, string file) => _files.GetValueOrDefault($"{key} {file}");
+    public string? Find(string key, string file) => files.GetValueOrDefault($"{key} {file}");
 
     static IEnumerable<string> Checkouts(string root)
     {

@@ -1,15 +1,15 @@
+namespace Pack;
+
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
 
-namespace Pack;
-
 /// <summary>Makes the packages whose sources have changed, all cores at once.</summary>
 sealed class Packer(string content, string target)
 {
-    readonly ConcurrentDictionary<string, string> _hashes = new();
+    readonly ConcurrentDictionary<string, string> hashes = new();
 
     public int Run()
     {
@@ -47,7 +47,7 @@ sealed class Packer(string content, string target)
         void Done(Recipe recipe, string key)
         {
             keys[recipe.File] = key;
-            lock (_hashes)
+            lock (hashes)
             {
                 File.AppendAllText(KeyFile, $"{key} {recipe.File}\n");
                 // Whoever waits for the first packing sees that it goes on.
@@ -136,7 +136,7 @@ sealed class Packer(string content, string target)
         if (recipe.Facts != "")
             text.Append(recipe.Facts).Append('\n');
         foreach (string path in recipe.Sources)
-            text.Append(path).Append(' ').Append(_hashes.GetOrAdd(path, HashFile)).Append('\n');
+            text.Append(path).Append(' ').Append(hashes.GetOrAdd(path, HashFile)).Append('\n');
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 

@@ -1,11 +1,11 @@
+namespace Pack;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Engine;
-
-namespace Pack;
 
 /// <summary>
 /// How one file is made. The version counts up when <paramref name="Make"/> makes something else of the same sources.

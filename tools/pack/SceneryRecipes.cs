@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Places and memory pictures: whole, for still use, and in layers that shift against each other.</summary>
 static class SceneryRecipes

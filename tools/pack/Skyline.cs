@@ -3,7 +3,7 @@ namespace Pack;
 /// <summary>Places rectangles one by one where they end highest, over the outline of those already there.</summary>
 sealed class Skyline(int width, int height, int gap)
 {
-    readonly List<(int X, int Y, int Width)> _line = [(0, 0, width + gap)];
+    readonly List<(int X, int Y, int Width)> line = [(0, 0, width + gap)];
 
     public int UsedWidth { get; private set; }
     public int UsedHeight { get; private set; }
@@ -14,9 +14,9 @@ sealed class Skyline(int width, int height, int gap)
         int best = -1,
             bestBottom = int.MaxValue,
             bestY = 0;
-        for (int i = 0; i < _line.Count; i++)
+        for (int i = 0; i < line.Count; i++)
         {
-            if (_line[i].X + w > width)
+            if (line[i].X + w > width)
                 break;
             int y = Top(i, w + gap);
             if (y + h > height || y + h >= bestBottom)
@@ -27,7 +27,7 @@ sealed class Skyline(int width, int height, int gap)
         }
         if (best < 0)
             return null;
-        int x = _line[best].X;
+        int x = line[best].X;
         Raise(best, x, w + gap, bestY + h + gap);
         UsedWidth = Math.Max(UsedWidth, x + w);
         UsedHeight = Math.Max(UsedHeight, bestY + h);
@@ -37,30 +37,30 @@ sealed class Skyline(int width, int height, int gap)
     int Top(int i, int w)
     {
         int y = 0;
-        for (; i < _line.Count && w > 0; i++)
+        for (; i < line.Count && w > 0; i++)
         {
-            y = Math.Max(y, _line[i].Y);
-            w -= _line[i].Width;
+            y = Math.Max(y, line[i].Y);
+            w -= line[i].Width;
         }
         return y;
     }
 
     void Raise(int i, int x, int w, int y)
     {
-        _line.Insert(i, (x, y, w));
+        line.Insert(i, (x, y, w));
         int end = x + w;
-        for (int next = i + 1; next < _line.Count; )
+        for (int next = i + 1; next < line.Count; )
         {
-            var (nx, ny, nw) = _line[next];
+            var (nx, ny, nw) = line[next];
             if (nx >= end)
                 break;
             int left = nx + nw - end;
             if (left > 0)
             {
-                _line[next] = (end, ny, left);
+                line[next] = (end, ny, left);
                 break;
             }
-            _line.RemoveAt(next);
+            line.RemoveAt(next);
         }
     }
 }

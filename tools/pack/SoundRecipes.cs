@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>What sounds before anything is downloaded: the interface, and the title with its music and calls.</summary>
 static class SoundRecipes

@@ -1,8 +1,8 @@
-using System.Xml.Linq;
-using SkiaSharp;
-using Svg.Skia;
-
 namespace Pack;
+
+using System.Xml.Linq;
+using global::Svg.Skia;
+using SkiaSharp;
 
 /// <summary>A drawn picture and where its first pixel lies in the whole drawing.</summary>
 sealed record Drawing(SKBitmap Pixels, int X, int Y)
@@ -49,12 +49,12 @@ sealed record Drawing(SKBitmap Pixels, int X, int Y)
 /// <summary>An SVG source that can be drawn whole or by its named top groups.</summary>
 sealed class Svg
 {
-    readonly XElement _root;
+    readonly XElement root;
 
     public Svg(XElement root)
     {
-        _root = root;
-        var box = (_root.Attribute("viewBox") ?? throw new InvalidDataException("it has no viewBox"))
+        this.root = root;
+        var box = (this.root.Attribute("viewBox") ?? throw new InvalidDataException("it has no viewBox"))
             .Value.Split(' ')
             .Select(float.Parse)
             .ToArray();
@@ -62,17 +62,17 @@ sealed class Svg
     }
 
     public SKSize Size { get; }
-    public IEnumerable<string> Groups => _root.Elements().Select(e => (string?)e.Attribute("id")).OfType<string>();
+    public IEnumerable<string> Groups => root.Elements().Select(e => (string?)e.Attribute("id")).OfType<string>();
 
     public static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
 
-    public Drawing Draw(float scale) => Draw(_root, scale, Size);
+    public Drawing Draw(float scale) => Draw(root, scale, Size);
 
     /// <summary>Draws only these top groups, shown or not in the file.</summary>
     public Drawing Draw(float scale, params string[] groups)
     {
-        var part = new XElement(_root.Name, _root.Attributes());
-        foreach (var e in _root.Elements())
+        var part = new XElement(root.Name, root.Attributes());
+        foreach (var e in root.Elements())
         {
             string? id = (string?)e.Attribute("id");
             if (e.Name.LocalName == "defs")
@@ -89,15 +89,15 @@ sealed class Svg
 
     /// <summary>Draws all that lies in no named top group.</summary>
     public Drawing DrawUngrouped(float scale) =>
-        Draw(new XElement(_root.Name, _root.Attributes(), _root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
+        Draw(new XElement(root.Name, root.Attributes(), root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
 
     /// <summary>Whether an element at any depth has this id.</summary>
-    public bool Has(string id) => _root.Descendants().Any(e => (string?)e.Attribute("id") == id);
+    public bool Has(string id) => root.Descendants().Any(e => (string?)e.Attribute("id") == id);
 
     /// <summary>The same drawing without these elements, wherever they lie.</summary>
     public Svg Without(params string[] ids)
     {
-        var copy = new XElement(_root);
+        var copy = new XElement(root);
         copy.Descendants().Where(e => ids.Contains((string?)e.Attribute("id"))).Remove();
         return new(copy);
     }
@@ -105,7 +105,7 @@ sealed class Svg
     /// <summary>The same drawing with an element shown that the file hides.</summary>
     public Svg Shown(string id)
     {
-        var copy = new XElement(_root);
+        var copy = new XElement(root);
         copy.Descendants().First(e => (string?)e.Attribute("id") == id).Attribute("display")?.Remove();
         return new(copy);
     }
@@ -113,7 +113,7 @@ sealed class Svg
     /// <summary>Only this element, in its place: the groups around it keep their transforms.</summary>
     public Svg Only(string id)
     {
-        var copy = new XElement(_root);
+        var copy = new XElement(root);
         var kept = copy.Descendants().First(e => (string?)e.Attribute("id") == id);
         foreach (var level in kept.AncestorsAndSelf().SkipLast(1).ToList())
             level.Parent!.Elements().Where(e => e != level && e.Name.LocalName != "defs").Remove();

@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace Pack;
+
+using System.Text.Json;
 
 /// <summary>Tables the game reads as text: all interface words, spoken lines, sets of motions.</summary>
 static class TableRecipes
@@ -8,7 +8,7 @@ static class TableRecipes
     const string TreeTable = "tables/server/tree.json";
 
     // What the column of a character is called in the table of motion sets.
-    static readonly (string Suffix, string Column)[] Layers =
+    static readonly (string Suffix, string Column)[] layers =
     [
         ("仕草モーション", "action"),
         ("表情モーション", "face"),
@@ -44,8 +44,8 @@ static class TableRecipes
             package.Add(
                 "motionset_paths",
                 Lines([
-                    ["id", .. people.SelectMany(p => Layers.Select(l => p + l.Suffix))],
-                    .. sets.Select(s => (string[])[s["id"], .. people.SelectMany(_ => Layers.Select(l => s[l.Column]))]),
+                    ["id", .. people.SelectMany(p => layers.Select(l => p + l.Suffix))],
+                    .. sets.Select(s => (string[])[s["id"], .. people.SelectMany(_ => layers.Select(l => s[l.Column]))]),
                 ])
             );
             package.Add(

@@ -1,8 +1,8 @@
+namespace Pack;
+
 using System.Text.Json;
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Interface parts and icons: few textures that are ready in milliseconds, as the title waits for them.</summary>
 static class UiRecipes

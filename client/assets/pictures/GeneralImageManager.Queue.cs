@@ -88,8 +88,7 @@ public sealed partial class GeneralImageManager
     }
 
     /// <summary>A dialog's pictures must not wait for those of the whole screen below it.</summary>
-    LoadData? Next() =>
-        queue.Find(x => !nowQueue.Contains(x) && x.IsMissed) ?? queue.Find(x => !nowQueue.Contains(x));
+    LoadData? Next() => queue.Find(x => !nowQueue.Contains(x) && x.IsMissed) ?? queue.Find(x => !nowQueue.Contains(x));
 
     IEnumerator Work(LoadData data)
     {

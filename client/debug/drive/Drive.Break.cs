@@ -1,7 +1,7 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Debug;
 
 // Faults on purpose, to see what becomes of the player.
 public sealed partial class Drive

@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using KITRA.Adv.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

@@ -35,7 +35,10 @@ public sealed partial class Drive
         yield return ApiManager.QuestStartPart(partId, 0, 0, true, false, true);
         if (ApiManager.HasStartFailed)
             throw new DriveException("the server refused the part");
-        QuestStartBattleRequest.Item[] items = [.. team.setCyalumes.Select(id => new QuestStartBattleRequest.Item { item_id = id, count = 1 })];
+        QuestStartBattleRequest.Item[] items =
+        [
+            .. team.setCyalumes.Select(id => new QuestStartBattleRequest.Item { item_id = id, count = 1 }),
+        ];
         PartLaunch.LoadBattle();
         yield return ApiManager.QuestStartBattle(partId, teamNo, items, false, 0, [], 0, 0, true, 0, []);
     }

@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Globalization;
 using Engine;
 using SkiaSharp;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

@@ -1,3 +1,5 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Text.RegularExpressions;
 using Engine;
@@ -6,8 +8,6 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
-
-namespace KITRA.Debug;
 
 // Finds the way home from anywhere, by taps and the back key alone.
 public sealed partial class Drive
@@ -98,7 +98,7 @@ public sealed partial class Drive
     /// <summary>Home says that it takes taps, and no dialog keeps them away.</summary>
     static bool IsAtHome(List<TapTarget> targets) =>
         SceneHome.SceneHome.TakesTaps
-        && !Modal.ModalManager.ObjectList.Exists(dialog =>
+        && !KITRA.Modal.ModalManager.ObjectList.Exists(dialog =>
             dialog.Exists() && targets.Exists(target => target.Node.IsWithin(dialog))
         );
 

@@ -1,8 +1,8 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

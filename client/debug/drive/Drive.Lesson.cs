@@ -1,10 +1,10 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Tutorial;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

@@ -1,10 +1,10 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
 using SkiaSharp;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
 using KITRA.Adv;
 using KITRA.Network;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

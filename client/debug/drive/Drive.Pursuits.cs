@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
 using KITRA.SceneBattle;
 using KITRA.SceneBattle.UI;
-
-namespace KITRA.Debug;
 
 // What random taps would never bring to an end, played with some skill while wandering.
 public sealed partial class Drive

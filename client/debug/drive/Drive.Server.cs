@@ -1,8 +1,8 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Globalization;
 using KITRA.App;
-
-namespace KITRA.Debug;
 
 // Steps that reach into the game's own server.
 public sealed partial class Drive

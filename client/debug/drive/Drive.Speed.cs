@@ -1,7 +1,7 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Globalization;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

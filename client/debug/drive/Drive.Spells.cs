@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.SceneWeekQuest.Game;
-
-namespace KITRA.Debug;
 
 // Plays the spell game of the weekly quest.
 public sealed partial class Drive

@@ -1,7 +1,7 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

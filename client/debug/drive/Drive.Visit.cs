@@ -1,9 +1,9 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Data;
-
-namespace KITRA.Debug;
 
 public sealed partial class Drive
 {

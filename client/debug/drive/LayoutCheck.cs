@@ -1,7 +1,7 @@
+namespace KITRA.Debug;
+
 using System.Text.RegularExpressions;
 using Engine;
-
-namespace KITRA.Debug;
 
 /// <summary>Finds what a player cannot read or reach on the topmost screen or dialog.</summary>
 static partial class LayoutCheck

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Debug;
+
+using Engine;
 
 /// <summary>Loudness as broadcasters measure it (ITU-R BS.1770), of samples that come left and right in turn.</summary>
 sealed class LoudnessMeter

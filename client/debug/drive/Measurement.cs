@@ -1,8 +1,8 @@
+namespace KITRA.Debug;
+
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
-
-namespace KITRA.Debug;
 
 /// <summary>The frames between a drive's "measure" and "measured", and the figures made of them.</summary>
 sealed class Measurement(DriveStep step)

@@ -1,11 +1,11 @@
+namespace KITRA.Debug;
+
 using System.Collections;
 using Engine;
 using KITRA.Adv;
 using KITRA.Chat.Room;
 using KITRA.Phone;
 using KITRA.SceneTouch.UI;
-
-namespace KITRA.Debug;
 
 /// <summary>Reads one story, call or chat, gives every answer, and notes what a reader would trip over.</summary>
 sealed class Proofreader

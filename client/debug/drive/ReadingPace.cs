@@ -1,8 +1,8 @@
+namespace KITRA.Debug;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
-
-namespace KITRA.Debug;
 
 /// <summary>How long a play would take somebody who reads the talk that a drive taps away.</summary>
 sealed class ReadingPace

@@ -1,8 +1,8 @@
+namespace KITRA.Debug;
+
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Engine;
-
-namespace KITRA.Debug;
 
 /// <summary>What the player sees right now, found by the names that drives use.</summary>
 sealed partial class Shown

@@ -22,7 +22,10 @@ public static class ZevevidaApiManager
     {
         yield return new CharacterSelectCollection
         {
-            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
+            post_data =
+            {
+                collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })],
+            },
         }.Send(false);
     }
 

@@ -1,10 +1,10 @@
-using System.Collections;
+namespace KITRA.Option;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.SceneHome.App;
-
-namespace KITRA.Option;
 
 /// <summary>The header and the stack of pages of the options app.</summary>
 public sealed partial class OptionRoot : BehaviourBase

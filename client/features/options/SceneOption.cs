@@ -1,3 +1,5 @@
+namespace KITRA.SceneOption;
+
 using System.Collections;
 using Engine;
 using KITRA.Data;
@@ -8,8 +10,6 @@ using KITRA.Option.System;
 using KITRA.Option.User;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
-
-namespace KITRA.SceneOption;
 
 /// <summary>The options app: settings, downloads, help and the account.</summary>
 public sealed class SceneOption : AppSceneBase

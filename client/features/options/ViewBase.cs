@@ -1,8 +1,8 @@
-using System.Collections;
-using Engine;
-using VemraUtil.Animation;
-
 namespace KITRA.Option;
+
+using Engine;
+using global::System.Collections;
+using VemraUtil.Animation;
 
 public enum ViewKind
 {

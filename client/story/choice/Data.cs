@@ -1,6 +1,6 @@
-using KITRA.Common;
-
 namespace KITRA.Adv.Select;
+
+using KITRA.Common;
 
 /// <summary>One answer on offer.</summary>
 public sealed class Data(Commands.ISelect command, Manager manager, List<ConditionData> conditions)

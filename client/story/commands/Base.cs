@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using System.Globalization;
 using Engine;
 using KITRA.Common;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Carries out one row: the player calls Init, then SetCommand to read the row, then runs Exec.</summary>
 public abstract class Base

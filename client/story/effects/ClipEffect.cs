@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>An effect that is one clip.</summary>
 public class ClipEffect : Base

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Numerics;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Lets a repeating texture fall through its rectangle.</summary>
 public sealed class FallingTile : Component

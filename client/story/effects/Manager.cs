@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction;
 
 /// <summary>Starts and ends the screen effects of a play; each runs at most once at a time.</summary>
 public sealed class Manager

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Weather, smoke and other pictures that last until they are ended; they fade in and out.</summary>
 public sealed class Scenery : Base

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Direction;
+
+using Engine;
 
 /// <summary>The one full-screen colour that fades, blinds, flashes and the overlay share.</summary>
 public sealed class ScreenFilter : Picture

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Menu;
+
 using Engine;
 using KITRA.Localize;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>One entry of the log, in the variant of its type.</summary>
 public sealed class LogListItem : BehaviourBase

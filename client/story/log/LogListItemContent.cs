@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Menu;
+
 using System.Numerics;
 using Engine;
 using KITRA.Common;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>The name and the text of a log entry.</summary>
 public sealed class LogListItemContent : UIBase

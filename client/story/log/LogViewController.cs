@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Menu;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>The prompt book: everything said and answered in this play.</summary>
 public sealed class LogViewController : UIBase

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Menu;
+
 using Engine;
 using KITRA.Localize;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>Steps through the auto-play modes and shows the present one.</summary>
 public sealed class AutoButton : UIBase

@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Menu;
+
 using System.Globalization;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>The player's gems, shown beside answers that cost some.</summary>
 public sealed class HaveMoney : UIBase

@@ -1,10 +1,10 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
-
-namespace KITRA.Adv;
 
 public sealed partial class MenuManager
 {

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Menu;
+
 using Engine;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
-
-namespace KITRA.Adv.Menu;
 
 /// <summary>The ribbon that unrolls from the menu button.</summary>
 public sealed class ToggleMenu : UIBase

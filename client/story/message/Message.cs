@@ -1,3 +1,5 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
@@ -6,8 +8,6 @@ using KITRA.Network;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Sound;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 /// <summary>Drives the message box: cuts a line into pages, types them and waits for the player.</summary>
 public partial class Message

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv;
+
+using Engine;
 
 /// <summary>What the story's message box adds to the shared one: the speaker's plate, centred narration, the jolt of a shout.</summary>
 public sealed class MessageLook : UIBase

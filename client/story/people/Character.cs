@@ -1,10 +1,10 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using VemraUtil.Emote;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 /// <summary>One person on the stage.</summary>
 public sealed class Character : UIBase

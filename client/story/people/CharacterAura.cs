@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv;
+
+using Engine;
 
 /// <summary>The auras behind the places on the stage.</summary>
 public sealed class CharacterAura(PlaySetting setting)

@@ -1,8 +1,8 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using VemraUtil;
-
-namespace KITRA.Adv;
 
 /// <summary>The stage: brings characters on and off, and keeps the last few loaded.</summary>
 public sealed class CharacterManager : BehaviourBase

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv;
+
+using Engine;
 
 /// <summary>An emotion mark; it removes itself when it has played.</summary>
 public sealed class FeelingEffect : BehaviourBase

@@ -1,7 +1,7 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv;
 
 public sealed partial class AssetLoader
 {

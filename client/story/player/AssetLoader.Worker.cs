@@ -1,3 +1,5 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Localize;
@@ -6,8 +8,6 @@ using KITRA.Network;
 using VemraUtil;
 using Bundles = AssetBundles.Manager;
 using Hub = KITRA.Util.Ad.Event.Manager;
-
-namespace KITRA.Adv;
 
 public sealed partial class AssetLoader
 {

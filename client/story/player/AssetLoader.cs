@@ -1,10 +1,10 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Still;
 using Bundles = AssetBundles.Manager;
 using Names = KITRA.AssetBundle.Utility;
-
-namespace KITRA.Adv;
 
 /// <summary>Fetches what one play needs, ahead of the row being played.</summary>
 public sealed partial class AssetLoader

@@ -1,3 +1,5 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
@@ -10,8 +12,6 @@ using KITRA.Tutorial;
 using VemraUtil;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
-
-namespace KITRA.Adv;
 
 public sealed partial class Main
 {

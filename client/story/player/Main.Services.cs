@@ -1,11 +1,11 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Common;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 public sealed partial class Main
 {

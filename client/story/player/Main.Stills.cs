@@ -1,9 +1,9 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Still;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv;
 
 public sealed partial class Main
 {

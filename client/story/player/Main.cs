@@ -1,11 +1,11 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using Hub = KITRA.Util.Ad.Event.Manager;
-
-namespace KITRA.Adv;
 
 /// <summary>Plays one script row by row, and offers the rows' handlers what they share.</summary>
 public sealed partial class Main

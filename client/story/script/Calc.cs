@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace KITRA.Adv;
+
+using System.Globalization;
 
 /// <summary>Applies "+n", "-n" or "n" to a value.</summary>
 public static class Calc

@@ -1,10 +1,10 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using VemraUtil;
 using VemraUtil.Animation;
-
-namespace KITRA.Adv;
 
 /// <summary>A framed picture of something that is talked about.</summary>
 public sealed class ItemWindow : UIBase

@@ -1,9 +1,9 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
-
-namespace KITRA.Adv;
 
 /// <summary>The curtain before a story, over a change of place and at the end. Its clip has an event where it is closed.</summary>
 public sealed class SwitchCover : BehaviourBase

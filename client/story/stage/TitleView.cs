@@ -1,7 +1,7 @@
+namespace KITRA.Adv;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv;
 
 /// <summary>The card with a story's title.</summary>
 public sealed class TitleView : UIBase

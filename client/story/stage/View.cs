@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Bg;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Bg;
 
 /// <summary>Shows a background, in two planes that slide against each other where it has them.</summary>
 public sealed class View : UIBase

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Data;
+
+using Engine;
 
 /// <summary>What the script has said about each of its characters.</summary>
 public sealed class Character

@@ -1,7 +1,7 @@
+namespace KITRA.Adv;
+
 using Engine;
 using KITRA.Network.Api;
-
-namespace KITRA.Adv;
 
 /// <summary>Wraps a chat's record for the server, and reads it back.</summary>
 public static class ScenarioValueFactory

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Data;
+
 using System.Globalization;
 using KITRA.Network;
-
-namespace KITRA.Adv.Data;
 
 /// <summary>The room of a chat and its members.</summary>
 public sealed class Sns

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Sets the blocks of a page below one another.</summary>
 sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisposable

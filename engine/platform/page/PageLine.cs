@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Text of a page: its links are underlined and can be tapped.</summary>
 sealed class PageLine : Text, IPointerClick

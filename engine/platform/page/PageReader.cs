@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Net;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Reads what an HTML page says: headings, texts, lists, tables, pictures and links. Scripts and styles have no effect.</summary>
 sealed class PageReader

@@ -1,6 +1,6 @@
-using System.Net;
-
 namespace Engine;
+
+using System.Net;
 
 /// <summary>A tag of an HTML page, without its brackets.</summary>
 readonly ref struct PageTag

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+using System.Numerics;
 
 /// <summary>Shows a page in a part of the screen, in front of everything: texts, lists, tables, pictures and links. It goes with its node.</summary>
 public sealed class WebView : Component

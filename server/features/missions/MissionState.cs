@@ -1,6 +1,6 @@
-using Order = KITRA.Network.Response.MasterMission.Tab.Mission.Order;
-
 namespace GameServer;
+
+using Order = KITRA.Network.Response.MasterMission.Tab.Mission.Order;
 
 /// <summary>One mission as it stands for the player of a call.</summary>
 sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mission mission)

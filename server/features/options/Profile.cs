@@ -1,7 +1,7 @@
+namespace GameServer;
+
 using System.Globalization;
 using System.Text;
-
-namespace GameServer;
 
 /// <summary>The player's public face: name, birthday, words, icon and frame.</summary>
 static class Profile

@@ -1,8 +1,7 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace GameServer;
 
+using System.Security.Cryptography;
+using System.Text;
 using Found = KITRA.Network.TakeoverStatus;
 
 /// <summary>

@@ -1,6 +1,6 @@
-using Asked = KITRA.Network.FriendRequestResult;
-
 namespace GameServer;
+
+using Asked = KITRA.Network.FriendRequestResult;
 
 /// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
 static class Friends

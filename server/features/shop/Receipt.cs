@@ -1,8 +1,8 @@
+namespace GameServer;
+
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-
-namespace GameServer;
 
 /// <summary>What the store has signed of a purchase.</summary>
 /// <param name="acknowledged">It was delivered once.</param>

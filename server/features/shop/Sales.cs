@@ -62,7 +62,8 @@ sealed class Sales
                     sale_id = sale.sale_id,
                     background_image = sale.sale_code,
                     close = Wire.Date(EndOf(call, sale)),
-                    is_popup = TurnOf(call, sale)!.pops && !shown.ContainsKey(sale.sale_id) && !Popups.HasOpenedToday(call) ? 1 : 0,
+                    is_popup =
+                        TurnOf(call, sale)!.pops && !shown.ContainsKey(sale.sale_id) && !Popups.HasOpenedToday(call) ? 1 : 0,
                 },
             ],
         };

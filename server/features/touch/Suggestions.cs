@@ -1,6 +1,6 @@
-using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
-
 namespace GameServer;
+
+using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
 
 /// <summary>What a visit gives, from the file touch.json.</summary>
 sealed class TouchRules

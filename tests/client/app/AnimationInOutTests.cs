@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using Engine;
 using Shouldly;
 using Tests.Screens;
 using VemraUtil.Animation;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class AnimationInOutTests : IDisposable
 {

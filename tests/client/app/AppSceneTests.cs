@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Debug;
 using KITRA.Modal;
@@ -6,8 +8,6 @@ using Shouldly;
 using Tests.Screens;
 using VemraUtil;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class AppSceneTests : IDisposable
 {

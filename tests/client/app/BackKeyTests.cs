@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA;
 using KITRA.Common.Loading;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class BackKeyTests : IDisposable
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Common;
 using Shouldly;
@@ -5,8 +7,6 @@ using Tests.Screens;
 using UI;
 using WholeInput;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Fingers that press, hold, swipe and shake.</summary>
 public sealed class HandTests : IDisposable

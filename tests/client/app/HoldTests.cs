@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using Engine;
 using KITRA;
@@ -6,8 +8,6 @@ using Tests.Screens;
 using VemraUtil;
 using VemraUtil.Animation;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class HoldTests : IDisposable
 {

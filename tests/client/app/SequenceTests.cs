@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Sequence;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class SequenceTests : IDisposable
 {

@@ -1,11 +1,11 @@
+namespace Tests.Client.Assets;
+
 using AssetBundles;
 using Engine;
 using KITRA.Network;
 using Shouldly;
 using Tests.EngineTests;
 using Xunit;
-
-namespace Tests.Client.Assets;
 
 public sealed class BundleTests : ContentStage
 {

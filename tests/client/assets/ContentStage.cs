@@ -1,3 +1,5 @@
+namespace Tests.Client.Assets;
+
 using System.Collections;
 using System.Runtime.CompilerServices;
 using AssetBundles;
@@ -5,8 +7,6 @@ using Engine;
 using KITRA.Network;
 using Pack;
 using Shouldly;
-
-namespace Tests.Client.Assets;
 
 /// <summary>A client beside a server that gives out a few packages and pictures of the test's own.</summary>
 public abstract class ContentStage : ClientStage

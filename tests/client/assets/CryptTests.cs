@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using System.Security.Cryptography;
 using System.Text;
 using CsCheck;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public class CryptTests
 {

@@ -1,11 +1,11 @@
+namespace Tests.Client.Assets;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client.Assets;
 
 public sealed class LanguageTests : ContentStage
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client.Assets;
+
 using System.Text;
 using AssetBundles;
 using Engine;
@@ -8,8 +10,6 @@ using VemraUtil.Movie;
 using VemraUtil.Share;
 using Xunit;
 using Status = VemraUtil.MoviePlayer.MovieStatus;
-
-namespace Tests.Client.Assets;
 
 public sealed class MovieTests : ContentStage
 {

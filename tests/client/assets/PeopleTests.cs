@@ -1,3 +1,5 @@
+namespace Tests.Client.Assets;
+
 using Engine;
 using KITRA.Emote;
 using KITRA.Util.Still;
@@ -7,8 +9,6 @@ using VemraUtil.Emote;
 using Xunit;
 using static KITRA.Util.Still.StillUtil;
 using TimelineType = VemraUtil.Emote.EmotePlayerBase.TimelineType;
-
-namespace Tests.Client.Assets;
 
 /// <summary>Living people and stills out of downloaded bundles.</summary>
 public sealed class PeopleTests : ContentStage

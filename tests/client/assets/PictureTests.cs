@@ -1,11 +1,11 @@
+namespace Tests.Client.Assets;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using VemraUtil;
 using Xunit;
 using LoadType = VemraUtil.GeneralImageManager.LoadType;
-
-namespace Tests.Client.Assets;
 
 public sealed class PictureTests : ContentStage
 {

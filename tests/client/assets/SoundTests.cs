@@ -1,10 +1,10 @@
+namespace Tests.Client.Assets;
+
 using Engine;
 using KITRA.Util.Sound;
 using Shouldly;
 using Sound;
 using Xunit;
-
-namespace Tests.Client.Assets;
 
 public sealed class SoundTests : ContentStage
 {

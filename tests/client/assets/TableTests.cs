@@ -1,11 +1,11 @@
+namespace Tests.Client.Assets;
+
 using System.Collections;
 using KITRA.Loader;
 using KITRA.Network;
 using KITRA.Voice;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client.Assets;
 
 public sealed class TableTests : ContentStage
 {

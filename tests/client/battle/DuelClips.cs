@@ -1,8 +1,8 @@
+namespace Tests.Client;
+
 using System.Globalization;
 using System.Xml.Linq;
 using Pack;
-
-namespace Tests.Client;
 
 /// <summary>How long the duel's motions take, as its templates have them.</summary>
 static class DuelClips

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.SceneBattle;
 using Shouldly;
@@ -5,8 +7,6 @@ using Xunit;
 using static KITRA.SceneBattle.BattleSystem;
 using static Tests.Client.SimulatedDuel;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
-
-namespace Tests.Client;
 
 public sealed class DuelFlowTests : DuelStage
 {

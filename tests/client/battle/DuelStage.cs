@@ -1,9 +1,9 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
-
-namespace Tests.Client;
 
 /// <summary>A duel between hand-made cards whose statuses are round numbers: 40, 30 and 30 on both sides unless a test says otherwise.</summary>
 public abstract class DuelStage : StoreStage

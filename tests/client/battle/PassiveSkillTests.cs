@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.SceneBattle;
 using Shouldly;
 using Xunit;
@@ -9,8 +11,6 @@ using End = KITRA.Data.CardDataManager.PassiveSkillEndType;
 using Restart = KITRA.Data.CardDataManager.PassiveSkillRestartType;
 using Select = KITRA.Data.CardDataManager.PassiveSkillTargetSelect;
 using Trigger = KITRA.Data.CardDataManager.PassiveSkillTrigger;
-
-namespace Tests.Client;
 
 public sealed class PassiveSkillTests : DuelStage
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.SceneBattle;
 using Shouldly;
 using Xunit;
@@ -5,8 +7,6 @@ using static KITRA.Data.CardDataManager;
 using static KITRA.SceneBattle.BattleSystem;
 using static KITRA.SceneBattle.Character.CharacterControl.DanceType;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
-
-namespace Tests.Client;
 
 public sealed class ScoringTests : DuelStage
 {

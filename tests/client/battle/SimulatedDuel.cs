@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.Tutorial;
-
-namespace Tests.Client;
 
 /// <summary>One duel by the real rules, without pictures or sound. Master data and the player's cards must be in their stores.</summary>
 sealed class SimulatedDuel : IDisposable

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using Engine;
 using KITRA.App;
@@ -5,18 +7,16 @@ using KITRA.SceneBattle;
 using static KITRA.SceneBattle.PassiveSkillController;
 using DanceType = KITRA.SceneBattle.Character.CharacterControl.DanceType;
 
-namespace Tests.Client;
-
 /// <summary>A battle screen without pictures. It keeps the real screen's timing, and plays the player's part if asked to.</summary>
 sealed class SimulatedScreen : Component, IBattleScreen
 {
     /// <summary>The frames that a number takes to count up, as long as the score display lets it.</summary>
     const float Counting = 10 / 60f;
     const float Reaction = .6f;
-    static readonly float PlayerHit = DuelClips.Call("Dance_Ours", "UpdateScore");
-    static readonly float EnemyHit = DuelClips.Call("Dance_Rival", "UpdateScore");
-    static readonly float PopUp = DuelClips.Length("Score_Get_Player");
-    static readonly float HeartLife = DuelClips.Length("Heart_In") + DuelClips.Length("Heart_Out");
+    static readonly float playerHit = DuelClips.Call("Dance_Ours", "UpdateScore");
+    static readonly float enemyHit = DuelClips.Call("Dance_Rival", "UpdateScore");
+    static readonly float popUp = DuelClips.Length("Score_Get_Player");
+    static readonly float heartLife = DuelClips.Length("Heart_In") + DuelClips.Length("Heart_Out");
 
     sealed class Panel(bool isMovie) : ISkillCutIn
     {
@@ -89,10 +89,10 @@ sealed class SimulatedScreen : Component, IBattleScreen
     // ---- turns
 
     public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
-        StartRoutine(Dance(true, PlayerHit));
+        StartRoutine(Dance(true, playerHit));
 
     public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
-        StartRoutine(Dance(false, EnemyHit));
+        StartRoutine(Dance(false, enemyHit));
 
     IEnumerator Dance(bool isPlayer, float hit)
     {
@@ -111,7 +111,7 @@ sealed class SimulatedScreen : Component, IBattleScreen
     IEnumerator ShowScore(bool isPlayer, int value)
     {
         Shown.Add($"score {(isPlayer ? "player" : "enemy")} {value}");
-        yield return Wait.Seconds(PopUp);
+        yield return Wait.Seconds(popUp);
         ScoreController.Of(isPlayer).AddScoreProc(false, 0);
         instance.ScoreChangeNumUp(isPlayer);
     }
@@ -132,7 +132,7 @@ sealed class SimulatedScreen : Component, IBattleScreen
         yield return Wait.Seconds(1);
         if (caught > 0 && !BattleSystem.IsBattleFinish)
             ScoreController.player.ScoreVariation(score * caught / count);
-        yield return Wait.Seconds(caught == count ? .3f : HeartLife - 1);
+        yield return Wait.Seconds(caught == count ? .3f : heartLife - 1);
         HeartCount = 0;
     }
 

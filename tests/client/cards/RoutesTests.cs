@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using KITRA.Network;
 using KITRA.SceneContacts;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
-
-namespace Tests.Client;
 
 /// <summary>Which ways to a thing the how-to-get dialogs list.</summary>
 public sealed class RoutesTests : IDisposable

@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
 using Shouldly;
 using Xunit;
 using static KITRA.Network.UnlockStatus;
-
-namespace Tests.Client;
 
 /// <summary>The layout table of a growth tree, and the states that follow from it.</summary>
 public sealed class TreeTests

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Localize;
 using KITRA.Network;
@@ -5,8 +7,6 @@ using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 using static KITRA.Data.CardDataManager;
-
-namespace Tests.Client;
 
 public sealed class CardStoreTests : StoreStage
 {

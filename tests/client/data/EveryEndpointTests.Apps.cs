@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using Shouldly;
 using Tests.Server;
-
-namespace Tests.Client;
 
 public partial class EveryEndpointTests
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Text;
 using System.Text.Json;
 using KITRA.Data;
@@ -8,8 +10,6 @@ using Tests.Server;
 using Xunit;
 using Call = KITRA.Network.Api.Base;
 using Node = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part;
-
-namespace Tests.Client;
 
 /// <summary>A player does all there is to do, with the game's own tables: every call is accepted, and the stores hold what it answered.</summary>
 public partial class EveryEndpointTests : ClientStage

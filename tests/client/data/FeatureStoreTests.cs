@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -5,8 +7,6 @@ using KITRA.SceneBattle;
 using Shouldly;
 using VemraUtil.Scene;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Bonds, dress-up, jobs, videos, calls and chats.</summary>
 public sealed class FeatureStoreTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Text.Json.Nodes;
 using Engine;
 using KITRA.Data;
@@ -6,8 +8,6 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Master data on its way from the server's files to the client's, with all that can happen to them.</summary>
 public class MasterDataTests : ClientStage

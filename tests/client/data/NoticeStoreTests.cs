@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Presents, news, popups and toasts.</summary>
 public class NoticeStoreTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -6,8 +8,6 @@ using Shouldly;
 using Xunit;
 using Hunt = KITRA.Network.Response.ReleaseEvent.List.Hunt;
 using Mode = KITRA.Network.Response.Gacha.List.TypeGacha.Mode;
-
-namespace Tests.Client;
 
 /// <summary>Events, gachas, shops, and the notices that they raise.</summary>
 public class OfferStoreTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest;
@@ -5,8 +7,6 @@ using Shouldly;
 using Xunit;
 using Map = KITRA.Network.Response.Quest.List.Chapter.Mode;
 using MasterMap = KITRA.Network.Response.MasterQuest.List.Chapter.Mode;
-
-namespace Tests.Client;
 
 public class QuestStoreTests : StoreStage
 {

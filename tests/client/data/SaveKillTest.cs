@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using System.Diagnostics;
 using Engine;
 using KITRA.Data;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class SaveKillTest : IDisposable
 {

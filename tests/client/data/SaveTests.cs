@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class SaveTests : IDisposable
 {

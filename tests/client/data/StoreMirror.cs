@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using System.Globalization;
 using System.Text.Json;
@@ -6,8 +8,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Tutorial;
 using FriendStatus = KITRA.Network.Response.FriendStatus;
-
-namespace Tests.Client;
 
 /// <summary>Holds an answer as it came over the line against what the stores then have.</summary>
 sealed class StoreMirror

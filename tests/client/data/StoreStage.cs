@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneRoot;
 using KITRA.Tutorial;
-
-namespace Tests.Client;
 
 /// <summary>Stores at noon of one day, with master data and answers that the test makes up.</summary>
 public abstract class StoreStage : IDisposable

@@ -1,3 +1,5 @@
+namespace Tests.Client.Dressup;
+
 using Engine;
 using KITRA;
 using KITRA.Data;
@@ -12,8 +14,6 @@ using Tests.Screens;
 using VemraUtil;
 using Xunit;
 using App = KITRA.SceneZevevida.SceneZevevida;
-
-namespace Tests.Client.Dressup;
 
 /// <summary>What the tours cannot bring about or see.</summary>
 public sealed class DressupTests() : HomeStage("veteran")

@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.SceneQuest.UI.Event.Ranking;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
 using RankingEntry = KITRA.Network.Response.Ranking.List.RankingList;
-
-namespace Tests.Client;
 
 public sealed class RankingRowTests
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.CardCutin;
 using KITRA.Data;
 using KITRA.Gacha.Direction;
@@ -6,8 +8,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>The arithmetic of the fortune boards, without a screen.</summary>
 public sealed class GachaRulesTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -14,8 +16,6 @@ using Tests.Screens;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 using Person = KITRA.SceneHome.Character.CharacterManager;
-
-namespace Tests.Client;
 
 /// <summary>What home makes of the server's data and of the saved layout.</summary>
 public sealed class ArrivalTests() : HomeStage("veteran")

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -6,8 +8,6 @@ using KITRA.SceneHome.UI;
 using Shouldly;
 using Xunit;
 using Person = KITRA.SceneHome.Character.CharacterManager;
-
-namespace Tests.Client;
 
 /// <summary>Which line is said, and which event icons stand where.</summary>
 public sealed class HomeRulesTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Modal;
 using KITRA.Network;
@@ -6,8 +8,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
-
-namespace Tests.Client;
 
 /// <summary>The whole game on its own server, with a player who has been through the title.</summary>
 public abstract class HomeStage(string profile) : IAsyncLifetime

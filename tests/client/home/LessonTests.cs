@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -6,8 +8,6 @@ using KITRA.Tutorial;
 using Shouldly;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
-
-namespace Tests.Client;
 
 /// <summary>Home's lessons leave exactly one way on.</summary>
 public sealed class LessonTests() : HomeStage("played")

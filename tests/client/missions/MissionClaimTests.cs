@@ -1,3 +1,5 @@
+namespace Tests.Client.Missions;
+
 using Engine;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -5,8 +7,6 @@ using KITRA.SceneMission;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client.Missions;
 
 public sealed class MissionClaimTests() : HomeStage("played")
 {

@@ -1,9 +1,9 @@
+namespace Tests.Client.Missions;
+
 using KITRA.Network.Response;
 using KITRA.SceneMission;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client.Missions;
 
 public sealed class MissionRulesTests
 {

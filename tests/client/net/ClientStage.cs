@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using System.Net.Http.Json;
 using Engine;
@@ -8,8 +10,6 @@ using KITRA.Network.Api;
 using KITRA.SceneRoot;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>The real client beside the real server, without screens; time is counted in frames.</summary>
 public abstract class ClientStage : IAsyncLifetime

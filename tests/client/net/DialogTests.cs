@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA;
 using KITRA.Common.Loading;
@@ -8,8 +10,6 @@ using Shouldly;
 using Tests.Screens;
 using VemraUtil;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Troubles as the player meets them: real dialogs over a screen that waits with its input off.</summary>
 public sealed class DialogTests : IDisposable

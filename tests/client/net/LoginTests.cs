@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public class LoginTests : ClientStage
 {

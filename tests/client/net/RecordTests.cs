@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.Adv.Data;
 using KITRA.App;
 using KITRA.Data;
@@ -5,8 +7,6 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Rules that the records carry themselves.</summary>
 public sealed class RecordTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
@@ -6,8 +8,6 @@ using KITRA.Network.Api;
 using KITRA.SceneRoot;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 public class TroubleTests : ClientStage
 {

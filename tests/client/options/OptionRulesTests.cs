@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Option.Inherit;
@@ -6,8 +8,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using static KITRA.Option.Modal.IconFilterType;
-
-namespace Tests.Client;
 
 /// <summary>Which icons a filter lists and which transfer passwords are taken.</summary>
 public sealed class OptionRulesTests : IDisposable

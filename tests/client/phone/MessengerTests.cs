@@ -1,3 +1,5 @@
+namespace Tests.Client.Phone;
+
 using Engine;
 using KITRA.Adv.Data;
 using KITRA.Chat.Room;
@@ -10,8 +12,6 @@ using Tests.Client.Story;
 using Tests.Screens;
 using VemraUtil.Scene;
 using Xunit;
-
-namespace Tests.Client.Phone;
 
 public sealed class MessengerTests : StoryStage
 {

@@ -1,10 +1,10 @@
+namespace Tests.Client.Phone;
+
 using KITRA.Network;
 using KITRA.SceneChat;
 using Shouldly;
 using Xunit;
 using Timeline = KITRA.Network.Response.Chat.TimelineList;
-
-namespace Tests.Client.Phone;
 
 public sealed class RoomChoiceTests
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -9,8 +11,6 @@ using Shouldly;
 using VemraUtil.Share;
 using Xunit;
 using Hub = KITRA.Util.Ad.Event.Manager;
-
-namespace Tests.Client;
 
 /// <summary>The client's way to a phone's services, with the desktop's stand-ins behind it.</summary>
 public sealed class PlatformServiceTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI;
@@ -6,8 +8,6 @@ using Shouldly;
 using Xunit;
 using static KITRA.SceneQuest.UI.BattlePrepareModalUI;
 using static KITRA.SceneQuest.UI.TeamEdit.TeamEditCardUI.CardType;
-
-namespace Tests.Client;
 
 public sealed class PrepareRulesTests : StoreStage
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using Engine;
 using KITRA.Data;
@@ -6,8 +8,6 @@ using KITRA.SceneQuest;
 using Shouldly;
 using Xunit;
 using static KITRA.SceneQuest.SceneQuest;
-
-namespace Tests.Client;
 
 /// <summary>Starting and ending a story part against the real server.</summary>
 public class QuestCallTests : ClientStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network.Response;
@@ -12,8 +14,6 @@ using static KITRA.Network.Response.PartSave;
 using static KITRA.SceneQuest.SceneQuest;
 using MasterMap = KITRA.Network.Response.MasterQuest.List.Chapter.Mode;
 using Progress = KITRA.Network.Response.Quest.List.Chapter;
-
-namespace Tests.Client;
 
 /// <summary>Which map is shown, what hangs on it, and where an interrupted part goes on.</summary>
 public class QuestMapTests : StoreStage

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -8,8 +10,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using static KITRA.SceneQuest.SceneQuest;
-
-namespace Tests.Client;
 
 /// <summary>The quest scene opened as other screens open it: for an item, or on an event's map.</summary>
 public sealed class QuestRequestTests : IDisposable

@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using KITRA.Network;
 using KITRA.SceneLoginBonus.Sequence;
 using KITRA.ScenePost.UI;
 using Shouldly;
 using Xunit;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
-
-namespace Tests.Client;
 
 public sealed class RewardsTests
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Shop;
 using KITRA.Shop.Modal;
@@ -5,8 +7,6 @@ using KITRA.Util.Purchasing;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>The shop's arithmetic and its dialogs' rules, without a server.</summary>
 public sealed class ShopRulesTests : IDisposable

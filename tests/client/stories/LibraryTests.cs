@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -12,8 +14,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using Records = KITRA.Network.Response;
-
-namespace Tests.Client;
 
 /// <summary>Card stories and videos against the real server.</summary>
 public sealed class LibraryTests() : HomeStage("played")

@@ -1,9 +1,9 @@
+namespace Tests.Client.Story;
+
 using KITRA.Debug;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client.Story;
 
 public sealed class EveryStoryTests : StoryStage
 {

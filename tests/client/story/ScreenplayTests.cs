@@ -1,3 +1,5 @@
+namespace Tests.Client.Story;
+
 using System.Text.RegularExpressions;
 using Engine;
 using KITRA.Adv;
@@ -6,8 +8,6 @@ using Pack.Story;
 using Shouldly;
 using Xunit;
 using Source = Pack.Source;
-
-namespace Tests.Client.Story;
 
 /// <summary>Screenplays through the compiler into a player without views.</summary>
 public sealed class ScreenplayTests : IDisposable

@@ -1,3 +1,5 @@
+namespace Tests.Client.Story;
+
 using System.Net.Http.Json;
 using Engine;
 using KITRA.Adv;
@@ -8,8 +10,6 @@ using KITRA.SceneTitle;
 using Tests.Screens;
 using VemraUtil.Scene;
 using Xunit;
-
-namespace Tests.Client.Story;
 
 /// <summary>The game with its real content and server, logged in, at thirty frames a second.</summary>
 public abstract class StoryStage : IAsyncLifetime

@@ -1,3 +1,5 @@
+namespace Tests.Client.Story;
+
 using Engine;
 using KITRA.Adv;
 using KITRA.Common.Loading;
@@ -7,8 +9,6 @@ using Shouldly;
 using Tests.Screens;
 using VemraUtil.Scene;
 using Xunit;
-
-namespace Tests.Client.Story;
 
 public sealed class StoryTroubleTests : StoryStage
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using System.Reflection;
 using Engine;
@@ -7,8 +9,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using Title = KITRA.SceneTitle.SceneTitle;
-
-namespace Tests.Client;
 
 /// <summary>From the title into the room and back, over and over: nothing may pile up.</summary>
 public sealed class EveningTests : IAsyncLifetime

@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using System.Numerics;
 using Engine;
 using KITRA.Tutorial;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 public sealed class GuideTests : IDisposable
 {

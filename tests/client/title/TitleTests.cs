@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Net.Http.Json;
 using Engine;
 using KITRA.App;
@@ -14,8 +16,6 @@ using Tests.Screens;
 using VemraUtil.Pf;
 using Xunit;
 using Title = KITRA.SceneTitle.SceneTitle;
-
-namespace Tests.Client;
 
 /// <summary>The title beside the real server, tapped as a player would.</summary>
 public sealed class TitleTests : IAsyncLifetime

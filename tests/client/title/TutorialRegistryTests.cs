@@ -1,10 +1,10 @@
+namespace Tests.Client;
+
 using KITRA.Network;
 using KITRA.Tutorial;
 using Shouldly;
 using Xunit;
 using static KITRA.Tutorial.TutorialManager;
-
-namespace Tests.Client;
 
 public sealed class TutorialRegistryTests : IDisposable
 {

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.SceneTouch;
 using KITRA.SceneTouch.Character;
@@ -6,8 +8,6 @@ using Shouldly;
 using Tests.Screens;
 using Xunit;
 using static KITRA.SceneTouch.Loader.AllCSVLoad;
-
-namespace Tests.Client;
 
 /// <summary>From the text of a visit's tables to the reaction that an action gets.</summary>
 public sealed class ReactionTableTests : IDisposable

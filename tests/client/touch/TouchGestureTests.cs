@@ -1,11 +1,11 @@
+namespace Tests.Client;
+
 using System.Numerics;
 using Engine;
 using KITRA.SceneTouch;
 using KITRA.SceneTouch.Item;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Taps and strokes along one line: nothing below 0, the head up to 200, the body up to 400, then a raised hand.</summary>
 public sealed class TouchGestureTests

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA;
 using KITRA.Launcher;
@@ -5,8 +7,6 @@ using KITRA.Modal;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>What the player's taps do to a message dialog.</summary>
 public sealed class AnswerTests : IDisposable

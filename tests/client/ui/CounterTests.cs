@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
@@ -7,8 +9,6 @@ using KITRA.Network.Api;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>The header's numbers follow what the player owns.</summary>
 public sealed class CounterTests : IDisposable

@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA;
 using KITRA.Common;
@@ -5,8 +7,6 @@ using KITRA.Modal;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Movies over the whole screen; without a window they are a still picture and a running clock.</summary>
 public sealed class MediaViewerTests : IDisposable

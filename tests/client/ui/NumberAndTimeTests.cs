@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Globalization;
 using Engine;
 using KITRA.App;
@@ -5,8 +7,6 @@ using KITRA.Common;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>Numbers, dates and times left, as every screen writes them.</summary>
 public sealed class NumberAndTimeTests : IDisposable

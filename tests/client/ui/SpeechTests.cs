@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Network;
@@ -6,8 +8,6 @@ using Shouldly;
 using Tests.Screens;
 using UI;
 using Xunit;
-
-namespace Tests.Client;
 
 /// <summary>From a text with marks to what people say, letter by letter.</summary>
 public sealed class SpeechTests : IDisposable

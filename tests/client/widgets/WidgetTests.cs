@@ -1,3 +1,5 @@
+namespace Tests.Client;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
@@ -15,8 +17,6 @@ using Tests.Screens;
 using VemraUtil.Scene;
 using Xunit;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
-
-namespace Tests.Client;
 
 /// <summary>The shared icons, cards and dialogs while the content server is away.</summary>
 public sealed class WidgetTests : IDisposable

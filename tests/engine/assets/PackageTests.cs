@@ -1,13 +1,13 @@
+namespace Tests;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
 
-namespace Tests;
-
 public sealed class PackageTests : IDisposable
 {
-    readonly string _path = Path.Combine(Path.GetTempPath(), $"package-{Guid.NewGuid():N}.pack");
+    readonly string path = Path.Combine(Path.GetTempPath(), $"package-{Guid.NewGuid():N}.pack");
 
     public PackageTests()
     {
@@ -18,19 +18,19 @@ public sealed class PackageTests : IDisposable
         writer.Add("words/a", AssetKind.Sound, [1, 2, 3]);
         writer.AddTexture("page", 8, 4, PackageWriter.Pack(picture));
         writer.AddSprite("icons/dot", "page", new(2, 0, 6, 4), new(2, 2), new(-1, -1, 1, 1), default);
-        writer.Save(_path);
+        writer.Save(path);
     }
 
     public void Dispose()
     {
         Assets.Reset();
-        File.Delete(_path);
+        File.Delete(path);
     }
 
     [Fact]
     public void Gives_each_asset_by_name_and_kind()
     {
-        using var package = Package.Open(_path);
+        using var package = Package.Open(path);
         package.Load("words/a", AssetKind.Text).ShouldBe("héllo");
         package.Load("words/a", AssetKind.Sound).ShouldBe(new byte[] { 1, 2, 3 });
         package.Load("Words/a", AssetKind.Text).ShouldBeNull();
@@ -42,22 +42,22 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void A_file_cut_at_any_byte_is_refused()
     {
-        byte[] whole = File.ReadAllBytes(_path);
+        byte[] whole = File.ReadAllBytes(path);
         for (int length = 0; length < whole.Length; length += 7)
         {
-            File.WriteAllBytes(_path, whole[..length]);
-            Should.Throw<InvalidDataException>(() => Package.Open(_path).Dispose(), $"{length} bytes");
+            File.WriteAllBytes(path, whole[..length]);
+            Should.Throw<InvalidDataException>(() => Package.Open(path).Dispose(), $"{length} bytes");
         }
     }
 
     [Fact]
     public void Assets_answer_to_other_paths_and_pictures_serve_as_textures()
     {
-        string other = _path + ".2";
+        string other = path + ".2";
         var writer = new PackageWriter();
         writer.Add("aliases", "Old/Name\ticons/dot\n");
         writer.Save(other);
-        Assets.Mount(Package.Open(_path));
+        Assets.Mount(Package.Open(path));
         Assets.Mount(Package.Open(other));
         Assets.Sprite("Old/Name").ShouldBeSameAs(Assets.Sprite("icons/dot"));
         Assets.Texture("Old/Name")!.Image.Width.ShouldBe(4);
@@ -67,7 +67,7 @@ public sealed class PackageTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void Unloading_keeps_or_destroys_what_was_taken(bool destroy)
     {
-        var package = Package.Open(_path);
+        var package = Package.Open(path);
         var texture = (Texture)package.Load("page", AssetKind.Texture)!;
         package.Unload(destroy);
         texture.IsLoaded.ShouldBeFalse();
@@ -78,7 +78,7 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Unused_textures_are_given_back_and_return_when_drawn()
     {
-        Assets.Mount(Package.Open(_path));
+        Assets.Mount(Package.Open(path));
         var texture = Assets.Sprite("icons/dot")!.Texture;
         _ = texture.Image;
         Assets.ReleaseUnused();
@@ -92,7 +92,7 @@ public sealed class PackageTests : IDisposable
     public void A_picture_on_the_screen_stays_even_while_it_is_not_drawn_anew()
     {
         using var stage = new EngineTests.Stage();
-        Assets.Mount(Package.Open(_path));
+        Assets.Mount(Package.Open(path));
         var node = Node.Create("Back", stage.AddCanvas(stage.AddCamera()).Node);
         node.Size = new(1400, 800);
         node.Add<Picture>().Sprite = Assets.Sprite("icons/dot");
@@ -114,7 +114,7 @@ public sealed class PackageTests : IDisposable
         Log.Sink = (_, text) => lines.Add(text);
         try
         {
-            Assets.Mount(Package.Open(_path));
+            Assets.Mount(Package.Open(this.path));
             long start = 0;
             for (int i = 0; i < 200; i++)
             {

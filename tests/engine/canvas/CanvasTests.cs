@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class CanvasTests : IDisposable
 {

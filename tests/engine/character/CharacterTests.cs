@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class CharacterTests : IDisposable
 {
@@ -18,16 +18,16 @@ public sealed class CharacterTests : IDisposable
         </motions>
         """;
 
-    readonly string _path = Path.Combine(Path.GetTempPath(), $"people-{Guid.NewGuid():N}.pack");
-    readonly Package _package;
+    readonly string path = Path.Combine(Path.GetTempPath(), $"people-{Guid.NewGuid():N}.pack");
+    readonly Package package;
 
     public CharacterTests()
     {
         FrameLoop.Reset();
         var writer = new PackageWriter();
         AddPerson(writer, "ann", Motions);
-        writer.Save(_path);
-        _package = Package.Open(_path);
+        writer.Save(path);
+        package = Package.Open(path);
     }
 
     /// <summary>A person of a few white rectangles.</summary>
@@ -63,25 +63,25 @@ public sealed class CharacterTests : IDisposable
 
     public void Dispose()
     {
-        _package.Dispose();
-        File.Delete(_path);
+        package.Dispose();
+        File.Delete(path);
     }
 
     LayeredCharacter Ann()
     {
         var ann = new Node("Ann").Add<LayeredCharacter>();
         Scenes.Active.Add(ann.Node);
-        ann.Load(CharacterData.Load("ann", _package)).ShouldBeTrue();
+        ann.Load(CharacterData.Load("ann", package)).ShouldBeTrue();
         return ann;
     }
 
     [Fact]
     public void Offers_its_labels_and_all_ways_between_arm_patterns()
     {
-        var data = CharacterData.Load("ann", _package)!;
+        var data = CharacterData.Load("ann", package)!;
         data.MainLabels.ShouldBe(["calm", "merry", "arms", "AtoB", "AtoC", "BtoA", "BtoC", "CtoA", "CtoB"], ignoreOrder: true);
         data.DifferenceLabels.ShouldBe(["nod", "sway", "wave"], ignoreOrder: true);
-        CharacterData.Load("nobody", _package).ShouldBeNull();
+        CharacterData.Load("nobody", package).ShouldBeNull();
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void A_label_set_anew_takes_over_without_a_jump()
     {
-        var data = CharacterData.Load("ann", _package)!;
+        var data = CharacterData.Load("ann", package)!;
         var ann = new Puppet(data.Mesh, data.Motions, 1);
         using var before = Shot(ann);
         for (int i = 0; i < 90; i++)
@@ -128,7 +128,7 @@ public sealed class CharacterTests : IDisposable
     public void A_gesture_is_made_with_the_free_hand()
     {
         // Of the two, only the left arm is drawn; its net stands behind that of the body.
-        var data = CharacterData.Load("ann", _package)!;
+        var data = CharacterData.Load("ann", package)!;
         SKPoint Hand(PuppetModel model)
         {
             var person = new Puppet(new PuppetMesh(model, data.Mesh.Texture), data.Motions, 1);

@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Text;
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class DancerTests : IDisposable
 {
@@ -18,9 +18,9 @@ public sealed class DancerTests : IDisposable
                   "low":{"hips":{"y":60},"thigh_l":{"r":35},"shin_l":{"r":-60},"foot_l":{"r":25},"thigh_r":{"r":-35},"shin_r":{"r":60},"foot_r":{"r":-25}}}}
         """;
 
-    readonly string _path = Path.Combine(Path.GetTempPath(), $"dancer-{Guid.NewGuid():N}.pack");
-    readonly Package _package;
-    readonly Dancer _dancer;
+    readonly string path = Path.Combine(Path.GetTempPath(), $"dancer-{Guid.NewGuid():N}.pack");
+    readonly Package package;
+    readonly Dancer dancer;
 
     public DancerTests()
     {
@@ -28,29 +28,29 @@ public sealed class DancerTests : IDisposable
         var writer = new PackageWriter();
         writer.Add("bo", AssetKind.Skeleton, Encoding.UTF8.GetBytes(Figure));
         writer.AddTexture("bo/0", 4, 4, PackageWriter.Pack(picture));
-        writer.Save(_path);
-        _package = Package.Open(_path);
-        _dancer = new(DancerModel.Load("bo", _package)!);
+        writer.Save(path);
+        package = Package.Open(path);
+        dancer = new(DancerModel.Load("bo", package)!);
     }
 
     public void Dispose()
     {
-        _package.Dispose();
-        File.Delete(_path);
+        package.Dispose();
+        File.Delete(path);
     }
 
     [Fact]
     public void Feet_stand_still_while_the_body_bounces()
     {
-        _dancer.Groove = 1;
-        var foot = _dancer.Joint("foot_l");
+        dancer.Groove = 1;
+        var foot = dancer.Joint("foot_l");
         float least = float.MaxValue,
             most = float.MinValue;
         for (int i = 0; i < 120; i++)
         {
-            _dancer.Advance(1 / 60f);
-            (_dancer.Joint("foot_l") - foot).Length().ShouldBeLessThan(3, $"frame {i}");
-            float hips = _dancer.Joint("hips").Y;
+            dancer.Advance(1 / 60f);
+            (dancer.Joint("foot_l") - foot).Length().ShouldBeLessThan(3, $"frame {i}");
+            float hips = dancer.Joint("hips").Y;
             least = Math.Min(least, hips);
             most = Math.Max(most, hips);
         }
@@ -60,16 +60,16 @@ public sealed class DancerTests : IDisposable
     [Fact]
     public void Reaches_the_pose_in_the_time_given_without_a_jump()
     {
-        _dancer.Groove = 0;
-        _dancer.Go("low", .5f);
+        dancer.Groove = 0;
+        dancer.Go("low", .5f);
         for (int i = 0; i < 30; i++)
         {
-            var head = _dancer.Joint("head");
-            _dancer.Advance(1 / 60f);
-            (_dancer.Joint("head") - head).Length().ShouldBeLessThan(14, $"frame {i}");
+            var head = dancer.Joint("head");
+            dancer.Advance(1 / 60f);
+            (dancer.Joint("head") - head).Length().ShouldBeLessThan(14, $"frame {i}");
         }
-        _dancer.Advance(1 / 60f);
-        _dancer.IsMoving.ShouldBeFalse();
-        _dancer.Joint("hips").Y.ShouldBe(710, 3);
+        dancer.Advance(1 / 60f);
+        dancer.IsMoving.ShouldBeFalse();
+        dancer.Joint("hips").Y.ShouldBe(710, 3);
     }
 }

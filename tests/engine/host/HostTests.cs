@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public class HostTests
 {

@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public class JsonTests
 {

@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Runtime.CompilerServices;
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 /// <summary>
 /// How widgets, texts, effects, clips and layers look at a fixed frame, compared with the pictures beside this file.

@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using System.Text.Json;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class PlatformTests : IDisposable, IStoreListener
 {

@@ -1,16 +1,16 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
 
-namespace Tests.EngineTests;
-
 public sealed class DrawingTests : IDisposable
 {
-    static readonly SKColor Red = SKColors.Red,
-        Green = new(0, 255, 0),
-        Blue = SKColors.Blue,
-        Black = SKColors.Black;
+    static readonly SKColor red = SKColors.Red,
+        green = new(0, 255, 0),
+        blue = SKColors.Blue,
+        black = SKColors.Black;
     readonly Stage stage = new();
 
     public void Dispose() => stage.Dispose();
@@ -84,8 +84,8 @@ public sealed class DrawingTests : IDisposable
         stage.AddBox(faded, Stage.Blue, y: 200);
 
         var pixel = stage.Draw();
-        pixel(25, 0).ShouldBe(Red);
-        pixel(75, 0).ShouldBe(Black);
+        pixel(25, 0).ShouldBe(red);
+        pixel(75, 0).ShouldBe(black);
         pixel(0, 200).Blue.ShouldBeInRange((byte)126, (byte)129);
         hidden.Draws.ShouldBe(0);
         hidden.IsInView().ShouldBeFalse();
@@ -93,8 +93,8 @@ public sealed class DrawingTests : IDisposable
         clip.Enabled = false;
         group.Alpha = 0;
         pixel = stage.Draw();
-        pixel(75, 0).ShouldBe(Red);
-        pixel(0, 200).ShouldBe(Black);
+        pixel(75, 0).ShouldBe(red);
+        pixel(0, 200).ShouldBe(black);
         faded.IsInView().ShouldBeFalse();
     }
 
@@ -113,7 +113,7 @@ public sealed class DrawingTests : IDisposable
         var pixel = stage.Draw();
         pixel(-200, 0).Green.ShouldBeGreaterThan((byte)50);
         pixel(0, 0).ShouldBe(pixel(-200, 0));
-        pixel(200, 0).ShouldBe(Red);
+        pixel(200, 0).ShouldBe(red);
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class DrawingTests : IDisposable
         var pixel = stage.Draw();
         pixel(50, 0).Red.ShouldBeInRange((byte)100, (byte)155);
         pixel(60, 0).Red.ShouldBeInRange((byte)30, (byte)75);
-        pixel(300, 0).ShouldBe(Green);
+        pixel(300, 0).ShouldBe(green);
 
         int Renewals(int frames, Action<int> each)
         {
@@ -161,11 +161,11 @@ public sealed class DrawingTests : IDisposable
         FrameLoop.Run(1);
         canvas.Destroy();
         using var picture = Capture.Screen();
-        Stage.Read(picture)(0, 0).ShouldBe(Red);
+        Stage.Read(picture)(0, 0).ShouldBe(red);
         SKImage? soft = null;
         Capture.Screen(p => soft = p, blur: 2);
         Stage.Read(soft!)(0, 0).Red.ShouldBeInRange((byte)200, (byte)255);
-        stage.Draw()(0, 0).ShouldBe(Black);
+        stage.Draw()(0, 0).ShouldBe(black);
     }
 
     [Fact]
@@ -184,7 +184,7 @@ public sealed class DrawingTests : IDisposable
         ann.Unload();
         using var picture = Capture.Screen();
         Stage.Read(picture)(0, 100).ShouldBe(SKColors.White);
-        stage.Draw()(0, 100).ShouldBe(Black);
+        stage.Draw()(0, 100).ShouldBe(black);
     }
 
     [Fact]
@@ -198,10 +198,10 @@ public sealed class DrawingTests : IDisposable
         stage.AddBox(canvas, Stage.Red, 100).Node.Layer = 25;
         using var picture = Capture.View(share, 300, 200, 1);
         var pixel = Stage.Read(picture);
-        (pixel(0, 0).Alpha, pixel(99, 0)).ShouldBe(((byte)0, Red));
+        (pixel(0, 0).Alpha, pixel(99, 0)).ShouldBe(((byte)0, red));
         using var opaque = SKBitmap.Decode(Capture.ToPng(picture));
-        opaque.GetPixel(5, 5).ShouldBe(Black);
-        stage.Draw()(0, 0).ShouldBe(Blue);
+        opaque.GetPixel(5, 5).ShouldBe(black);
+        stage.Draw()(0, 0).ShouldBe(blue);
     }
 
     [Fact]
@@ -219,7 +219,7 @@ public sealed class DrawingTests : IDisposable
             blinds["_Range"] = range;
             blinds["_Cutoff"] = 1;
             var pixel = stage.Draw();
-            return Enumerable.Range(-80, 160).Count(x => pixel(x, 0) == Red);
+            return Enumerable.Range(-80, 160).Count(x => pixel(x, 0) == red);
         }
         new[] { 0, .5f, 1 }.Select(Covered).ShouldBe([160, 80, 0]);
     }
@@ -270,7 +270,7 @@ public sealed class DrawingTests : IDisposable
         panel.Color = Stage.Green;
         FrameLoop.Run(100);
         var pixel = stage.Draw();
-        (pixel(300, 0), pixel(-300, 0), pixel(0, 0)).ShouldBe((Green, Red, Green));
+        (pixel(300, 0), pixel(-300, 0), pixel(0, 0)).ShouldBe((green, red, green));
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public sealed class DrawingTests : IDisposable
 
         moving.Node.AnchoredPosition = new(300, 0);
         var pixel = stage.Draw();
-        (pixel(300, 0), pixel(380, 0), pixel(-300, 0)).ShouldBe((Blue, Green, Red));
+        (pixel(300, 0), pixel(380, 0), pixel(-300, 0)).ShouldBe((blue, green, red));
     }
 
     [Fact]

@@ -1,7 +1,7 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using SkiaSharp;
-
-namespace Tests.EngineTests;
 
 /// <summary>A headless screen with plain coloured boxes whose pixels can be read.</summary>
 sealed class Stage : IDisposable

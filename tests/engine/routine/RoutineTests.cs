@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using System.Collections;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public class RoutineTests
 {

@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using System.Collections;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 /// <summary>Whoever waits for something that is not there, is hidden or fails must go on.</summary>
 public sealed class WaitTests : IDisposable

@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 /// <summary>Code of the game that throws is told with its node's path, and all others go on.</summary>
 public sealed class FaultTests : IDisposable

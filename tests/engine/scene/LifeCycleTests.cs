@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Collections;
 using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public class LifeCycleTests
 {

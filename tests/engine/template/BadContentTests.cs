@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 /// <summary>Broken or missing content gives a line that says where, and something to see; never a crash.</summary>
 public sealed class BadContentTests : IDisposable

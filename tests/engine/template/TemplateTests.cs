@@ -1,10 +1,10 @@
+namespace Tests.EngineTests;
+
 using System.Numerics;
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class TemplateTests : IDisposable
 {
@@ -36,7 +36,7 @@ public sealed class TemplateTests : IDisposable
         public Node? cell;
 
         [Field]
-        string _title = "";
+        string title = "";
 
         [Field]
         Canvas? canvas;
@@ -44,7 +44,7 @@ public sealed class TemplateTests : IDisposable
         [Field]
         Node? frame,
             unset;
-        public (string, Canvas?, Node?, Node?) Privates => (_title, canvas, frame, unset);
+        public (string, Canvas?, Node?, Node?) Privates => (title, canvas, frame, unset);
         public string? seen;
 
         protected internal override void OnCreate() => seen = $"{maxRows} {stars.Count}";

@@ -1,10 +1,10 @@
+namespace Tests;
+
 using System.Numerics;
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests;
 
 public sealed class TextGeneratorTests : IDisposable
 {

@@ -1,9 +1,9 @@
+namespace Tests;
+
 using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests;
 
 public sealed class TextInputTests : IDisposable
 {

@@ -1,8 +1,8 @@
+namespace Tests;
+
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests;
 
 public sealed class TextTests : IDisposable
 {

@@ -1,8 +1,8 @@
+namespace Tests.EngineTests;
+
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
-
-namespace Tests.EngineTests;
 
 /// <summary>A server on a free loopback port that answers each request with exactly the bytes a test wants, then hangs up.</summary>
 sealed class LineServer : IDisposable

@@ -1,8 +1,8 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public class WebRequestTests
 {

@@ -1,9 +1,9 @@
+namespace Tests.EngineTests;
+
 using Engine;
 using Shouldly;
 using SkiaSharp;
 using Xunit;
-
-namespace Tests.EngineTests;
 
 public sealed class PictureTests : IDisposable
 {

@@ -1,9 +1,9 @@
+namespace Tests.Tools;
+
 using Check;
 using Engine;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Tools;
 
 public sealed class CheckerTests : IDisposable
 {

@@ -1,10 +1,10 @@
+namespace Tests.Tools;
+
 using Check;
 using Engine;
 using Pack.Tables;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Tools;
 
 public sealed class TableCheckTests : IDisposable
 {

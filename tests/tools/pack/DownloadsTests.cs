@@ -1,18 +1,18 @@
+namespace Tests.Tools;
+
 using System.Text;
 using System.Text.Json;
 using Pack;
 using Shouldly;
 using Xunit;
 
-namespace Tests.Tools;
-
 public sealed class DownloadsTests : IDisposable
 {
     const string ManifestKey = "one key string for the manifest",
         ListKey = "another one";
-    readonly string _root = Directory.CreateTempSubdirectory("pack").FullName;
+    readonly string root = Directory.CreateTempSubdirectory("pack").FullName;
 
-    public void Dispose() => Directory.Delete(_root, true);
+    public void Dispose() => Directory.Delete(root, true);
 
     [Fact]
     public void The_game_deciphers_lists_of_all_that_can_be_downloaded()
@@ -21,9 +21,9 @@ public sealed class DownloadsTests : IDisposable
         Write("out/Android/card/a", "card");
         Write("out/General_img/Icon/b.png", "picture");
         Write("out/ui.pack", "built in");
-        Directory.CreateDirectory(Path.Combine(_root, "content"));
-        string target = Path.Combine(_root, "out");
-        Downloads.List(target, ["ui.pack", "General_img/Icon/b.png", "Android/card/a"], Path.Combine(_root, "content"));
+        Directory.CreateDirectory(Path.Combine(root, "content"));
+        string target = Path.Combine(root, "out");
+        Downloads.List(target, ["ui.pack", "General_img/Icon/b.png", "Android/card/a"], Path.Combine(root, "content"));
 
         var manifest = Read(Path.Combine(target, "Android/Android_manifest"), ManifestKey);
         manifest.GetProperty("keys").EnumerateArray().Single().GetString().ShouldBe("card/a");
@@ -44,7 +44,7 @@ public sealed class DownloadsTests : IDisposable
 
     void Write(string path, string text)
     {
-        string full = Path.Combine(_root, path);
+        string full = Path.Combine(root, path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllText(full, text);
     }

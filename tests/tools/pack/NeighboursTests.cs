@@ -1,27 +1,27 @@
+namespace Tests.Tools;
+
 using Pack;
 using Shouldly;
 using Xunit;
 
-namespace Tests.Tools;
-
 public sealed class NeighboursTests : IDisposable
 {
     const string Key = "0123456789ABCDEF0123456789ABCDEF";
-    readonly string _root = Directory.CreateTempSubdirectory("checkouts").FullName;
+    readonly string root = Directory.CreateTempSubdirectory("checkouts").FullName;
 
-    public void Dispose() => Directory.Delete(_root, true);
+    public void Dispose() => Directory.Delete(root, true);
 
     [Fact]
     public void Takes_what_another_checkout_has_made_of_the_same_but_nothing_newer_than_its_list()
     {
-        Write("main/.git/worktrees/side/gitdir", Path.Combine(_root, "side", ".git") + "\n");
-        Write("side/.git", $"gitdir: {Path.Combine(_root, "main", ".git", "worktrees", "side")}\n");
+        Write("main/.git/worktrees/side/gitdir", Path.Combine(root, "side", ".git") + "\n");
+        Write("side/.git", $"gitdir: {Path.Combine(root, "main", ".git", "worktrees", "side")}\n");
         string card = Write("main/.build/content/card", "made"),
             half = Write("main/.build/content/half", "being made");
         string list = Write("main/.build/content/keys", $"{Key} card\n{Key} half\n{Key} gone\n");
         File.SetLastWriteTimeUtc(half, File.GetLastWriteTimeUtc(list).AddSeconds(1));
 
-        var neighbours = new Neighbours(Path.Combine(_root, "side"));
+        var neighbours = new Neighbours(Path.Combine(root, "side"));
         neighbours.Find(Key, "card").ShouldBe(card);
         neighbours.Find(Key, "half").ShouldBeNull();
         neighbours.Find(Key, "gone").ShouldBeNull();
@@ -30,7 +30,7 @@ public sealed class NeighboursTests : IDisposable
 
     string Write(string path, string text)
     {
-        string full = Path.Combine(_root, path);
+        string full = Path.Combine(root, path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllText(full, text);
         return full;

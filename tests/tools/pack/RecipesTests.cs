@@ -1,8 +1,8 @@
+namespace Tests.Tools;
+
 using Pack;
 using Shouldly;
 using Xunit;
-
-namespace Tests.Tools;
 
 public sealed class RecipesTests
 {

@@ -1,44 +1,44 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>A person before the camera: lives on, and makes a gesture when its cue comes.</summary>
 sealed class Actor
 {
-    readonly Puppet _person;
-    readonly string _gesture;
-    readonly float _cue,
-        _top;
-    float _time;
+    readonly Puppet person;
+    readonly string gesture;
+    readonly float cue,
+        top;
+    float time;
 
     public Actor(string drawing, string face, string gesture, float cue)
     {
         var data = CharacterData.Load(drawing)!;
-        _person = new Puppet(data.Mesh, data.Motions, 3);
-        _gesture = gesture;
-        _cue = cue;
+        person = new Puppet(data.Mesh, data.Motions, 3);
+        this.gesture = gesture;
+        this.cue = cue;
         // Some heads are much higher than others, hair counted.
-        _top = data
+        top = data
             .Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head" or "accessory")
             .Min(p => p.Place.Top);
-        _person.Play(0, face);
-        _person.Play(Puppet.MainSlots, "待機ループ04");
+        person.Play(0, face);
+        person.Play(Puppet.MainSlots, "待機ループ04");
         for (int i = 0; i < 30; i++)
-            _person.Advance(1f / Film.Rate);
+            person.Advance(1f / Film.Rate);
     }
 
     /// <summary>Draws the next frame, the top of the hair at a height, the head in the middle of <paramref name="x"/>.</summary>
     public void Draw(SKCanvas canvas, float x, float top, float scale, Color? light = null)
     {
-        _person.Advance(1f / Film.Rate);
-        if (_time <= _cue && (_time += 1f / Film.Rate) > _cue)
-            _person.Play(Puppet.MainSlots + 1, _gesture);
+        person.Advance(1f / Film.Rate);
+        if (time <= cue && (time += 1f / Film.Rate) > cue)
+            person.Play(Puppet.MainSlots + 1, gesture);
         canvas.Save();
         canvas.Translate(x, top);
         canvas.Scale(scale);
-        canvas.Translate(-_person.Model.Head.X, -_top);
-        _person.Draw(canvas, light ?? Color.White);
+        canvas.Translate(-person.Model.Head.X, -this.top);
+        person.Draw(canvas, light ?? Color.White);
         canvas.Restore();
     }
 }
@@ -46,20 +46,20 @@ sealed class Actor
 /// <summary>The seven, or others, dancing in a row; the middle ones stand in front.</summary>
 sealed class Company
 {
-    static readonly string[] Poses = ["dance011_1", "dance011_2", "win", "dance011_1", "critical3", "dance011_2"];
+    static readonly string[] poses = ["dance011_1", "dance011_2", "win", "dance011_1", "critical3", "dance011_2"];
 
-    readonly Dancer[] _dancers;
+    readonly Dancer[] dancers;
 
     /// <param name="tempo">Beats a minute of the music.</param>
     /// <param name="names">Their drawings; the seven if there are none.</param>
     public Company(float tempo, int shift = 0, params string[] names) =>
-        _dancers = [
+        dancers = [
             .. (names.Length > 0 ? names : People.Names.Take(7)).Select(
                 (name, i) =>
                 {
                     var dancer = new Dancer(DancerModel.Load("dancers/" + name)!) { Tempo = tempo, Groove = .9f };
-                    int first = (i % 2 + shift) % Poses.Length;
-                    dancer.Dance([.. Poses.Skip(first), .. Poses.Take(first)], 2);
+                    int first = (i % 2 + shift) % poses.Length;
+                    dancer.Dance([.. poses.Skip(first), .. poses.Take(first)], 2);
                     return dancer;
                 }
             ),
@@ -67,11 +67,11 @@ sealed class Company
 
     public void Draw(SKCanvas canvas, float floor, float scale, Color light, float middle = Film.Width / 2f)
     {
-        foreach (var dancer in _dancers)
+        foreach (var dancer in dancers)
             dancer.Advance(1f / Film.Rate);
-        float centre = (_dancers.Length - 1) / 2f;
+        float centre = (dancers.Length - 1) / 2f;
         // From the outer ones to the one in the middle.
-        foreach (int at in Enumerable.Range(0, _dancers.Length).OrderByDescending(at => MathF.Abs(at - centre)))
+        foreach (int at in Enumerable.Range(0, dancers.Length).OrderByDescending(at => MathF.Abs(at - centre)))
         {
             float off = at - centre,
                 near = 1 - .07f * MathF.Abs(off);
@@ -79,7 +79,7 @@ sealed class Company
             canvas.Translate(middle + off * 415 * scale * (1 - .03f * MathF.Abs(off)), floor - 70 * scale * MathF.Abs(off));
             canvas.Scale(scale * near);
             canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);
-            _dancers[at].Draw(canvas, light);
+            dancers[at].Draw(canvas, light);
             canvas.Restore();
         }
     }

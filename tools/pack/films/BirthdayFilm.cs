@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The film on the player's birthday: the lights come on in the kitchen, and the seven cheer one after another.</summary>
 static class BirthdayFilm
@@ -9,7 +9,7 @@ static class BirthdayFilm
     const float Length = 7,
         LightsOn = 1;
 
-    static readonly Words Greeting = new(ja: "お誕生日おめでとう", en: "Happy birthday", zh: "生日快樂", ko: "생일 축하해");
+    static readonly Words greeting = new(ja: "お誕生日おめでとう", en: "Happy birthday", zh: "生日快樂", ko: "생일 축하해");
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -48,7 +48,7 @@ static class BirthdayFilm
 
     static Film.Title Title(Language language) =>
         new(140, 40, 1000, 150, 2.4f, Length - .4f, 0, canvas =>
-            Lettering.Line(canvas, Greeting.In(language), language, 500, 110, 96, 960, Lettering.Paper, 800, SKTextAlign.Center)
+            Lettering.Line(canvas, greeting.In(language), language, 500, 110, 96, 960, Lettering.Paper, 800, SKTextAlign.Center)
         );
 
     static Film.Shot Surprise(string[] people) => new(Length, () =>

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>One student alone on their own stage: four bars of its music and a last pose.</summary>
 static class DanceFilm
@@ -12,7 +12,7 @@ static class DanceFilm
     /// <summary>Drawn in full size, for the video app's high quality.</summary>
     const float Scale = 1;
 
-    static readonly string[] Poses =
+    static readonly string[] poses =
     [
         "dance011_1",
         "dance011_2",
@@ -53,7 +53,7 @@ static class DanceFilm
     {
         var stage = new Stage($"stage_{index + 1}", Scale, ["sky", "far", "mid", "near", "light", "front"]);
         var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[index])!) { Tempo = tempo, Groove = 1 };
-        dancer.Dance(Poses, 2);
+        dancer.Dance(poses, 2);
         bool hasEnded = false;
         return (canvas, time) =>
         {

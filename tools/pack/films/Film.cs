@@ -1,8 +1,8 @@
+namespace Pack;
+
 using System.Diagnostics;
 using System.Globalization;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Turns drawn shots and music into a movie, with the program "ffmpeg".</summary>
 sealed class Film : IDisposable
@@ -40,9 +40,9 @@ sealed class Film : IDisposable
             .Split(Path.PathSeparator)
             .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
 
-    readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
-    readonly (float From, float To)[] _spans;
-    readonly float _scale;
+    readonly string folder = Directory.CreateTempSubdirectory("film-").FullName;
+    readonly (float From, float To)[] spans;
+    readonly float scale;
 
     /// <summary>Draws the shots and mixes the sound.</summary>
     public Film(IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
@@ -50,16 +50,16 @@ sealed class Film : IDisposable
 
     public Film(float scale, IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
     {
-        _scale = scale;
+        this.scale = scale;
         // Cuts fall on the frame next to their moment, so that no shot drifts off the beat.
         float length = 0;
-        _spans =
+        spans =
         [
             .. shots.Select(shot => (MathF.Round(length * Rate) / Rate, MathF.Round((length += shot.Seconds) * Rate) / Rate)),
         ];
-        Parallel.For(0, _spans.Length, i =>
+        Parallel.For(0, spans.Length, i =>
             Run(
-                pictures => Draw(shots[i], (int)MathF.Round((_spans[i].To - _spans[i].From) * Rate), pictures),
+                pictures => Draw(shots[i], (int)MathF.Round((spans[i].To - spans[i].From) * Rate), pictures),
                 [
                     "-f",
                     "rawvideo",
@@ -80,11 +80,11 @@ sealed class Film : IDisposable
         Mix(music, sounds, length);
     }
 
-    int Pixels(int units) => (int)(units * _scale);
+    int Pixels(int units) => (int)(units * scale);
 
-    string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
+    string Piece(int i) => Path.Combine(folder, $"{i}.mp4");
 
-    string SoundFile => Path.Combine(_folder, "sound.m4a");
+    string SoundFile => Path.Combine(folder, "sound.m4a");
 
     void Mix(Music[] music, Sound[] sounds, float length)
     {
@@ -126,16 +126,16 @@ sealed class Film : IDisposable
     /// <summary>The finished movie; its picture at <paramref name="cover"/> seconds stands for it where no decoder is.</summary>
     public byte[] ToBytes(float cover, params Title[] titles)
     {
-        string name = Path.Combine(_folder, Guid.NewGuid().ToString("N"));
-        string[] pieces = [.. _spans.Select((_, i) => Piece(i))];
+        string name = Path.Combine(folder, Guid.NewGuid().ToString("N"));
+        string[] pieces = [.. spans.Select((_, i) => Piece(i))];
         Parallel.ForEach(titles, title =>
         {
-            int i = Array.FindIndex(_spans, span => title.From < span.To);
+            int i = Array.FindIndex(spans, span => title.From < span.To);
             pieces[i] = AddTitle(title, i, $"{name}-{i}");
         });
         File.WriteAllLines(name, pieces.Select(piece => $"file '{piece}'"));
-        int shown = Array.FindIndex(_spans, span => cover < span.To);
-        Run(null, ["-ss", Text(cover - _spans[shown].From), "-i", pieces[shown], "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
+        int shown = Array.FindIndex(spans, span => cover < span.To);
+        Run(null, ["-ss", Text(cover - spans[shown].From), "-i", pieces[shown], "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
         Run(
             null,
             [
@@ -171,9 +171,9 @@ sealed class Film : IDisposable
     string AddTitle(Title title, int piece, string name)
     {
         File.WriteAllBytes(name + ".png", Picture(title));
-        float from = title.From - _spans[piece].From,
-            to = title.To - _spans[piece].From;
-        string x = $"{Pixels(title.X)}-({Text(title.Slide * _scale)})*exp(-9*(t-{Text(from)}))";
+        float from = title.From - spans[piece].From,
+            to = title.To - spans[piece].From;
+        string x = $"{Pixels(title.X)}-({Text(title.Slide * scale)})*exp(-9*(t-{Text(from)}))";
         Run(
             null,
             [
@@ -196,7 +196,7 @@ sealed class Film : IDisposable
     byte[] Picture(Title title)
     {
         using var surface = SKSurface.Create(Svg.Info(Pixels(title.Width), Pixels(title.Height)));
-        surface.Canvas.Scale(_scale);
+        surface.Canvas.Scale(scale);
         title.Draw(surface.Canvas);
         using var image = surface.Snapshot();
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
@@ -231,7 +231,7 @@ sealed class Film : IDisposable
     {
         using var frame = new SKBitmap(Svg.Info(Pixels(Width), Pixels(Height)));
         using var canvas = new SKCanvas(frame);
-        canvas.Scale(_scale);
+        canvas.Scale(scale);
         var draw = shot.Start();
         for (int i = 0; i < frames; i++)
         {
@@ -244,7 +244,7 @@ sealed class Film : IDisposable
         }
     }
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    public void Dispose() => Directory.Delete(folder, true);
 }
 
 /// <summary>What closes and opens between two shots.</summary>

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using System.Text;
 using Pack.Tables;
-
-namespace Pack;
 
 /// <summary>Short films of the game's own people and places: the tale before it, the opening, entrances of rare cards.</summary>
 static class FilmRecipes

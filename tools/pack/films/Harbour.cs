@@ -1,12 +1,12 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The harbour of the title, alive: boats rock, the water glitters, lanterns sway, the lighthouse turns its light.</summary>
 sealed class Harbour
 {
-    static readonly (float X, float Y, float Size, string Lantern)[] Lanterns =
+    static readonly (float X, float Y, float Size, string Lantern)[] lanterns =
     [
         .. new[] { -1, 1 }.SelectMany(side =>
             new (float, float, float, string)[]
@@ -22,14 +22,14 @@ sealed class Harbour
         ),
     ];
 
-    readonly Stage _stage = new("title", ["sky", "clouds_high", "clouds_low", "far"], ["town", "water"], ["quay"], ["strings"]);
-    readonly Sprite[] _boats = [.. new[] { "boat", "sloop", "ship" }.Select(b => Assets.Sprite("backgrounds/title/" + b)!)];
+    readonly Stage stage = new("title", ["sky", "clouds_high", "clouds_low", "far"], ["town", "water"], ["quay"], ["strings"]);
+    readonly Sprite[] boats = [.. new[] { "boat", "sloop", "ship" }.Select(b => Assets.Sprite("backgrounds/title/" + b)!)];
 
     /// <param name="lamp">How bright the lighthouse is, 0 to 1.</param>
     /// <param name="lit">How many of the lanterns are lit, 0 to 1, from the outer ends on.</param>
     public void Draw(SKCanvas canvas, float time, float x, float y, float zoom, float lamp = 1, float lit = 1)
     {
-        _stage.Draw(canvas, x, y, zoom, layer =>
+        stage.Draw(canvas, x, y, zoom, layer =>
         {
             var place = Stage.Place(x, y, zoom, .7f + .3f * layer / 3);
             float scale = place.Width / 1750;
@@ -49,8 +49,8 @@ sealed class Harbour
         canvas.Save();
         canvas.Translate(near.Left, near.Top);
         canvas.Scale(near.Width / 1750);
-        for (int i = 0; i < Lanterns.Length; i++)
-            Hang(canvas, time, Lanterns[i], Math.Clamp(lit * 8 - i % 7, 0, 1));
+        for (int i = 0; i < lanterns.Length; i++)
+            Hang(canvas, time, lanterns[i], Math.Clamp(lit * 8 - i % 7, 0, 1));
         canvas.Restore();
     }
 
@@ -123,13 +123,13 @@ sealed class Harbour
             (.3086f, .756f, 2, 6.2f),
             (.8354f, .752f, .8f, 8),
         };
-        for (int i = 0; i < _boats.Length; i++)
+        for (int i = 0; i < boats.Length; i++)
         {
             var (x, y, turn, beat) = pivots[i];
             canvas.Save();
             canvas.Translate(0, 2 * MathF.Sin(time * 3 / beat + i));
             canvas.RotateDegrees(turn * MathF.Sin(time * MathF.Tau / beat + i), x * 1750, y * 1000);
-            _boats[i].Draw(canvas, SKRect.Create(1750, 1000));
+            boats[i].Draw(canvas, SKRect.Create(1750, 1000));
             canvas.Restore();
         }
     }

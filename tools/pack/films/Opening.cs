@@ -1,8 +1,8 @@
+namespace Pack;
+
 using Engine;
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>
 /// The film a player sees first: dusk over the harbour, then each of the seven for one bar, then all of them, then the name
@@ -20,12 +20,12 @@ static class Opening
         Dance = First + 7 * Bar,
         End = Dance + 4 * Bar;
 
-    static readonly string[] Emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"],
-        Gestures = ["bow", "offer", "startle", "point", "wave", "cheer", "sigh"],
-        Faces = ["proud", "smile", "neutral", "angry", "smile", "laugh", "sleepy"];
+    static readonly string[] emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"],
+        gestures = ["bow", "offer", "startle", "point", "wave", "cheer", "sigh"],
+        faces = ["proud", "smile", "neutral", "angry", "smile", "laugh", "sleepy"];
 
-    static readonly SKColor Night = SKColor.Parse("#2A1E46"),
-        Lamp = SKColor.Parse("#F2B65A");
+    static readonly SKColor night = SKColor.Parse("#2A1E46"),
+        lamp = SKColor.Parse("#F2B65A");
 
     public static Film Make(string dusk, string stage, Func<string, string> sound) =>
         new(
@@ -34,14 +34,14 @@ static class Opening
                 new(First, Evening, null, People.Colour(1)) { HasTitle = true },
                 .. Enumerable
                     .Range(0, 7)
-                    .Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp)
+                    .Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : lamp)
                     {
                         HasTitle = true,
                     }),
-                new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), Lamp, People.Colour(5)),
+                new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), lamp, People.Colour(5)),
                 new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
-                new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
-                new(3 * Bar, Name, Lamp) { HasTitle = true },
+                new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
+                new(3 * Bar, Name, lamp) { HasTitle = true },
             ],
             [new(dusk), new(stage, First)],
             [
@@ -74,7 +74,7 @@ static class Opening
     static Action<SKCanvas, float> One(int i)
     {
         var stage = new Stage("stage_" + (i + 1));
-        var person = new Actor($"outfits/{People.Names[i]}_stage", Faces[i], Gestures[i], .3f);
+        var person = new Actor($"outfits/{People.Names[i]}_stage", faces[i], gestures[i], .3f);
         bool left = i % 2 == 0;
         float x = Film.Width * (left ? .3f : .7f);
         return (canvas, time) =>
@@ -85,7 +85,7 @@ static class Opening
                 arrive = MathF.Exp(-time * 8);
             stage.Draw(canvas, 875 + (left ? 70 : -70) * time, 500, 1.18f + jump);
             StageLight.Rays(canvas, time, x, 330, SKColors.White, 70);
-            StageLight.Signs(canvas, time, Emblems[i]);
+            StageLight.Signs(canvas, time, emblems[i]);
             person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .05f * time + jump);
             StageLight.Flash(canvas, .5f * MathF.Exp(-time * 12));
         };
@@ -190,7 +190,7 @@ static class Opening
     static void Plate(SKCanvas canvas, string name, string line, Language language, int number)
     {
         using (var bar = Curtain.Polygon(new(34, 6), new(600, 6), new(566, 164), new(0, 164)))
-        using (var ground = new SKPaint { IsAntialias = true, Color = Night.WithAlpha(225) })
+        using (var ground = new SKPaint { IsAntialias = true, Color = night.WithAlpha(225) })
             canvas.DrawPath(bar, ground);
         using (var edge = Curtain.Polygon(new(34, 6), new(48, 6), new(14, 164), new(0, 164)))
         using (var colour = new SKPaint { IsAntialias = true, Color = People.Colour(number) })

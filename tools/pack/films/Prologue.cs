@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The tale before the game: one page of the opening screenplay after another.</summary>
 static class Prologue

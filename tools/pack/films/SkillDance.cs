@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>A card's student on stage, from hair to shoes: a leap, a landing and a last pose, trailed by echoes of light.</summary>
 sealed class SkillDance
@@ -11,26 +11,26 @@ sealed class SkillDance
     const float Floor = 690;
 
     /// <summary>Seconds by which an echo is late.</summary>
-    static readonly float[] Echoes = [.2f, .13f, .07f];
+    static readonly float[] echoes = [.2f, .13f, .07f];
 
-    static readonly string[] Steps = ["critical2", "critical3", "win"];
+    static readonly string[] steps = ["critical2", "critical3", "win"];
 
-    readonly Dancer _dancer;
-    readonly Dancer[] _echoes;
-    readonly SkillMood _mood;
+    readonly Dancer dancer;
+    readonly Dancer[] echoDancers;
+    readonly SkillMood mood;
 
     public SkillDance(string who, SkillMood mood)
     {
         var model = DancerModel.Load($"dancers/{who}_stage")!;
-        _mood = mood;
-        _dancer = Make(model);
-        _echoes = [.. Echoes.Select(_ => Make(model))];
+        this.mood = mood;
+        dancer = Make(model);
+        echoDancers = [.. echoes.Select(_ => Make(model))];
     }
 
     static Dancer Make(DancerModel model)
     {
         var dancer = new Dancer(model, "dance011_2") { Tempo = 60 / Beat, Groove = 1 };
-        dancer.Dance(Steps, 1);
+        dancer.Dance(steps, 1);
         return dancer;
     }
 
@@ -38,8 +38,8 @@ sealed class SkillDance
     public void Draw(SKCanvas canvas, float time, float side)
     {
         DrawShadow(canvas, time);
-        for (int i = 0; i < Echoes.Length; i++)
-            if (time - Echoes[i] is var own and >= 0)
+        for (int i = 0; i < echoes.Length; i++)
+            if (time - echoes[i] is var own and >= 0)
             {
                 // It is seen while the dancer moves on from it.
                 float part = (.25f + .2f * i) * MathF.Exp(-own % Beat * 5);
@@ -47,12 +47,12 @@ sealed class SkillDance
                 {
                     BlendMode = SKBlendMode.Screen,
                     Color = SKColors.White.WithAlpha((byte)(255 * part)),
-                    ColorFilter = SKColorFilter.CreateBlendMode(_mood.Bright, SKBlendMode.SrcIn),
+                    ColorFilter = SKColorFilter.CreateBlendMode(mood.Bright, SKBlendMode.SrcIn),
                 };
-                Draw(canvas, _echoes[i], side, time, flat);
+                Draw(canvas, echoDancers[i], side, time, flat);
             }
-        using var edge = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 12, 12, _mood.Deep) };
-        Draw(canvas, _dancer, side, time, edge);
+        using var edge = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 12, 12, mood.Deep) };
+        Draw(canvas, dancer, side, time, edge);
     }
 
     static void Draw(SKCanvas canvas, Dancer dancer, float side, float time, SKPaint paint)
@@ -73,7 +73,7 @@ sealed class SkillDance
         float height = time < 2 * Beat ? MathF.Sin(Math.Clamp(time / (1.6f * Beat), 0, 1) * MathF.PI) : 0;
         using var paint = new SKPaint
         {
-            Color = _mood.Deep.WithAlpha((byte)(170 - 90 * height)),
+            Color = mood.Deep.WithAlpha((byte)(170 - 90 * height)),
             ImageFilter = SKImageFilter.CreateBlur(10, 6),
         };
         canvas.DrawOval(Film.Width / 2f, Floor - 4, 190 - 70 * height, 22 - 8 * height, paint);

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>
 /// A rare card's skill: shapes gather round a figure that waits in the dark, on the beat all bursts into light, and on the
@@ -19,31 +19,31 @@ sealed class SkillFilm
         Second = 1.62f,
         Impact = 2f / Film.Rate - .001f;
 
-    static readonly SKPoint Centre = new(Film.Width / 2f, 330);
+    static readonly SKPoint centre = new(Film.Width / 2f, 330);
 
-    readonly CardRecipes.Card _card;
-    readonly SkillMood _mood;
-    readonly Stage _stage;
-    readonly Puppet _person;
-    readonly SkillDance _dance;
-    readonly float _top,
-        _side;
+    readonly CardRecipes.Card card;
+    readonly SkillMood mood;
+    readonly Stage stage;
+    readonly Puppet person;
+    readonly SkillDance dance;
+    readonly float top,
+        side;
 
     SkillFilm(CardRecipes.Card card, string motions)
     {
-        _card = card;
-        _mood = SkillMood.Of(card.Who);
-        _stage = new Stage(Path.GetFileName(card.Place));
+        this.card = card;
+        mood = SkillMood.Of(card.Who);
+        stage = new Stage(Path.GetFileName(card.Place));
         var data = CharacterData.Load(card.Person)!.With(motions, "skill-motions");
-        _person = new Puppet(data.Mesh, data.Motions, 3) { BlendTime = .05f };
-        _top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
+        person = new Puppet(data.Mesh, data.Motions, 3) { BlendTime = .05f };
+        top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
         // The two films of one person look to different sides.
-        _side = card.Rarity == "ur" ? -1 : 1;
-        _person.Play(0, "neutral");
+        side = card.Rarity == "ur" ? -1 : 1;
+        person.Play(0, "neutral");
         for (int i = 0; i < 20; i++)
-            _person.Advance(1f / Film.Rate);
-        _person.Play(Puppet.MainSlots + 1, _mood.Name);
-        _dance = new SkillDance(card.Who, _mood);
+            person.Advance(1f / Film.Rate);
+        person.Play(Puppet.MainSlots + 1, mood.Name);
+        dance = new SkillDance(card.Who, mood);
     }
 
     public static Film.Shot Of(CardRecipes.Card card, string motions) =>
@@ -51,7 +51,7 @@ sealed class SkillFilm
 
     void Draw(SKCanvas canvas, float time)
     {
-        _person.Advance(1f / Film.Rate);
+        person.Advance(1f / Film.Rate);
         float since = time - Beat,
             second = time - Second;
         // 1 in the frame of the burst, soon 0 again.
@@ -73,18 +73,18 @@ sealed class SkillFilm
                 since < 0 ? 120 - 60 * gather
                 : second < 0 ? 90 - 80 * since
                 : -170 + 110 * second;
-            _stage.Draw(canvas, 875 + _side * look, second < 0 ? 500 : 440, zoom);
+            stage.Draw(canvas, 875 + side * look, second < 0 ? 500 : 440, zoom);
             Grade(canvas, since);
             if (since >= 0)
-                _mood.Backdrop(canvas, Centre, since, again);
-            _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: false);
+                mood.Backdrop(canvas, centre, since, again);
+            mood.Pieces(canvas, centre, time, Beat, Second, isNear: false);
             if (since >= 0)
                 Glare(canvas, MathF.Exp(-(since - Impact) * 9) + .5f * again);
             if (second < 0)
                 DrawPerson(canvas, since, gather, hit);
             else
-                _dance.Draw(canvas, second, -_side);
-            _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: true);
+                dance.Draw(canvas, second, -side);
+            mood.Pieces(canvas, centre, time, Beat, Second, isNear: true);
         }
         canvas.Restore();
     }
@@ -92,14 +92,14 @@ sealed class SkillFilm
     /// <summary>The camera: closer and aslant while it waits, struck by the burst, then slowly on.</summary>
     void Aim(SKCanvas canvas, float time, float since, float gather, float hit, float again)
     {
-        float shake = _mood.Shake * (hit + .6f * again);
+        float shake = mood.Shake * (hit + .6f * again);
         canvas.Translate(
             Film.Width / 2f + shake * 26 * MathF.Sin(time * 95),
             Film.Height / 2f + shake * 20 * MathF.Sin(time * 121)
         );
         // On the second beat it steps back, so that the dance is seen from hat to shoes, and looks from the other side.
         float aslant = time < Second ? -3 + 6 * hit + .9f * since : 5 - 5 * again - 1.6f * (time - Second);
-        canvas.RotateDegrees(_side * (since < 0 ? 4 - 2 * gather : aslant));
+        canvas.RotateDegrees(side * (since < 0 ? 4 - 2 * gather : aslant));
         canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.04f + .14f * again);
         canvas.Translate(-Film.Width / 2f, -Film.Height / 2f);
     }
@@ -114,12 +114,12 @@ sealed class SkillFilm
         {
             BlendMode = SKBlendMode.Screen,
             Shader = SKShader.CreateRadialGradient(
-                Centre,
+                centre,
                 300 + 700 * part,
                 [
                     SKColors.White.WithAlpha((byte)(255 * part)),
-                    _mood.Bright.WithAlpha((byte)(200 * part)),
-                    _mood.Bright.WithAlpha(0),
+                    mood.Bright.WithAlpha((byte)(200 * part)),
+                    mood.Bright.WithAlpha(0),
                 ],
                 [0, .4f, 1],
                 SKShaderTileMode.Clamp
@@ -131,7 +131,7 @@ sealed class SkillFilm
     /// <summary>Two frames in two colours: a figure before bare rays, then the other way round.</summary>
     void DrawImpact(SKCanvas canvas, int frame)
     {
-        var (ground, figure) = frame == 0 ? (_mood.Bright, _mood.Deep) : (_mood.Deep, _mood.Bright);
+        var (ground, figure) = frame == 0 ? (mood.Bright, mood.Deep) : (mood.Deep, mood.Bright);
         canvas.Clear(ground);
         using var ray = new SKPaint { IsAntialias = true, Color = figure };
         for (int i = 0; i < 22; i++)
@@ -147,7 +147,7 @@ sealed class SkillFilm
         Put(canvas, .86f, Color.White);
         canvas.Restore();
 
-        static SKPoint At(float angle, float away) => new(Centre.X + away * MathF.Cos(angle), Centre.Y + away * MathF.Sin(angle));
+        static SKPoint At(float angle, float away) => new(centre.X + away * MathF.Cos(angle), centre.Y + away * MathF.Sin(angle));
     }
 
     /// <summary>Night in the card's colour before the burst, its light afterwards.</summary>
@@ -156,19 +156,19 @@ sealed class SkillFilm
         using var wash = new SKPaint
         {
             BlendMode = since < 0 ? SKBlendMode.Multiply : SKBlendMode.SoftLight,
-            Color = since < 0 ? _mood.Deep : _card.Tint.WithAlpha(170),
+            Color = since < 0 ? mood.Deep : card.Tint.WithAlpha(170),
         };
         canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, wash);
         // One hue holds it together: no two cards share theirs.
-        using var hue = new SKPaint { BlendMode = SKBlendMode.Color, Color = _card.Tint.WithAlpha((byte)(since < 0 ? 50 : 66)) };
+        using var hue = new SKPaint { BlendMode = SKBlendMode.Color, Color = card.Tint.WithAlpha((byte)(since < 0 ? 50 : 66)) };
         canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, hue);
         using var glow = new SKPaint
         {
             BlendMode = SKBlendMode.Screen,
             Shader = SKShader.CreateRadialGradient(
-                Centre,
+                centre,
                 620,
-                [_mood.Bright.WithAlpha((byte)(since < 0 ? 110 : 170)), _mood.Bright.WithAlpha(0)],
+                [mood.Bright.WithAlpha((byte)(since < 0 ? 110 : 170)), mood.Bright.WithAlpha(0)],
                 SKShaderTileMode.Clamp
             ),
         };
@@ -180,9 +180,9 @@ sealed class SkillFilm
         {
             BlendMode = SKBlendMode.Multiply,
             Shader = SKShader.CreateRadialGradient(
-                Centre,
+                centre,
                 860,
-                [SKColors.White, SKColors.White, _mood.Deep],
+                [SKColors.White, SKColors.White, mood.Deep],
                 [0, .4f, 1],
                 SKShaderTileMode.Clamp
             ),
@@ -196,7 +196,7 @@ sealed class SkillFilm
         // Echoes of the figure fly ahead of it.
         if (hit > .06f)
             for (int echo = 2; echo >= 1; echo--)
-                Put(canvas, scale * (1 + .16f * echo * (1 - hit)), _mood.Light with { A = .5f * hit / echo });
+                Put(canvas, scale * (1 + .16f * echo * (1 - hit)), mood.Light with { A = .5f * hit / echo });
         using var edge = new SKPaint
         {
             ImageFilter = SKImageFilter.CreateDropShadow(
@@ -204,12 +204,12 @@ sealed class SkillFilm
                 0,
                 9,
                 9,
-                since < 0 ? _mood.Bright.WithAlpha((byte)(120 + 135 * gather)) : _mood.Deep.WithAlpha(200)
+                since < 0 ? mood.Bright.WithAlpha((byte)(120 + 135 * gather)) : mood.Deep.WithAlpha(200)
             ),
         };
         canvas.SaveLayer(edge);
         float part = .42f + .2f * gather;
-        var night = new Color(part + _mood.Deep.Red / 500f, part + _mood.Deep.Green / 500f, part + _mood.Deep.Blue / 500f, 1);
+        var night = new Color(part + mood.Deep.Red / 500f, part + mood.Deep.Green / 500f, part + mood.Deep.Blue / 500f, 1);
         Put(canvas, scale, since < 0 ? night : Color.White);
         canvas.Restore();
     }
@@ -218,10 +218,10 @@ sealed class SkillFilm
     {
         canvas.Save();
         // It grows from the hair downwards, so that the feet stay out of the picture.
-        canvas.Translate(Centre.X, 74);
-        canvas.Scale(-_side * scale, scale);
-        canvas.Translate(-_person.Model.Head.X, -_top);
-        _person.Draw(canvas, light);
+        canvas.Translate(centre.X, 74);
+        canvas.Scale(-side * scale, scale);
+        canvas.Translate(-person.Model.Head.X, -top);
+        person.Draw(canvas, light);
         canvas.Restore();
     }
 }

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The temper of a skill in colour, shape and motion.</summary>
 /// <param name="Name">Its motion, and its piece "battle/spark-…".</param>
@@ -15,7 +15,7 @@ sealed record SkillMood(
     SkillFlight Flight
 )
 {
-    static readonly Dictionary<string, SkillMood> All = new()
+    static readonly Dictionary<string, SkillMood> all = new()
     {
         ["tavrin"] = Make(
             "pride",
@@ -75,7 +75,7 @@ sealed record SkillMood(
         ),
     };
 
-    public static SkillMood Of(string who) => All[who];
+    public static SkillMood Of(string who) => all[who];
 
     static SkillMood Make(
         string name,

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Pack;
+
+using SkiaSharp;
 
 /// <summary>The large shapes behind a skill, one for each temper. All follow the time since the burst.</summary>
 sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)

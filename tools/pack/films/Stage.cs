@@ -1,12 +1,12 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>A place as film sees it: depths that shift against each other while the camera moves.</summary>
 sealed class Stage(string place, float filmScale, params string[][] depths)
 {
-    static readonly string[][] Usual =
+    static readonly string[][] usual =
     [
         ["sky", "far", "mid"],
         ["near", "light", "front"],
@@ -18,9 +18,9 @@ sealed class Stage(string place, float filmScale, params string[][] depths)
     public Stage(string place, params string[][] depths)
         : this(place, Film.UsualScale, depths) { }
 
-    readonly SKImage[] _layers =
+    readonly SKImage[] layers =
     [
-        .. (depths.Length == 0 ? Usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale)),
+        .. (depths.Length == 0 ? usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale)),
     ];
 
     static SKImage Flatten(string place, string[] layers, float kept)
@@ -45,12 +45,12 @@ sealed class Stage(string place, float filmScale, params string[][] depths)
     /// </summary>
     public void Draw(SKCanvas canvas, float x, float y, float zoom, Action<int>? between = null)
     {
-        for (int i = 0; i < _layers.Length; i++)
+        for (int i = 0; i < this.layers.Length; i++)
         {
             if (i > 0)
                 between?.Invoke(i);
-            var place = Place(x, y, zoom, _layers.Length == 1 ? 1 : .7f + .3f * i / (_layers.Length - 1));
-            canvas.DrawImage(_layers[i], place, new SKSamplingOptions(SKFilterMode.Linear));
+            var place = Place(x, y, zoom, this.layers.Length == 1 ? 1 : .7f + .3f * i / (this.layers.Length - 1));
+            canvas.DrawImage(this.layers[i], place, new SKSamplingOptions(SKFilterMode.Linear));
         }
     }
 

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Light and paper that films are full of. All follow time alone.</summary>
 static class StageLight

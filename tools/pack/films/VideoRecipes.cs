@@ -1,8 +1,8 @@
+namespace Pack;
+
 using Engine;
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The films of the video app, each under its code with subtitles and in the qualities that the player can choose.</summary>
 static class VideoRecipes
@@ -10,7 +10,7 @@ static class VideoRecipes
     /// <summary>A line of subtitles and the seconds between which it is shown.</summary>
     sealed record Cue(float From, float To, Words Text);
 
-    static readonly (string Code, Func<Words, string> Of)[] Tracks =
+    static readonly (string Code, Func<Words, string> Of)[] tracks =
     [
         ("eng", words => words.en),
         ("jpn", words => words.ja),
@@ -114,7 +114,7 @@ static class VideoRecipes
             File.WriteAllBytes(In("in.mp4"), film);
             List<string> inputs = ["-threads", "1", "-filter_threads", "1", "-i", In("in.mp4")],
                 streams = ["-map", "0"];
-            foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : Tracks).Index())
+            foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : tracks).Index())
             {
                 File.WriteAllLines(
                     In(code + ".srt"),

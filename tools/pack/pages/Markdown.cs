@@ -1,8 +1,8 @@
+namespace Pack;
+
 using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
-
-namespace Pack;
 
 /// <summary>Turns the plain form in which pages are written into HTML: one line is one paragraph, item, heading or table row.</summary>
 static partial class Markdown

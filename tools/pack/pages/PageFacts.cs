@@ -1,14 +1,14 @@
+namespace Pack;
+
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Tables;
 
-namespace Pack;
-
 /// <summary>What pages say about the game is read from its tables, so that both always agree.</summary>
 sealed class PageFacts(Source source)
 {
-    static readonly string[] Rarities = ["", "N", "R", "SR", "SSR", "UR"];
+    static readonly string[] rarities = ["", "N", "R", "SR", "SSR", "UR"];
 
     readonly Design design = new(source.Root);
     readonly Dictionary<string, JsonArray> read = [];
@@ -92,7 +92,7 @@ sealed class PageFacts(Source source)
             string Share(Func<(JsonNode Card, bool IsMemory, double Weight), bool> which, double of) =>
                 Percent(group.Where(which).Sum(lot => lot.Weight) / of);
             text.Add(
-                $"| **{Rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |"
+                $"| **{rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |"
                     + (ticket ? $" {(group.Key >= 4 ? Share(_ => true, sealedPart) : "–")} |" : "")
             );
         }
@@ -112,7 +112,7 @@ sealed class PageFacts(Source source)
                     + Say(
                         "featured",
                         language,
-                        Rarities[RarityOf(card)],
+                        rarities[RarityOf(card)],
                         Name(card["card_name"], language),
                         Percent(weight / all)
                     )

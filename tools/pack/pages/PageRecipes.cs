@@ -1,7 +1,7 @@
+namespace Pack;
+
 using System.Text.RegularExpressions;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The pages that the game shows: terms, help, odds. One file for each page and language, and what they share.</summary>
 static partial class PageRecipes
@@ -22,7 +22,7 @@ static partial class PageRecipes
             var body = Place()
                 .Replace(source.Text(file), place => facts.Read(place.Groups[1].Value, language))
                 .Replace(".html)", $".html?lang={language.Code})");
-            yield return new(Path.ChangeExtension(file, ".html"), 2, [file], _ => Encoding.GetBytes(Whole(body, language)))
+            yield return new(Path.ChangeExtension(file, ".html"), 2, [file], _ => encoding.GetBytes(Whole(body, language)))
             {
                 Facts = body,
             };
@@ -53,7 +53,7 @@ static partial class PageRecipes
         });
     }
 
-    static readonly System.Text.UTF8Encoding Encoding = new(false);
+    static readonly System.Text.UTF8Encoding encoding = new(false);
 
     /// <summary>A number or a table that comes from the game's own tables.</summary>
     [GeneratedRegex(@"\{\{([^}]+)\}\}")]

@@ -5,10 +5,10 @@ static class BattleVoices
 {
     const int FirstRival = 908;
 
-    static readonly string[] Rivals = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+    static readonly string[] rivals = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     /// <summary>The moods of the lines 1 to 19; a line with several has that many variants.</summary>
-    static readonly string[][] Lines =
+    static readonly string[][] lines =
     [
         ["shout"], // the start
         ["sad"], // a missed or bad turn
@@ -33,10 +33,10 @@ static class BattleVoices
 
     public static IEnumerable<(string Id, string File)> All()
     {
-        var dancers = People.Names.Take(Rivals.Length).Select((name, i) => (Number: i + 1, Folder: name));
-        var rivals = Rivals.Select((sin, i) => (Number: FirstRival + i, Folder: "rival_" + sin));
+        var dancers = People.Names.Take(BattleVoices.rivals.Length).Select((name, i) => (Number: i + 1, Folder: name));
+        var rivals = BattleVoices.rivals.Select((sin, i) => (Number: FirstRival + i, Folder: "rival_" + sin));
         foreach (var (number, folder) in dancers.Concat(rivals).Append((People.NumberOf("tuvrik"), "tuvrik")))
-        foreach (var (line, moods) in Lines.Index())
+        foreach (var (line, moods) in lines.Index())
         foreach (var (variant, mood) in moods.Index())
         {
             string suffix = moods.Length > 1 ? $"_{variant + 1:00}" : "";

@@ -1,3 +1,5 @@
+namespace Pack;
+
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -5,8 +7,6 @@ using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Jointed dancers: each group drawn round its joint, cut where drawings of a feature take turns.</summary>
 static partial class DancerRecipes

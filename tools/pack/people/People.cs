@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The people by their numbers, and how to draw one of them into a picture.</summary>
 static class People
@@ -38,7 +38,7 @@ static class People
     public static int NumberOf(string name) =>
         Array.IndexOf(Names, name) is >= 0 and var at ? at + 1 : throw new UnknownName("person", name);
 
-    static readonly string[] Colours =
+    static readonly string[] colours =
     [
         "#E8B23A",
         "#3FA66B",
@@ -77,7 +77,7 @@ static class People
     public static string Outfit(int number) =>
         number <= Students ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
 
-    public static SKColor Colour(int number) => SKColor.Parse(Colours[number - 1]);
+    public static SKColor Colour(int number) => SKColor.Parse(colours[number - 1]);
 
     /// <summary>Draws a person with the point between chin and neck at <paramref name="head"/>.</summary>
     public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale)

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>People: each group of the drawing cut out, all in one texture, with the cells that hold something.</summary>
 static class PortraitRecipes

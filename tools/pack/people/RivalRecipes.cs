@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The other troupe: one rival for each temper, shown as they dance.</summary>
 static class RivalRecipes
@@ -10,7 +10,7 @@ static class RivalRecipes
     const int Id = 907;
 
     // Each stands on its card in a way of its own.
-    static readonly string[] Poses = ["wait", "dance011_1", "critical1", "critical2", "dance011_2", "win", "critical3"];
+    static readonly string[] poses = ["wait", "dance011_1", "critical1", "critical2", "dance011_2", "win", "critical3"];
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -97,7 +97,7 @@ static class RivalRecipes
     static void CutIn(SKCanvas canvas, int temper)
     {
         CutInPlace(canvas, temper);
-        Head(canvas, temper, Poses[temper % Poses.Length], 667, 178, .64f);
+        Head(canvas, temper, poses[temper % poses.Length], 667, 178, .64f);
     }
 
     static void CutInPlace(SKCanvas canvas, int temper) => Rays(canvas, temper, new(667, 190), 760);
@@ -154,7 +154,7 @@ static class RivalRecipes
     {
         var surface = SKSurface.Create(Svg.Info(CardRecipes.Width, CardRecipes.Height));
         Ground(surface.Canvas, "stage_" + temper, CardRecipes.Width, CardRecipes.Height);
-        Head(surface.Canvas, temper, print == 0 ? Poses[temper - 1] : "win", 450, 330, 1.35f);
+        Head(surface.Canvas, temper, print == 0 ? poses[temper - 1] : "win", 450, 330, 1.35f);
         return surface;
     }
 

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Pack.Story;
 using Pack.Tables;
-
-namespace Pack;
 
 /// <summary>What one student says and does in visits, read from content/visits.</summary>
 sealed class Visit

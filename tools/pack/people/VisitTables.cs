@@ -1,6 +1,6 @@
-using Pack.Tables;
-
 namespace Pack;
+
+using Pack.Tables;
 
 /// <summary>Turns a student's visits into the reaction tables that the game reads. A line that is missing stops it.</summary>
 static class VisitTables

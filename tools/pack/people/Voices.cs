@@ -7,7 +7,7 @@ static class Voices
     internal sealed record Line(string Id, int Character, string Moment, string[] Texts, string Motion, string File);
 
     // The mood of a moment picks sound and movement.
-    static readonly Dictionary<string, (string Mood, string Motion)> Moods = new()
+    static readonly Dictionary<string, (string Mood, string Motion)> moods = new()
     {
         ["morning"] = ("happy", "挨拶"),
         ["day"] = ("neutral", "会話"),
@@ -44,7 +44,7 @@ static class Voices
             // The game puts the player's name where this mark stands.
             string[] texts = [.. new[] { 2, 1, 3, 4 }.Select(at => Text(at).Replace("{player}", "オナマエ"))];
             int number = People.NumberOf(cue[1]);
-            var (mood, motion) = Moods.GetValueOrDefault(cue[2], ("happy", "会話"));
+            var (mood, motion) = moods.GetValueOrDefault(cue[2], ("happy", "会話"));
             yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, FileOf(source, cue[1], mood, texts[1]));
         }
     }
@@ -84,7 +84,7 @@ static class Voices
     }
 
     // What a face in a story sounds like.
-    static readonly Dictionary<string, string> Faces = new()
+    static readonly Dictionary<string, string> faces = new()
     {
         ["smile"] = "happy",
         ["laugh"] = "happy",
@@ -101,7 +101,7 @@ static class Voices
     {
         if (!People.Names.Contains(who))
             return null;
-        string first = FileOf(source, who, Faces.GetValueOrDefault(face, "neutral"), english);
+        string first = FileOf(source, who, faces.GetValueOrDefault(face, "neutral"), english);
         string[] takes =
         [
             first,

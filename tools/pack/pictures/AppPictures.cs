@@ -1,13 +1,13 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Apps of the home screen with the picture they open with, marks of the maps, frames for players' pictures.</summary>
 static class AppPictures
 {
     // The names by which the game asks for an app's icon, our icon, and who opens the door where.
-    static readonly (string Name, string Icon, string? Splash, string Place, string Person)[] Apps =
+    static readonly (string Name, string Icon, string? Splash, string Place, string Person)[] apps =
     [
         ("Zeredo", "shop", "Zeredo", "market", "keddo"),
         ("Chat", "chat", null, "", ""),
@@ -30,7 +30,7 @@ static class AppPictures
 
     static IEnumerable<Recipe> Home()
     {
-        foreach (var (name, icon, splash, place, person) in Apps)
+        foreach (var (name, icon, splash, place, person) in apps)
         {
             yield return Picture.Recipe("AppIcon/icon_app_" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
                 Picture.Icon("icons/app-" + icon, 192)

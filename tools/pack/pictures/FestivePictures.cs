@@ -1,13 +1,13 @@
+namespace Pack;
+
 using System.Text.Json;
 using Pack.Tables;
 using SkiaSharp;
 
-namespace Pack;
-
 /// <summary>The anniversary's decorations, and the pictures of particle effects.</summary>
 static class FestivePictures
 {
-    static readonly (string Name, string Drawing)[] Decorations =
+    static readonly (string Name, string Drawing)[] decorations =
     [
         ("Star_A", "star-a"),
         ("Star_B", "star-b"),
@@ -25,7 +25,7 @@ static class FestivePictures
         var title = anniversary["title"].Deserialize<Words>(Design.Json)!;
         var poster = source.Posters.Of(code);
         yield return Picture.Recipe("AppIcon/Event/" + code, 1, poster.Needs, () => Picture.Tile(192, poster), poster.Facts());
-        foreach (var (name, drawing) in Decorations)
+        foreach (var (name, drawing) in decorations)
             yield return Copy(source, $"EventBanner/{code}/Anniversary_{name}_{code}", $"anniversary/{drawing}.svg");
         const string ground = "anniversary/ground.svg";
         foreach (var language in Language.All)

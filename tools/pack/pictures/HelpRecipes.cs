@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Pack;
+
+using SkiaSharp;
 
 /// <summary>Pictures of the pages that explain an app when it is first opened.</summary>
 static class HelpRecipes

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>What rare cards bring besides themselves: wallpapers for the wardrobe.</summary>
 static class Keepsakes

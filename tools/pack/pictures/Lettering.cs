@@ -1,8 +1,8 @@
+namespace Pack;
+
 using System.Text.RegularExpressions;
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Words in pictures: always with a soft shade beneath, so that they stand on any ground.</summary>
 static partial class Lettering

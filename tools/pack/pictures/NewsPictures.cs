@@ -1,9 +1,9 @@
+namespace Pack;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Pictures that the server's own tables name: of news, link banners and popups.</summary>
 static class NewsPictures

@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Single pictures as the content server gives them out, and what many of them are made of.</summary>
 static class Picture

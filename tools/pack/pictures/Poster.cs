@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>What a board, an event or an offer is shown with: a place and people before it, the first one in front.</summary>
 sealed record Poster(string Place, int[] Cast)
@@ -10,7 +10,7 @@ sealed record Poster(string Place, int[] Cast)
         [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
     /// <summary>The title's own picture, and the places that the later chapters keep as a surprise.</summary>
-    static readonly string[] NotOnPosters =
+    static readonly string[] notOnPosters =
     [
         "title",
         "harbour_office",
@@ -23,7 +23,7 @@ sealed record Poster(string Place, int[] Cast)
 
     /// <summary>Where posters may play whose place nobody has chosen.</summary>
     public static string[] Places(Source source) =>
-        [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(NotOnPosters)];
+        [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(notOnPosters)];
 
     /// <summary>A line of a table with the columns place and people.</summary>
     public static Poster Of(Row row) =>

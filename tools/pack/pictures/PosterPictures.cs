@@ -1,9 +1,9 @@
+namespace Pack;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Pictures that announce something: fortune boards, events, offers, missions. One for each language.</summary>
 static class PosterPictures

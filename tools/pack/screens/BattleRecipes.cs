@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The duel's pictures: its displays, the skill icons, the seven stages and their curtains.</summary>
 static class BattleRecipes
@@ -10,15 +10,15 @@ static class BattleRecipes
         Height = 750;
 
     /// <summary>Curtain colours by temper, from pride to sloth.</summary>
-    static readonly string[] CurtainColours = ["#D8902E", "#2E9466", "#2A8CB4", "#C8304E", "#B83A98", "#DC642C", "#6868D4"];
+    static readonly string[] curtainColours = ["#D8902E", "#2E9466", "#2A8CB4", "#C8304E", "#B83A98", "#DC642C", "#6868D4"];
 
-    static readonly string[] Curtain = ["battle/curtain-half.svg", "battle/curtain-hem.svg"];
+    static readonly string[] curtain = ["battle/curtain-half.svg", "battle/curtain-hem.svg"];
 
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] icons = source.Files("battle/skills", "*.svg"),
             figures = source.Files("battle", "figure-*.svg"),
-            displays = [.. source.Files("battle", "*.svg").Except([.. icons, .. figures, .. Curtain])];
+            displays = [.. source.Files("battle", "*.svg").Except([.. icons, .. figures, .. curtain])];
         yield return Recipe.Package("battle", 3, [.. displays, SkillFilm.Motions], (package, from) =>
         {
             Displays(package, from, displays);
@@ -27,7 +27,7 @@ static class BattleRecipes
         yield return Recipe.Package("battle-skills", 1, icons, (package, from) => Icons(package, from, icons));
         foreach (int temper in Enumerable.Range(1, 7))
         {
-            string[] sources = [$"backgrounds/stage_{temper}.svg", "battle/stage-shade.svg", "battle/top-shade.svg", .. Curtain];
+            string[] sources = [$"backgrounds/stage_{temper}.svg", "battle/stage-shade.svg", "battle/top-shade.svg", .. curtain];
             yield return Recipe.Package($"battle-stage_{temper}", 2, sources, (package, from) => Stage(package, from, temper));
         }
 
@@ -91,13 +91,13 @@ static class BattleRecipes
             Stretch(canvas, source.Drawing("battle/top-shade.svg"), SKRect.Create(Width, 144));
         });
 
-        var cloth = source.Drawing(Curtain[0]).Draw(1).Pixels;
-        var hem = source.Drawing(Curtain[1]).Draw(1).Pixels;
+        var cloth = source.Drawing(curtain[0]).Draw(1).Pixels;
+        var hem = source.Drawing(curtain[1]).Draw(1).Pixels;
         AddPicture(package, $"Battle/Stage/BG/Battle_BackGround_Curtain_{temper:D3}_0", canvas =>
         {
             using var dye = new SKPaint
             {
-                ColorFilter = SKColorFilter.CreateBlendMode(SKColor.Parse(CurtainColours[temper - 1]), SKBlendMode.Modulate),
+                ColorFilter = SKColorFilter.CreateBlendMode(SKColor.Parse(curtainColours[temper - 1]), SKBlendMode.Modulate),
             };
             for (int half = 0; half < 2; half++)
             {

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>The card app's pictures: nodes and vines, and the glasshouse, the bloom and the present cut into their moving parts.</summary>
 static class ContactsRecipes
@@ -32,7 +32,11 @@ static class ContactsRecipes
             package,
             $"{Folder}/bloom",
             1,
-            [.. bloom.Groups.Select(part => (part, bloom.Only(part))), ("flash", Scenery("flash")), ("flash-awakening", Scenery("flash-awakening"))]
+            [
+                .. bloom.Groups.Select(part => (part, bloom.Only(part))),
+                ("flash", Scenery("flash")),
+                ("flash-awakening", Scenery("flash-awakening")),
+            ]
         );
         var open = Scenery("present-open");
         var closed = Scenery("present-closed");

@@ -1,17 +1,17 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The dress-up app's own pictures, and the backgrounds that are no places: patterns and the layered sky.</summary>
 static class DressupRecipes
 {
     const string Folder = "dressup",
         SkyCode = "night_sky";
-    static readonly SKSizeI IconSize = new(420, 240);
+    static readonly SKSizeI iconSize = new(420, 240);
 
     /// <summary>From back to front, named as the background's template looks for them.</summary>
-    static readonly string[] SkyLayers = ["sky", "star_01", "star_02", "cloud_01", "cloud_02"];
+    static readonly string[] skyLayers = ["sky", "star_01", "star_02", "cloud_01", "cloud_02"];
 
     public static IEnumerable<Recipe> All(Source source) =>
         [
@@ -30,16 +30,16 @@ static class DressupRecipes
 
     static IEnumerable<Recipe> Sky()
     {
-        string[] files = [.. SkyLayers.Select(layer => $"{Folder}/sky/{layer}.svg")];
+        string[] files = [.. skyLayers.Select(layer => $"{Folder}/sky/{layer}.svg")];
         yield return Recipe.Bundle("collection/bg/" + SkyCode, 1, files, (package, from) =>
         {
-            foreach (var (layer, file) in SkyLayers.Zip(files))
+            foreach (var (layer, file) in skyLayers.Zip(files))
                 AddPicture(package, layer, from.Drawing(file).Draw(1).Pixels);
         });
         yield return Icon(SkyCode, files, (canvas, from) =>
         {
             foreach (string file in files)
-                canvas.DrawBitmap(from.Drawing(file).Draw(IconSize.Width / 1750f).Pixels, 0, 0, SKSamplingOptions.Default);
+                canvas.DrawBitmap(from.Drawing(file).Draw(iconSize.Width / 1750f).Pixels, 0, 0, SKSamplingOptions.Default);
         });
     }
 
@@ -59,7 +59,7 @@ static class DressupRecipes
 
     static Recipe Icon(string code, string[] files, Action<SKCanvas, Source> draw) =>
         Recipe.Bundle("zevevida/bg/" + code, 1, files, (package, from) =>
-            package.AddPhoto(code, People.Draw(IconSize.Width, IconSize.Height, canvas => draw(canvas, from)))
+            package.AddPhoto(code, People.Draw(iconSize.Width, iconSize.Height, canvas => draw(canvas, from)))
         );
 
     /// <summary>Without loss: layers keep their transparency, and tiles their seams.</summary>

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>The small pictures of the event screens; the marquee and the sleeping cat are cut into the parts that move.</summary>
 static class EventRecipes

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>The fortune boards: their case, the table of letters, the stages on which cards arrive, and the drawers.</summary>
 static class GachaRecipes
@@ -8,7 +8,7 @@ static class GachaRecipes
     const string Folder = "Gacha";
     const float Sharp = 1.5f;
 
-    static readonly Dictionary<string, string[]> MovingParts = new()
+    static readonly Dictionary<string, string[]> movingParts = new()
     {
         ["open"] = ["back", "sheet", "front"],
         ["pouch"] = ["back", "front"],
@@ -35,7 +35,7 @@ static class GachaRecipes
     }
 
     static IEnumerable<(string, Svg)> Parts(string name, Svg svg) =>
-        MovingParts.TryGetValue(name.Split('-')[0], out var parts)
+        movingParts.TryGetValue(name.Split('-')[0], out var parts)
             ? parts.Select(part => ($"{name}-{part}", svg.Only(part)))
             : [(name, svg)];
 

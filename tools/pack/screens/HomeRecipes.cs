@@ -6,32 +6,32 @@ namespace Pack;
 /// </summary>
 static class HomeRecipes
 {
-    static readonly string[] Returning = ["returned", "returned_and_chara"],
-        Coming = ["login", .. Returning];
+    static readonly string[] returning = ["returned", "returned_and_chara"],
+        coming = ["login", .. returning];
 
     // Moments of the home lines: what has to happen, and what has to be true besides.
-    static readonly Dictionary<string, (string[] Triggers, string Condition)> Moments = new()
+    static readonly Dictionary<string, (string[] Triggers, string Condition)> moments = new()
     {
-        ["morning"] = (Coming, "time_morning"),
-        ["day"] = (Coming, "time_daytime"),
-        ["evening"] = (Coming, "time_night"),
+        ["morning"] = (coming, "time_morning"),
+        ["day"] = (coming, "time_daytime"),
+        ["evening"] = (coming, "time_night"),
         ["evening_2"] = (["login"], "time_night"),
         ["evening_3"] = (["login"], "time_night"),
         ["morning_2"] = (["login"], "time_morning"),
         ["day_2"] = (["login"], "time_daytime"),
-        ["midnight"] = (Coming, "time_midnight"),
-        ["vip"] = (Coming, "vip_user"),
-        ["gleeful"] = (Returning, "chara_gleefilly"),
+        ["midnight"] = (coming, "time_midnight"),
+        ["vip"] = (coming, "vip_user"),
+        ["gleeful"] = (returning, "chara_gleefilly"),
         ["costume"] = (["costume_setting"], ""),
         ["picture"] = (["costume_setting"], "still"),
         ["collection"] = (["collection_setting"], ""),
-        ["returned_1"] = (Returning, ""),
-        ["returned_2"] = (Returning, ""),
-        ["returned_3"] = (Returning, ""),
-        ["birthday_own"] = (Coming, "birthday_chara"),
-        ["birthday_player"] = (Coming, "birthday_player"),
-        ["birthday_own_2"] = (Returning, "birthday_chara"),
-        ["birthday_player_2"] = (Returning, "birthday_player"),
+        ["returned_1"] = (returning, ""),
+        ["returned_2"] = (returning, ""),
+        ["returned_3"] = (returning, ""),
+        ["birthday_own"] = (coming, "birthday_chara"),
+        ["birthday_player"] = (coming, "birthday_player"),
+        ["birthday_own_2"] = (returning, "birthday_chara"),
+        ["birthday_player_2"] = (returning, "birthday_player"),
         ["tap_1"] = (["tap_chara"], ""),
         ["tap_2"] = (["tap_chara"], ""),
         ["tap_3"] = (["tap_chara"], ""),
@@ -53,7 +53,7 @@ static class HomeRecipes
         : moment.StartsWith(AppOpened) ? (["exe_app"], Unnumbered(moment), "")
         : moment.StartsWith(BondTap) ? (["tap_chara"], "", moment[BondTap.Length..])
         : moment.StartsWith(StillTap) ? (["tap_chara"], "movie_still_animation_" + moment[StillTap.Length..], "")
-        : Moments.TryGetValue(moment, out var known) || Moments.TryGetValue(Unnumbered(moment), out known)
+        : moments.TryGetValue(moment, out var known) || moments.TryGetValue(Unnumbered(moment), out known)
             ? (known.Triggers, known.Condition, "")
         : throw new UnknownName("moment of a home line", moment);
 

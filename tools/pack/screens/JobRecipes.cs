@@ -1,13 +1,13 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>The street of the jobs app, its shops and the cat, each cut into the parts that move.</summary>
 static class JobRecipes
 {
     const string Folder = "JOBS";
 
-    static readonly string[] MovingInShops =
+    static readonly string[] movingInShops =
     [
         "steam",
         "letters",
@@ -19,7 +19,7 @@ static class JobRecipes
         "gulls",
         "fog",
     ];
-    static readonly string[] MovingInCat = ["sun", "leg_l", "leg_r", "arm_r", "ring"];
+    static readonly string[] movingInCat = ["sun", "leg_l", "leg_r", "arm_r", "ring"];
 
     public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("jobs", 2, source.Files("jobs"), Fill)];
 
@@ -51,9 +51,9 @@ static class JobRecipes
             return [(name, shop)];
         return
         [
-            ($"{name}-roof", shop.Only("roof").Without(MovingInShops)),
+            ($"{name}-roof", shop.Only("roof").Without(movingInShops)),
             ($"{name}-front", shop.Only("front")),
-            .. MovingInShops.Where(shop.Has).Select(part => ($"{name}-{part}", shop.Only(part))),
+            .. movingInShops.Where(shop.Has).Select(part => ($"{name}-{part}", shop.Only(part))),
         ];
     }
 
@@ -63,8 +63,8 @@ static class JobRecipes
         var paid = source.Drawing("jobs/cat/work-paid.svg");
         return
         [
-            ("begins", begins.Without(MovingInCat)),
-            .. MovingInCat.Select(part => ($"begins-{part}", begins.Only(part))),
+            ("begins", begins.Without(movingInCat)),
+            .. movingInCat.Select(part => ($"begins-{part}", begins.Only(part))),
             ("paid", paid.Without("tokens")),
             ("paid-tokens", paid.Only("tokens")),
         ];

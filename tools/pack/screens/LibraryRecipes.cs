@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The pictures of the stories, birthday and video apps.</summary>
 static class LibraryRecipes

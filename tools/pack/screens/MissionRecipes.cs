@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The pictures that the missions app always has; those of single missions are downloads.</summary>
 static class MissionRecipes

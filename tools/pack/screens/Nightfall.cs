@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Pack;
+
+using SkiaSharp;
 
 /// <summary>Turns a picture of the evening into one of the night; windows, lamps and lit stages go on shining.</summary>
 static class Nightfall
@@ -16,11 +16,10 @@ static class Nightfall
         }
         """;
 
-    public static SKBitmap Draw(SKBitmap evening, bool keepsLights) =>
-        People.Draw(evening.Width, evening.Height, canvas =>
+    public static SKBitmap Draw(SKBitmap evening, bool keepsLights) => People.Draw(evening.Width, evening.Height, canvas =>
         {
-            using var effect =
-                SKRuntimeEffect.CreateColorFilter(Effect, out string errors) ?? throw new InvalidOperationException(errors);
+            using var effect = SKRuntimeEffect.CreateColorFilter(Effect, out string errors)
+                ?? throw new InvalidOperationException(errors);
             using var uniforms = new SKRuntimeEffectUniforms(effect) { ["keepsLights"] = keepsLights ? 1f : 0f };
             using var filter = effect.ToColorFilter(uniforms);
             using var paint = new SKPaint { ColorFilter = filter };

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace Pack;
+
+using Engine;
 
 /// <summary>The cat at her desk and the icons of the options app.</summary>
 static class OptionRecipes

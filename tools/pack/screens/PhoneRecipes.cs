@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Pack;
+
+using SkiaSharp;
 
 /// <summary>The pictures of phone and messenger, and what is sent in chats beside stamps and plain photos.</summary>
 static class PhoneRecipes
@@ -9,7 +9,7 @@ static class PhoneRecipes
         Candles = "items/photos/candles.svg",
         ChalkMarks = "memory/chalk_marks.svg",
         OwnFace = "phone/face-player.svg";
-    static readonly string[] Flames = ["flames_a", "flames_b", "flames_c"];
+    static readonly string[] flames = ["flames_a", "flames_b", "flames_c"];
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -40,8 +40,8 @@ static class PhoneRecipes
         var shot = new Film.Shot(6, () =>
         {
             SKImage Layer(Svg svg) => SKImage.FromBitmap(svg.Draw(Film.Width / cake.Size.Width).Pixels);
-            var still = Layer(cake.Without(Flames));
-            SKImage[] flames = [.. Flames.Select(name => Layer(cake.Only(name)))];
+            var still = Layer(cake.Without(PhoneRecipes.flames));
+            SKImage[] flames = [.. PhoneRecipes.flames.Select(name => Layer(cake.Only(name)))];
             var sampling = new SKSamplingOptions(SKFilterMode.Linear);
             return (canvas, time) =>
             {

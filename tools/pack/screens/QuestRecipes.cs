@@ -1,7 +1,7 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The chapter maps: their scenery, their lanterns, and the small pictures of the quest screens.</summary>
 static class QuestRecipes

@@ -1,10 +1,10 @@
+namespace Pack;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Engine;
 using Pack.Tables;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The stamp cards and the post box: their own pictures, and those that each login bonus names.</summary>
 static class RewardRecipes

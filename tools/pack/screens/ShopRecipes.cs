@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Pack;
+
+using SkiaSharp;
 
 /// <summary>The market stall, its cells and marks, and the pictures of the goods.</summary>
 static class ShopRecipes

@@ -1,12 +1,12 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>Visits: the dressing room, the screen's pictures, and the students' reaction tables.</summary>
 static class TouchRecipes
 {
-    static readonly SKSize Screen = new(1750, 750);
+    static readonly SKSize screen = new(1750, 750);
 
     /// <summary>How much of the room's drawing lies above the screen.</summary>
     const int RoomTop = 125;
@@ -50,7 +50,7 @@ static class TouchRecipes
             var shade = source.Drawing("touch/room/floor-shade.svg").Draw(1).Pixels;
             canvas.DrawBitmap(
                 shade,
-                new SKRect(0, Screen.Height - shade.Height, Screen.Width, Screen.Height),
+                new SKRect(0, screen.Height - shade.Height, screen.Width, screen.Height),
                 SKSamplingOptions.Default
             );
         });
@@ -61,7 +61,7 @@ static class TouchRecipes
 
         void Add(string name, Action<SKCanvas> draw)
         {
-            using var picture = new SKBitmap(Svg.Info((int)Screen.Width, (int)Screen.Height));
+            using var picture = new SKBitmap(Svg.Info((int)screen.Width, (int)screen.Height));
             using var canvas = new SKCanvas(picture);
             canvas.Clear(SKColors.Transparent);
             draw(canvas);
@@ -70,7 +70,7 @@ static class TouchRecipes
                 package,
                 name,
                 cut.Pixels,
-                Screen,
+                screen,
                 SKRect.Create(cut.X, cut.Y, cut.Pixels.Width, cut.Pixels.Height)
             );
         }

@@ -1,14 +1,14 @@
+namespace Pack;
+
 using Engine;
 using SkiaSharp;
-
-namespace Pack;
 
 /// <summary>The town map of the weekly requests, the floor of their game, and its cat.</summary>
 static class WeekQuestRecipes
 {
     const string Folder = "weekquest";
 
-    static readonly string[] MovingInCat = ["tail", "fish", "arms", "eyes_blink"];
+    static readonly string[] movingInCat = ["tail", "fish", "arms", "eyes_blink"];
 
     public static IEnumerable<Recipe> All(Source source) => [Recipe.Package(Folder, 2, source.Files(Folder), Fill)];
 
@@ -36,8 +36,8 @@ static class WeekQuestRecipes
         var stirring = source.Drawing($"{Folder}/cat/cat-stirring.svg");
         return
         [
-            ("stirring", stirring.Without(MovingInCat)),
-            .. MovingInCat.Select(part => (part, stirring.Only(part).Shown(part))),
+            ("stirring", stirring.Without(movingInCat)),
+            .. movingInCat.Select(part => (part, stirring.Only(part).Shown(part))),
             Whole(source, "cat/cat-glad"),
             Whole(source, "cat/cat-upset"),
             Whole(source, "cat/cat-asleep"),

@@ -1,6 +1,6 @@
-using Pack.Tables;
-
 namespace Pack.Story;
+
+using Pack.Tables;
 
 sealed partial class Compiler
 {

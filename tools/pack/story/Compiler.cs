@@ -1,7 +1,7 @@
+namespace Pack.Story;
+
 using System.Globalization;
 using Pack.Tables;
-
-namespace Pack.Story;
 
 /// <summary>Turns one screenplay into rows. content/screenplay/README.md describes the cues.</summary>
 sealed partial class Compiler(Scripts scripts, Script script)

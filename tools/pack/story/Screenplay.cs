@@ -1,6 +1,6 @@
-using Pack.Tables;
-
 namespace Pack.Story;
+
+using Pack.Tables;
 
 /// <summary>One thing a screenplay says, with the line it begins on.</summary>
 abstract record Entry(int Line);

@@ -1,7 +1,7 @@
+namespace Pack.Story;
+
 using System.Text.Encodings.Web;
 using System.Text.Json;
-
-namespace Pack.Story;
 
 /// <summary>One row as the story player reads it.</summary>
 sealed class ScriptRow(string keyword, string[] args)

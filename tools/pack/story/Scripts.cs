@@ -1,9 +1,9 @@
+namespace Pack.Story;
+
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Tables;
-
-namespace Pack.Story;
 
 /// <summary>Compiles the screenplay of every story that the design lists.</summary>
 sealed class Scripts

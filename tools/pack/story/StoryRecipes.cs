@@ -1,8 +1,9 @@
+namespace Pack.Story;
+
 using System.Text.Json;
 using Engine;
 using SkiaSharp;
-
-namespace Pack.Story;
+using Source = Pack.Source;
 
 /// <summary>The pictures of the story player, the planes of its places, and the stills of memory cards.</summary>
 static class StoryRecipes

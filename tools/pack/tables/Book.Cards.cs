@@ -32,11 +32,11 @@ partial class Book
     readonly List<Card> cards = [];
     CardDesign values = new();
 
-    static readonly string[] Rarities = ["N", "R", "SR", "SSR", "UR"];
+    static readonly string[] rarities = ["N", "R", "SR", "SSR", "UR"];
 
     /// <summary>Tempers by number; the columns name them in another order.</summary>
-    static readonly string[] Tempers = ["", "pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
-    static readonly int[] ColumnOrder = [6, 5, 2, 4, 7, 1, 3];
+    static readonly string[] tempers = ["", "pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
+    static readonly int[] columnOrder = [6, 5, 2, 4, 7, 1, 3];
     public const int ScrapId = 10000,
         RivalId = 9000,
         RivalRarity = 5;
@@ -220,7 +220,7 @@ partial class Book
             ["skill_card_code"] = "",
             ["rarity"] = card.Rarity,
             ["sort_no"] = card.Id,
-            ["tree_code"] = "tree_" + Rarities[card.Rarity - 1].ToLowerInvariant(),
+            ["tree_code"] = "tree_" + rarities[card.Rarity - 1].ToLowerInvariant(),
             ["event_id"] = EventOf(card),
         };
 
@@ -231,10 +231,10 @@ partial class Book
             : temper == second ? values.second_percent
             : (100 - values.main_percent - values.second_percent) / 5;
         foreach (var (prefix, total) in new[] { ("param_", low), ("max_param_", high), ("all_max_param_", high * 13 / 10) })
-        foreach (var temper in ColumnOrder)
-            row[prefix + Tempers[temper]] = total * Share(temper) / 100;
-        foreach (var temper in ColumnOrder)
-            row["type_" + Tempers[temper]] =
+        foreach (var temper in columnOrder)
+            row[prefix + tempers[temper]] = total * Share(temper) / 100;
+        foreach (var temper in columnOrder)
+            row["type_" + tempers[temper]] =
                 temper == main ? 1
                 : temper == second ? 2
                 : 3;

@@ -73,8 +73,8 @@ partial class Book
     const int LateLetters = 6,
         FirstThing = 9001;
 
-    static readonly string[] Promises = ["", "SR", "SSR", "UR", "every"],
-        Tickets = ["", "SSR", "UR", "UR+"];
+    static readonly string[] promises = ["", "SR", "SSR", "UR", "every"],
+        tickets = ["", "SSR", "UR", "UR+"];
 
     DrawDesign? drawDesign;
 
@@ -104,7 +104,7 @@ partial class Book
                         gacha_type = board.type,
                         gacha_name = design.Name("fortune_boards/" + board.code),
                         sort_no = at + 1,
-                        multipul_filter_type = Array.IndexOf(Promises, board.promise),
+                        multipul_filter_type = Array.IndexOf(promises, board.promise),
                         message = design.Text("fortune_boards/" + board.code),
                         event_id = board.@event,
                         specify = board.every == 0 ? [] : new[] { new { count = board.every } },
@@ -112,7 +112,7 @@ partial class Book
                         {
                             mode_id = way.id,
                             mode_type = way.ten ? 2 : 1,
-                            gacha_mode_filter_type = Array.IndexOf(Tickets, way.ticket),
+                            gacha_mode_filter_type = Array.IndexOf(tickets, way.ticket),
                             is_free = way.free ? 1 : 0,
                             cost = Cost(way.cost),
                             max_count = way.max,

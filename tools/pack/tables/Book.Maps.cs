@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace Pack.Tables;
+
+using System.Text.Json;
 
 partial class Book
 {
@@ -54,7 +54,7 @@ partial class Book
         ToNext = 4,
         ToLast = 5,
         StageDoorKey = 25;
-    static readonly string[] TemperColours =
+    static readonly string[] temperColours =
     [
         "#F2B65A",
         "#E8B23A",
@@ -145,7 +145,7 @@ partial class Book
                                     {
                                         image_no = temper,
                                         part_type = type,
-                                        line_color = TemperColours[temper],
+                                        line_color = temperColours[temper],
                                     })
                             ),
                     }

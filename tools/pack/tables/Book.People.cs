@@ -24,9 +24,9 @@ partial class Book
 
     /// <summary>The number of a temper.</summary>
     int TemperOf(string name) =>
-        Array.IndexOf(TemperNames, name) is > 0 and var temper ? temper : throw design.Unknown("temper", name);
+        Array.IndexOf(temperNames, name) is > 0 and var temper ? temper : throw design.Unknown("temper", name);
 
-    static readonly string[] TemperNames = ["", "pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+    static readonly string[] temperNames = ["", "pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     void AddPeople()
     {

@@ -97,7 +97,7 @@ partial class Book
     const int MiddleRarity = 3;
 
     /// <summary>How strong a memory's skill is by rarity, in per cent.</summary>
-    static readonly int[] MemoryStrength = [50, 70, 100, 135, 175];
+    static readonly int[] memoryStrength = [50, 70, 100, 135, 175];
 
     static int ActiveId(int person, bool great) => (person == 0 ? RivalSkill : person) * 10 + (great ? 2 : 1);
 
@@ -112,7 +112,7 @@ partial class Book
     }
 
     RivalTricks TricksOf(int temper) =>
-        skills.rivals.Find(tricks => TemperOf(tricks.temper) == temper) ?? throw design.Unknown("rival", Tempers[temper]);
+        skills.rivals.Find(tricks => TemperOf(tricks.temper) == temper) ?? throw design.Unknown("rival", tempers[temper]);
 
     Passive? PassiveOf(int temper, RivalRank rank) =>
         rank switch
@@ -133,7 +133,7 @@ partial class Book
     static int MemorySkillId(Passive skill, int rarity, int temper) =>
         (skill.id * 10 + rarity) * 10 + (skill.premise == "temper" ? temper : 0);
 
-    int RarityOf(string card) => Array.IndexOf(Rarities, (string)design.Entry(card)["rarity"]!) + 1;
+    int RarityOf(string card) => Array.IndexOf(rarities, (string)design.Entry(card)["rarity"]!) + 1;
 
     void AddSkills()
     {
@@ -199,7 +199,7 @@ partial class Book
             var rarity = RarityOf("memory_cards/" + memory.name);
             var id = MemorySkillId(skill, rarity, TemperOf(memory.main));
             if (made.Add(id))
-                rows.AddRange(levels.Select(level => Row(skill, id, level, MemoryStrength[rarity - 1], TemperOf(memory.main))));
+                rows.AddRange(levels.Select(level => Row(skill, id, level, memoryStrength[rarity - 1], TemperOf(memory.main))));
         }
         Add("passive_skill", rows);
     }

@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace Pack.Tables;
+
+using System.Text.Json;
 
 partial class Book
 {

@@ -30,7 +30,7 @@ partial class Book
         public Words? title;
         public bool sparkles;
 
-        /// <summary>Of a backdrop: one of <see cref="BackdropKinds"/>, one of <see cref="Drifts"/> and the picture that drifts.</summary>
+        /// <summary>Of a backdrop: one of <see cref="backdropKinds"/>, one of <see cref="drifts"/> and the picture that drifts.</summary>
         public string kind = "room",
             drift = "",
             particle = "";
@@ -47,8 +47,8 @@ partial class Book
     }
 
     /// <summary>In the order of the background types, and of the effect types.</summary>
-    static readonly string[] BackdropKinds = ["plain", "room", "still", "pattern", "spectrum", "layers"],
-        Drifts = ["", "falling", "rising", "floating"];
+    static readonly string[] backdropKinds = ["plain", "room", "still", "pattern", "spectrum", "layers"],
+        drifts = ["", "falling", "rising", "floating"];
 
     /// <summary>A line of the home screen that can be listened to again.</summary>
     sealed class Spoken
@@ -112,7 +112,7 @@ partial class Book
         List<(int Type, int Id)> rewards;
         if (card.Type == 1)
         {
-            var line = Wardrobe.voices.Find(line => line.card == Rarities[card.Rarity - 1])!;
+            var line = Wardrobe.voices.Find(line => line.card == rarities[card.Rarity - 1])!;
             var spoken = (voice, VoiceEntry(card.Person, line));
             var face = (icon, IconEntry(card));
             var gift = (item, GiftFor(card.Person).id);
@@ -253,8 +253,8 @@ partial class Book
             Wardrobe.backdrops.Select(one => new
             {
                 collection_id = one.id,
-                background_type = Array.IndexOf(BackdropKinds, one.kind),
-                effect_type = Array.IndexOf(Drifts, one.drift),
+                background_type = Array.IndexOf(backdropKinds, one.kind),
+                effect_type = Array.IndexOf(drifts, one.drift),
                 texture_image = one.particle,
                 animation_list = one.motions.Select(motion => new
                 {
@@ -312,7 +312,7 @@ partial class Book
                 line.title,
                 line.card == ""
                     ? null
-                    : cards.Find(card => card.Type == 1 && card.Person == person && Rarities[card.Rarity - 1] == line.card),
+                    : cards.Find(card => card.Type == 1 && card.Person == person && rarities[card.Rarity - 1] == line.card),
                 person
             );
         Add("voice", lines.Select(one => new { collection_id = VoiceEntry(one.Person, one.Line), character_id = one.Person }));

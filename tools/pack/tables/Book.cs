@@ -1,13 +1,13 @@
+namespace Pack.Tables;
+
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-namespace Pack.Tables;
-
 /// <summary>All tables, made from the design. A row stands on one line, so that a change shows as one.</summary>
 sealed partial class Book(Design design)
 {
-    static readonly JsonSerializerOptions Json = new()
+    static readonly JsonSerializerOptions json = new()
     {
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
@@ -78,10 +78,10 @@ sealed partial class Book(Design design)
                 text.Append(
                     rows.Count == 0
                         ? "[]"
-                        : "[\n    " + string.Join(",\n    ", rows.Select(row => JsonSerializer.Serialize(row, Json))) + "\n  ]"
+                        : "[\n    " + string.Join(",\n    ", rows.Select(row => JsonSerializer.Serialize(row, json))) + "\n  ]"
                 );
             else
-                text.Append(JsonSerializer.Serialize(value, Json));
+                text.Append(JsonSerializer.Serialize(value, json));
         }
         return text.Append("\n}\n").ToString();
     }

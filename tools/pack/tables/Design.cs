@@ -1,7 +1,7 @@
+namespace Pack.Tables;
+
 using System.Text.Json;
 using System.Text.Json.Nodes;
-
-namespace Pack.Tables;
 
 /// <summary>A text in the four languages of the game; the server gives each player one of them.</summary>
 /// <remarks>What was not written is empty, and `tools/check` names it.</remarks>

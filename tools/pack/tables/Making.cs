@@ -1,7 +1,7 @@
+namespace Pack.Tables;
+
 using System.Security.Cryptography;
 using System.Text;
-
-namespace Pack.Tables;
 
 /// <summary>Makes the tables anew when the design, or the program that reads it, has changed.</summary>
 static class Making

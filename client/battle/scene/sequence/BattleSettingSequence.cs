@@ -48,7 +48,9 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
 
         // All at once: each waits for the disk and for its decoder most of the time. Those of the films take longest to start.
         var movies = mainScene.StartRoutine(BattleLoader.LoadCardMovies([.. Dancers()]));
-        var scenery = mainScene.StartRoutine(ShowStage([.. stage.stage.sins_list.list.Select(entry => entry.sin)], stage.mainSins));
+        var scenery = mainScene.StartRoutine(
+            ShowStage([.. stage.stage.sins_list.list.Select(entry => entry.sin)], stage.mainSins)
+        );
         var skills = mainScene.StartRoutine(LoadSkills());
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADCHARA"));
         yield return BattleLoader.Load(BattleImages(true), BattleImages(false));

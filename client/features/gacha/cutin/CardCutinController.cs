@@ -23,7 +23,8 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
 
     /// <summary>It hides the screen behind it.</summary>
     public static bool IsCovering =>
-        Singletons.Find<CardCutinController>() is { view: { Node.Active: true } shown } && shown.Node.Get<Group>() is not { Alpha: < 1 };
+        Singletons.Find<CardCutinController>() is { view: { Node.Active: true } shown }
+        && shown.Node.Get<Group>() is not { Alpha: < 1 };
 
     /// <summary>Plays on a view of its own below the parent; the back key counts as a tap.</summary>
     public static IEnumerator Proc(CardResult[]? cardResultData, Node? parent, bool noUser) =>

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Option;
+
+using Engine;
 
 /// <summary>How much of the cat's corner a page shows.</summary>
 public enum CatPose

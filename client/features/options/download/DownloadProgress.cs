@@ -1,8 +1,8 @@
+namespace KITRA.Option;
+
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option;
 
 /// <summary>The progress bar of the bulk download, with a button that stops it.</summary>
 public sealed class DownloadProgress : LoadingProgressBarUI

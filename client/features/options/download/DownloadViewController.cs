@@ -1,15 +1,15 @@
-using System.Collections;
-using System.Diagnostics;
+namespace KITRA.Option;
+
 using AssetBundles;
 using Engine;
+using global::System.Collections;
+using global::System.Diagnostics;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using TextButton = UI.TextButton;
-
-namespace KITRA.Option;
 
 /// <summary>Fetches in one go the content that is not on the device yet.</summary>
 public sealed class DownloadViewController : ViewBase

@@ -1,12 +1,12 @@
-using System.Collections;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using VemraUtil.Scene;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>A dialog that opens when it is created and is destroyed when it has closed.</summary>
 public abstract class InformationModal : ReusableModal

@@ -1,7 +1,9 @@
-using System.Collections;
-using System.Net.Mail;
-using System.Runtime.InteropServices;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
+using global::System.Net.Mail;
+using global::System.Runtime.InteropServices;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Data;
@@ -9,8 +11,6 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>A dialog whose buttons lead to pages of information.</summary>
 public abstract class MenuModal : ReusableModal

@@ -1,9 +1,9 @@
-using System.Collections;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Modal;
 using KITRA.Network;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>The list of help topics.</summary>
 public sealed class ModalHelp : MenuModal

@@ -1,6 +1,6 @@
-using KITRA.Option.Modal;
-
 namespace KITRA.Modal;
+
+using KITRA.Option.Modal;
 
 public sealed partial class ModalManager
 {

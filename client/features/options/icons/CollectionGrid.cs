@@ -1,6 +1,8 @@
-using System.Collections;
-using System.Numerics;
+namespace KITRA.Option.User;
+
 using Engine;
+using global::System.Collections;
+using global::System.Numerics;
 using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -8,8 +10,6 @@ using KITRA.Network.Response;
 using KITRA.Util.Sound;
 using UI;
 using VemraUtil;
-
-namespace KITRA.Option.User;
 
 /// <summary>A scrolling grid of icons or frames of which one is chosen. It reports the NEW marks the player has seen.</summary>
 public abstract class CollectionGrid : UIBase
@@ -170,7 +170,10 @@ public abstract class CollectionGrid : UIBase
             return;
         new CharacterSelectCollection
         {
-            post_data = { collection = [.. removeNews.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
+            post_data =
+            {
+                collection = [.. removeNews.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })],
+            },
         }.Send(QueueType.Less);
         removeNews.Clear();
     }

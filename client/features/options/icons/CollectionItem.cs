@@ -1,7 +1,7 @@
+namespace KITRA.Option.User;
+
 using Engine;
 using KITRA.Network.Response;
-
-namespace KITRA.Option.User;
 
 /// <summary>One cell of the icon or frame grid. Cells are reused while the grid scrolls.</summary>
 public abstract class CollectionItem : UIBase

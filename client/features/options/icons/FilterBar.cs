@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Option.Modal;
+
+using Engine;
 
 /// <summary>One choice of the icon filter.</summary>
 public sealed class FilterBar : UIBase

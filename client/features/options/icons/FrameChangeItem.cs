@@ -1,7 +1,7 @@
+namespace KITRA.Option.User;
+
 using Engine;
 using KITRA.Common;
-
-namespace KITRA.Option.User;
 
 /// <summary>An icon frame in the grid.</summary>
 public sealed class FrameChangeItem : CollectionItem

@@ -1,8 +1,8 @@
+namespace KITRA.Option.User;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Network;
-
-namespace KITRA.Option.User;
 
 /// <summary>The large user icon inside its frame. Pictures that are already shown are not loaded again.</summary>
 public sealed class FramedIcon : UIBase

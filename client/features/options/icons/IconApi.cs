@@ -1,10 +1,10 @@
-using System.Collections;
+namespace KITRA.Option.User;
+
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-
-namespace KITRA.Option.User;
 
 /// <summary>The server calls for the profile's icon and frame.</summary>
 static class IconApi

@@ -1,9 +1,9 @@
+namespace KITRA.Option.Modal;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Network.Response;
 using KITRA.Option.User;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>A user icon in the grid; one that the player lacks is covered.</summary>
 public sealed class IconChangeItem : CollectionItem

@@ -1,13 +1,13 @@
-using System.Collections;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Option.User;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>All icons in a dialog: the player's own to choose from, the missing ones with the way to them.</summary>
 public sealed class ModalIconChange : ReusableModal

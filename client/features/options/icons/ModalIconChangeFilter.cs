@@ -1,10 +1,10 @@
+namespace KITRA.Option.Modal;
+
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>Lets the player pick the characters whose icons are listed.</summary>
 public sealed class ModalIconChangeFilter : InformationModal

@@ -1,8 +1,8 @@
-using System.Collections;
+namespace KITRA.Option;
+
+using global::System.Collections;
 using KITRA.Option.Modal;
 using KITRA.Option.User;
-
-namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {

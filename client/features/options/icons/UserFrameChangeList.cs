@@ -1,8 +1,8 @@
+namespace KITRA.Option.User;
+
 using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Response;
-
-namespace KITRA.Option.User;
 
 /// <summary>The frames that the player owns.</summary>
 public sealed class UserFrameChangeList : CollectionGrid

@@ -1,11 +1,11 @@
+namespace KITRA.Option.User;
+
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Option.Modal;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.User;
 
 /// <summary>The player's icons, newest first, with a filter by character.</summary>
 public sealed class UserIconChangeList : CollectionGrid

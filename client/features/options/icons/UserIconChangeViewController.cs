@@ -1,9 +1,9 @@
-using System.Collections;
+namespace KITRA.Option.User;
+
+using global::System.Collections;
 using KITRA.Common.Tab;
 using KITRA.Data;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.User;
 
 /// <summary>The page on which icon and frame are chosen. The choice is kept only by the "Set" button.</summary>
 public sealed class UserIconChangeViewController : ViewBase

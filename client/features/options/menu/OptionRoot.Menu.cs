@@ -1,5 +1,7 @@
-using System.Collections;
+namespace KITRA.Option;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -9,8 +11,6 @@ using KITRA.Network.Api;
 using KITRA.Option.Modal;
 using VemraUtil.Scene;
 using ButtonKind = KITRA.Option.TopView.ButtonKind;
-
-namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {

@@ -1,7 +1,7 @@
+namespace KITRA.Option;
+
 using KITRA.Common;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option;
 
 /// <summary>The menu of the options app.</summary>
 public sealed class TopView : ViewBase

@@ -1,5 +1,7 @@
-using System.Collections;
+namespace KITRA.Option.Notification;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -7,8 +9,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Sound;
 using TextButton = UI.TextButton;
-
-namespace KITRA.Option.Notification;
 
 /// <summary>The notifications the player wants. Only the news switch is known to the server.</summary>
 public sealed class NotificationViewController : ViewBase

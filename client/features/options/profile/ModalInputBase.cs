@@ -1,5 +1,7 @@
-using System.Collections;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -8,8 +10,6 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>A dialog that takes a text, has its words checked and saves it.</summary>
 public abstract class ModalInputBase : ReusableModal

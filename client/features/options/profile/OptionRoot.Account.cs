@@ -1,7 +1,7 @@
+namespace KITRA.Option;
+
 using KITRA.Modal;
 using KITRA.Option.Modal;
-
-namespace KITRA.Option;
 
 public sealed partial class OptionRoot
 {

@@ -1,7 +1,7 @@
+namespace KITRA.Option.User;
+
 using Engine;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.User;
 
 /// <summary>The player's few words about themselves, with the button that edits them.</summary>
 public sealed class UserIntroduction : UIBase

@@ -1,12 +1,12 @@
-using System.Collections;
+namespace KITRA.Option.User;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Option.Modal;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.User;
 
 /// <summary>The player's notebook: name, birthday, icon and introduction.</summary>
 public sealed class UserProfileViewController : ViewBase

@@ -1,10 +1,10 @@
-using System.Collections;
+namespace KITRA.Option.System;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Data;
 using KITRA.Localize;
 using TextButton = UI.TextButton;
-
-namespace KITRA.Option.System;
 
 /// <summary>The duel tab. Changes are kept only by its save button.</summary>
 public sealed class BattleSettingViewController : UIBase

@@ -1,4 +1,6 @@
-using System.Collections;
+namespace KITRA.Option.System;
+
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -6,8 +8,6 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
-
-namespace KITRA.Option.System;
 
 /// <summary>The language tab. A confirmed change restarts the game at the title.</summary>
 public sealed class LanguageController : UIBase

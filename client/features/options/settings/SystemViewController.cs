@@ -1,6 +1,6 @@
-using KITRA.Common.Tab;
-
 namespace KITRA.Option.System;
+
+using KITRA.Common.Tab;
 
 /// <summary>The settings page with its four tabs.</summary>
 public sealed class SystemViewController : ViewBase

@@ -1,10 +1,10 @@
-using System.Collections;
+namespace KITRA.Option.Sound;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Localize;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
-
-namespace KITRA.Option.Sound;
 
 /// <summary>The sound settings as a dialog, for the story's menu.</summary>
 public sealed class SoundModal : SoundViewController

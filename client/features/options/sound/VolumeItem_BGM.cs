@@ -1,6 +1,6 @@
-using Sounds = Sound.Manager;
-
 namespace KITRA.Option.Sound;
+
+using Sounds = global::Sound.Manager;
 
 /// <summary>The row of the music.</summary>
 public sealed class VolumeItem_BGM : VolumeItem

@@ -1,7 +1,7 @@
-using KITRA.Util.Sound;
-using Sounds = Sound.Manager;
-
 namespace KITRA.Option.Sound;
+
+using KITRA.Util.Sound;
+using Sounds = global::Sound.Manager;
 
 /// <summary>The row of the sound effects.</summary>
 public sealed class VolumeItem_SE : VolumeItem

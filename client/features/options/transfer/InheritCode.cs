@@ -1,10 +1,10 @@
+namespace KITRA.Option.Inherit;
+
 using Engine;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Inherit;
 
 /// <summary>The account's transfer code, with a button that copies it.</summary>
 public sealed class InheritCode : UIBase

@@ -1,12 +1,12 @@
-using System.Collections;
+namespace KITRA.Option.Inherit;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
-
-namespace KITRA.Option.Inherit;
 
 public sealed partial class InheritViewController
 {

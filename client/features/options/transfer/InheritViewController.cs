@@ -1,5 +1,7 @@
-using System.Collections;
+namespace KITRA.Option.Inherit;
+
 using Engine;
+using global::System.Collections;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
@@ -11,8 +13,6 @@ using KITRA.Network.Api;
 using KITRA.Tutorial;
 using DialogButton = KITRA.Modal.Button;
 using TextButton = UI.TextButton;
-
-namespace KITRA.Option.Inherit;
 
 /// <summary>The transfer code and its password, with which another device takes the account over.</summary>
 public sealed partial class InheritViewController : ViewBase

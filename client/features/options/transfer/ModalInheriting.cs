@@ -1,11 +1,11 @@
-using System.Collections;
+namespace KITRA.Option.Modal;
+
 using Engine;
+using global::System.Collections;
 using KITRA.App;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Option.Inherit;
-
-namespace KITRA.Option.Modal;
 
 /// <summary>Shows the transfer code and the password just set, once, to be written down.</summary>
 public sealed class ModalInheriting : ReusableModal

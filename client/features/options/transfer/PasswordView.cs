@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Option.Inherit;
+
+using Engine;
 
 /// <summary>A masked field for the transfer password.</summary>
 public sealed class PasswordView : UIBase

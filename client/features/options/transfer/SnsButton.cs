@@ -1,5 +1,7 @@
-using System.Collections;
+namespace KITRA.Option.Inherit;
+
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -8,8 +10,6 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Util.SNS;
 using DialogButton = KITRA.Modal.Button;
-
-namespace KITRA.Option.Inherit;
 
 /// <summary>Links a social account to the player's, or unlinks it.</summary>
 public sealed class SnsButton : UIBase

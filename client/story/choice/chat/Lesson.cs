@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Select.Chat;
+
 using System.Collections;
 using Engine;
 using KITRA.Localize;
 using KITRA.Tutorial;
-
-namespace KITRA.Adv.Select.Chat;
 
 /// <summary>The tutorial's remarks during the first chat.</summary>
 public static class Lesson

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Select.Chat;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Select.Chat;
 
 /// <summary>Offers one block in a chat's reply form, and posts the reply that is taken.</summary>
 public abstract class ReplyController(Manager manager, Main player)

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Select.Chat;
+
 using System.Collections;
 using KITRA.Network;
 using KITRA.Tutorial;
-
-namespace KITRA.Adv.Select.Chat;
 
 /// <summary>Stamps as replies in a chat.</summary>
 public sealed class StampController(Manager manager, Main player) : ReplyController(manager, player)
@@ -25,7 +25,7 @@ public sealed class StampController(Manager manager, Main player) : ReplyControl
     protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)
     {
         var bubble = main.Create<Commands.SnsStamp>();
-        bubble.name = Message.NameMark;
+        bubble.name = Adv.Message.NameMark;
         bubble.image = answer.GeneralImageId;
         chatData?.AddStamp(0, bubble.name, bubble.image);
         return bubble.ExecuteStamp(false, false, false);

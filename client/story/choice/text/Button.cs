@@ -1,11 +1,11 @@
+namespace KITRA.Adv.Select.Text;
+
 using System.Globalization;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using VemraUtil.Animation;
 using Hub = KITRA.Util.Ad.Event.Manager;
-
-namespace KITRA.Adv.Select.Text;
 
 /// <summary>One answer as a button.</summary>
 public sealed class Button : UIBase

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Select.Text;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Sound;
-
-namespace KITRA.Adv.Select.Text;
 
 /// <summary>Offers one block as buttons until an answer is taken.</summary>
 public class Controller(Manager manager, Main player, View view)

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Select.Text;
+
 using System.Numerics;
 using Engine;
-
-namespace KITRA.Adv.Select.Text;
 
 /// <summary>Where answers are offered as buttons; they are cloned beside its two templates.</summary>
 public class View : UIBase

@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Network;
 using KITRA.Tutorial;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Hangs up, and gives music and menu back.</summary>
 public sealed class PhoneEnd : Base

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Rings the phone, or takes over the call screen that the phone app has opened.</summary>
 public sealed class PhoneStart : Base

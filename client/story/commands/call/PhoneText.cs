@@ -1,10 +1,10 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>One line of a call.</summary>
 public sealed class PhoneText : Base

@@ -1,11 +1,11 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Ends a chat; in the story scene the room closes when the player goes back, or by itself while "Auto" is on.</summary>
 public sealed class SnsEnd : Base

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Data;
 using KITRA.Localize;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Posts a photo, which may have a price.</summary>
 public sealed class SnsImage : SnsPost

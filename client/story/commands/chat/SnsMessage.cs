@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Posts centred lines that nobody has written.</summary>
 public sealed class SnsMessage : SnsPost

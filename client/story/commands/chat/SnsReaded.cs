@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Marks every bubble as read.</summary>
 public sealed class SnsReaded : Base

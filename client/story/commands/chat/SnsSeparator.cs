@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Draws a line across the chat.</summary>
 public sealed class SnsSeparator : Base

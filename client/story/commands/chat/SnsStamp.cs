@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Localize;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Posts a stamp.</summary>
 public sealed class SnsStamp : SnsPost

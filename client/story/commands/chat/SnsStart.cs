@@ -1,10 +1,10 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Tutorial;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Opens a chat room.</summary>
 public sealed class SnsStart : Base

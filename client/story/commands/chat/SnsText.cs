@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Posts text bubbles.</summary>
 public sealed class SnsText : SnsPost

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>A written answer.</summary>
 public sealed class SelText : SelAnswer

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Opens a block of answers.</summary>
 public abstract class StartSel(Select.Info.SelectType type) : Base

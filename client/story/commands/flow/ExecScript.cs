@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Plays another script on the same stage.</summary>
 public sealed class ExecScript : Base

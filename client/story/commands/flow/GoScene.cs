@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common.Loading;
 using VemraUtil.Scene;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Leaves the story for a gacha or an event.</summary>
 public sealed class GoScene : Base

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Puts out the aura behind a character's place.</summary>
 public sealed class CharaAuraOff : Base

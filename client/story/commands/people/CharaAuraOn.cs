@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Lights an aura behind the place where a character stands.</summary>
 public sealed class CharaAuraOn : Base

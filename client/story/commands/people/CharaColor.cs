@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Tints a character; without a colour it becomes a silhouette.</summary>
 public sealed class CharaColor : Base

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Shows an emotion mark.</summary>
 public sealed class CharaEffect : Base

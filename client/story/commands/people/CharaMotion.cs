@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Plays "face/gesture/posture/arm"; before a "text" row it waits for that line.</summary>
 public sealed class CharaMotion : Base

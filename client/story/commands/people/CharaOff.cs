@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Takes a character off stage; without an id, everybody.</summary>
 public sealed class CharaOff : Base

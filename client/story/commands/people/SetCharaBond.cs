@@ -1,10 +1,10 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Claims the bond points of a check point, once; the server knows how many they are.</summary>
 public sealed class SetCharaBond : Base

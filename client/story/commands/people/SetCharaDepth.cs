@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Moves a character to the front; higher numbers are nearer.</summary>
 public sealed class SetCharaDepth : Base

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Sound;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Starts a music.</summary>
 public sealed class PlayBgm : Base

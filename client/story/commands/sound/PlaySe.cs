@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Plays a sound, once or in a loop.</summary>
 public sealed class PlaySe : Base

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Fades the music out and stops it.</summary>
 public sealed class StopBgm : Base

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Narration.</summary>
 public sealed class Message : Speech

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Shows the title card until a tap, or for a moment.</summary>
 public sealed class ShowTitle : Base

@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
 using KITRA.Common;
 using Sounds = Sound.Manager;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>What all rows share that put lines into the message box.</summary>
 public abstract class Speech : Base

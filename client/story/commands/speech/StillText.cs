@@ -1,9 +1,9 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>A line over a still, whose person may move the lips to it.</summary>
 public sealed class StillText : Speech

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.SceneTouch.UI;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>A character speaks, and comes on stage for it. An id without a record is a voice from off stage.</summary>
 public sealed class Text : Speech

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.SceneTouch.UI;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Two characters speak together.</summary>
 public sealed class Text2character : Speech

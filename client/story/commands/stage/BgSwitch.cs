@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Changes the background behind the curtain.</summary>
 public sealed class BgSwitch : Bg

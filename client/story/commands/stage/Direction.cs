@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Starts a screen effect, and by default waits for one that ends by itself.</summary>
 public sealed class Direction : Base

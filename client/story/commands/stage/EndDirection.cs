@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Ends a screen effect; without an id, all.</summary>
 public sealed class EndDirection : Base

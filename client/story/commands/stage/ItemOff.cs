@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Closes the item windows with a picture; without one, all.</summary>
 public sealed class ItemOff : Base

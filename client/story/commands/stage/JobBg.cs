@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Changes the background only when the story is told for this job.</summary>
 public sealed class JobBg : Bg

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using KITRA.Network;
 using KITRA.Tutorial;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Plays a movie of the content server.</summary>
 public sealed class MoviePlay : Base

@@ -1,8 +1,8 @@
+namespace KITRA.Adv.Commands;
+
 using System.Collections;
 using Engine;
 using KITRA.Util.Still;
-
-namespace KITRA.Adv.Commands;
 
 /// <summary>Lets the person of the still do something.</summary>
 public sealed class StillAnim : Base

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Ends a looping action of the still.</summary>
 public sealed class StillAnimEndLoop : Base

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Takes the still away, and unloads it unless a later row shows it again.</summary>
 public sealed class StillOff : Base

@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Shows a card's picture over the whole stage.</summary>
 public sealed class StillOn : Base

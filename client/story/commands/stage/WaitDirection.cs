@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Commands;
+
+using System.Collections;
 
 /// <summary>Waits for a screen effect that ends by itself.</summary>
 public sealed class WaitDirection : Base

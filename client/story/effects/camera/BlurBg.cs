@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Direction.Object;
+
+using Engine;
 
 /// <summary>Lets the background go out of focus.</summary>
 public sealed class BlurBg : CameraFilter

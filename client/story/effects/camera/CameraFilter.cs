@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Keeps an effect of a camera switched on while it runs.</summary>
 public abstract class CameraFilter : Base

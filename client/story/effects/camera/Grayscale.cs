@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Direction.Object;
+
+using Engine;
 
 /// <summary>Takes the colours away.</summary>
 public sealed class Grayscale : CameraFilter

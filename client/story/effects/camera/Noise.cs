@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Direction.Object;
+
+using Engine;
 
 /// <summary>Lays flickering grain over the picture.</summary>
 public sealed class Noise : CameraFilter

@@ -1,6 +1,6 @@
-using Engine;
-
 namespace KITRA.Adv.Direction.Object;
+
+using Engine;
 
 /// <summary>Turns the picture brown, as in a memory.</summary>
 public sealed class Sepia : CameraFilter

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Fades the screen filter over one second.</summary>
 public abstract class Fade : Base

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Covers the screen with a colour for a moment.</summary>
 public sealed class Flash : Base

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>A flash that turns from one colour into another.</summary>
 public sealed class Flash2 : Base

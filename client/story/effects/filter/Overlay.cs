@@ -1,6 +1,6 @@
-using System.Collections;
-
 namespace KITRA.Adv.Direction.Object;
+
+using System.Collections;
 
 /// <summary>Lays a half-clear colour over the stage.</summary>
 public sealed class Overlay : Base

@@ -1,7 +1,7 @@
+namespace KITRA.Adv.Direction.Object;
+
 using System.Collections;
 using Engine;
-
-namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Turns the screen filter like blinds over two seconds.</summary>
 public abstract class Transition : Base
