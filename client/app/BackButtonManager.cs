@@ -1,8 +1,6 @@
 namespace KITRA;
 
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Util.Sound;
 using VemraUtil;
 
 /// <summary>

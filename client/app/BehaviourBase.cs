@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Base of almost every component: finds children by name and type, and shows, hides and copies without null checks.</summary>
 public abstract class BehaviourBase : ObjectSetBase
 {

@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 /// <summary>A component that exists once, made on first use; long routines run on it so that they outlive their screen.</summary>
 public abstract class BehaviourSingleton<T> : BehaviourBase, ISingleton
     where T : BehaviourSingleton<T>, new()

@@ -1,7 +1,6 @@
 namespace KITRA.App;
 
 using System.Text.Json;
-using Engine;
 
 /// <summary>What differs from one deployment to the next: settings.json beside the program or above it, overridden by the environment.</summary>
 public static class Deployment

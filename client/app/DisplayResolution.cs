@@ -1,7 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
-
 /// <summary>How fine the game is drawn, by the player's performance setting.</summary>
 public static class DisplayResolution
 {

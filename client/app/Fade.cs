@@ -1,6 +1,5 @@
 namespace UI;
 
-using Engine;
 using VemraUtil.Scene;
 
 /// <summary>A full-screen cover that scenes close and open around changes.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
-
 /// <summary>Sets the game up and runs it until the player leaves.</summary>
 static class Game
 {

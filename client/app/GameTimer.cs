@@ -1,6 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>The server's time: what it last told plus the real time since; the device's until then.</summary>

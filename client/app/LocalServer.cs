@@ -1,8 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
-using KITRA.Network;
-
 /// <summary>The game server inside this process, started on a worker once the window is open.</summary>
 static class LocalServer
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A component whose fields its template sets ("object set" as in <see cref="ObjectSetAttribute"/>); it holds no set of objects.</summary>
 public abstract class ObjectSetBase : Component;
 

@@ -1,7 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
-
 /// <summary>Folders of the game's own files, in a checkout and in a published copy.</summary>
 static class Places
 {

@@ -1,10 +1,6 @@
 namespace KITRA.App;
 
 using System.Globalization;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>Brings texts, letter shapes and layouts to the player's language.</summary>
 static class PlayerLanguage

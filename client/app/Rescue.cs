@@ -1,9 +1,6 @@
 namespace KITRA.App;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
 

@@ -1,7 +1,5 @@
 namespace UI;
 
-using System.Collections;
-using Engine;
 using VemraUtil.Scene;
 
 /// <summary>Sparks where the finger touches, following it while it is held.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.App;
 
-using Engine;
 using GameServer;
 
 /// <summary>The files that carry an account between computers whose games have servers of their own.</summary>

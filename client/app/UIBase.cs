@@ -1,6 +1,3 @@
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Base of UI components: setters and listeners that skip what a template leaves out.</summary>
 public abstract class UIBase : BehaviourBase
 {

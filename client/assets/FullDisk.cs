@@ -1,6 +1,5 @@
 namespace AssetBundles;
 
-using KITRA.Network;
 using VemraUtil.Scene;
 
 /// <summary>Tells the player that downloads cannot be kept: once, until something could be kept again.</summary>

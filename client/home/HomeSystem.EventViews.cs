@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using KITRA.Data;
 using KITRA.Launcher;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;

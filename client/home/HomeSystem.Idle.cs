@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.Character;
 using KITRA.SceneHome.UI;
 

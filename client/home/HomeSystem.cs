@@ -1,11 +1,7 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Launcher;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.MenuIcon;

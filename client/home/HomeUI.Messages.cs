@@ -1,10 +1,7 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.Character;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 
 // The bubble in which the character speaks.
 public sealed partial class HomeUI

@@ -1,12 +1,8 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Phone;

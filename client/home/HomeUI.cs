@@ -1,16 +1,12 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Launcher;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneShop;
 using KITRA.SceneZevevida.UI;
 using KITRA.Shop;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>The view of home. Its static members may be called from any scene; without home they do nothing.</summary>

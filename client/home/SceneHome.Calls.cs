@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneHome.App;
 using KITRA.SceneQuest.UI.Event;
 

@@ -1,8 +1,6 @@
 namespace KITRA.SceneHome;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 // Which of the things that home shows on arrival are due.

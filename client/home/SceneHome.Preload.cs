@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Emote;
 using Bundles = AssetBundles.Manager;
 using Names = KITRA.AssetBundle.Utility;

@@ -1,12 +1,7 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;

@@ -1,11 +1,8 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Launcher;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Notice;
 using KITRA.SceneHome.App;

@@ -2,7 +2,6 @@ namespace KITRA.Network;
 
 using System.Globalization;
 using System.Text;
-using Engine;
 using KITRA.App;
 
 public partial class NetworkManager

@@ -1,10 +1,7 @@
 namespace KITRA.Network;
 
-using System.Collections;
 using System.Text.RegularExpressions;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 public partial class NetworkManager

@@ -1,9 +1,7 @@
 namespace KITRA.Network;
 
-using System.Collections;
 using System.Diagnostics;
 using System.Text;
-using Engine;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 public partial class NetworkManager

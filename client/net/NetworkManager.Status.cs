@@ -1,8 +1,5 @@
 namespace KITRA.Network;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

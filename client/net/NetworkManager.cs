@@ -1,6 +1,5 @@
 namespace KITRA.Network;
 
-using Engine;
 using KITRA.App;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;

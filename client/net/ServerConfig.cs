@@ -1,7 +1,6 @@
 namespace KITRA.Network;
 
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Network.Response;
 using VemraUtil;
 

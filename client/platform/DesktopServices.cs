@@ -1,10 +1,5 @@
 namespace KITRA.Util;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-
 /// <summary>What the desktop's stand-ins for a phone's services need of the game.</summary>
 static class DesktopServices
 {

@@ -1,7 +1,5 @@
 namespace VemraUtil.Pf;
 
-using Engine;
-
 /// <summary>The platform account of this installation.</summary>
 public static class ZorPlugin
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 public static partial class Manager

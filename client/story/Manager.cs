@@ -1,10 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
 using VemraUtil;
 using VemraUtil.Scene;

@@ -1,6 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;

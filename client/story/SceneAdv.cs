@@ -1,9 +1,6 @@
 namespace KITRA.SceneAdv;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
 using AssetBundles;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil;
 using VemraUtil.Movie;
 

@@ -1,8 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>Pages that the server names, shown inside the game.</summary>
 static class Pages

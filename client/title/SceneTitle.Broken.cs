@@ -1,14 +1,9 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using GameServer;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using VemraUtil;
 using VemraUtil.Pf;
 using VemraUtil.Scene;

@@ -1,14 +1,9 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
 using System.Diagnostics;
 using AssetBundles;
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneQuest;
 using KITRA.Voice;
 using VemraUtil;

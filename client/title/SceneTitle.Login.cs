@@ -1,14 +1,9 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
 using System.Diagnostics;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;

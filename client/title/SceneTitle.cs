@@ -1,11 +1,7 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using Sound;

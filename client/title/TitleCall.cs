@@ -1,8 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using Sound;
 using VemraUtil.Emote;
 

@@ -1,12 +1,8 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 

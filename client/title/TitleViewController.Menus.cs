@@ -1,14 +1,9 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Option.Modal;
 using KITRA.Tutorial;

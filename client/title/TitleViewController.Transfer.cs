@@ -1,13 +1,9 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using GameServer;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;

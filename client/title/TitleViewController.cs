@@ -1,10 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using Sound;
 using UI;
 using VemraUtil.Animation;

@@ -1,7 +1,5 @@
 namespace VemraUtil.Animation;
 
-using Engine;
-
 /// <summary>Routines wait on it until the clip has ended, or what plays it has gone.</summary>
 public sealed class Operation(ClipPlayer? animation, Action? action) : IOperation
 {

@@ -1,7 +1,5 @@
 namespace VemraUtil.Animation;
 
-using Engine;
-
 /// <summary>The pair of clips with which a dialog or view comes and goes: the player's first two unless code names others.</summary>
 public class AnimationInOut : AnimationFinishListener
 {

@@ -1,7 +1,5 @@
 namespace VemraUtil.Tween;
 
-using Engine;
-
 public static class TweenFunc
 {
     /// <summary>Calls with the share of the way, 0 to 1, each frame. Without a duration it is there at once.</summary>

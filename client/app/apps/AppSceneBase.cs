@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.App;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneHome.App;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.NoticeWid;

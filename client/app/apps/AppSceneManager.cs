@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.App;
 
-using Engine;
-using KITRA.Localize;
 using VemraUtil.Scene;
 
 /// <summary>Opens feature apps over home, covers and restores them, and closes them when they ask.</summary>

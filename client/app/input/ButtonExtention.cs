@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 /// <summary>A button that also tells of a long press, repeats while held and reports the end of the press.</summary>
 public sealed class ButtonExtention : Button
 {

@@ -1,6 +1,5 @@
 namespace VemraUtil;
 
-using Engine;
 using KITRA;
 
 /// <summary>

@@ -1,7 +1,6 @@
 namespace WholeInput;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Notices when the player shakes the device: quick turns of direction, each within a second of the last.</summary>
 public sealed class GyroScopeSystem

@@ -1,8 +1,6 @@
 namespace KITRA;
 
-using System.Collections;
 using System.Runtime.CompilerServices;
-using Engine;
 using VemraUtil;
 
 [Flags]

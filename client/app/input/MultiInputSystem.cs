@@ -1,7 +1,6 @@
 namespace WholeInput;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>The player's finger, or the mouse: its state, its place and what lies under it.</summary>
 public static class MultiInputSystem

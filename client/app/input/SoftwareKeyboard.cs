@@ -1,7 +1,6 @@
 namespace VemraUtil;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Slides parts of a screen up while an on-screen keyboard would cover the input.</summary>
 public sealed class SoftwareKeyboard : Component

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Hands the pointer events of its node to delegates.</summary>
 public sealed class UIEventTrigger
     : ObjectSetBase,

@@ -1,7 +1,5 @@
 namespace KITRA.SceneRoot;
 
-using System.Collections;
-using Engine;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

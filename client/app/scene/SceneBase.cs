@@ -1,7 +1,5 @@
 namespace VemraUtil.Scene;
 
-using System.Collections;
-
 /// <summary>Base of every top-level scene's main component.</summary>
 public abstract class SceneBase : BehaviourBase
 {

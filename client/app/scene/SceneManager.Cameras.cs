@@ -1,7 +1,5 @@
 namespace VemraUtil.Scene;
 
-using Engine;
-
 public sealed partial class SceneManager
 {
     readonly List<(Canvas Canvas, bool Force)> canvasSetCamera = [];
@@ -38,7 +36,7 @@ public sealed partial class SceneManager
             ? Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth)
             : CameraOf(Scenes.Active, layer);
 
-    static Camera? CameraOf(Scene scene, int layer)
+    static Camera? CameraOf(Engine.Scene scene, int layer)
     {
         Camera? best = null;
         foreach (var camera in Instance._currentSceneCameras)
@@ -53,7 +51,7 @@ public sealed partial class SceneManager
     }
 
     /// <summary>Canvases of a scene's template need not name their camera: it is the scene's own that shows their layer.</summary>
-    static void GiveCameras(Scene scene)
+    static void GiveCameras(Engine.Scene scene)
     {
         foreach (var root in scene.Roots)
         foreach (var canvas in root.GetAll<Canvas>())

@@ -1,8 +1,6 @@
 namespace VemraUtil.Scene;
 
-using Engine;
 using KITRA;
-using KITRA.Localize;
 using KITRA.Modal;
 
 public sealed partial class SceneManager

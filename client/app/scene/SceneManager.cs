@@ -1,7 +1,5 @@
 namespace VemraUtil.Scene;
 
-using System.Collections;
-using Engine;
 using KITRA;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

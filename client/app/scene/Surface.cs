@@ -1,7 +1,6 @@
 namespace KITRA;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>A node that handles taps, and a point on the screen at which a tap reaches it.</summary>
 readonly record struct TapTarget(Node Node, Vector2 Point);

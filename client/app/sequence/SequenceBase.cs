@@ -1,6 +1,5 @@
 namespace KITRA.Util.Sequence;
 
-using System.Collections;
 using VemraUtil;
 
 /// <summary>What one step hands to the next.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Util.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.SceneHome;
 using VemraUtil.Scene;

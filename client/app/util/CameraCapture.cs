@@ -1,8 +1,5 @@
 namespace VemraUtil;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Writes what one camera sees into a picture file, to be shared.</summary>
 public static class CameraCapture
 {

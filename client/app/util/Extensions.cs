@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using KITRA.Data;
 using VemraUtil;
 using VemraUtil.Scene;
 

@@ -1,7 +1,5 @@
 namespace VemraUtil;
 
-using Engine;
-
 /// <summary>Copies of one node that are used again instead of being made anew: rows, icons, hearts.</summary>
 public sealed class ObjectPool<T>(Node? template) : IDisposable
     where T : Component

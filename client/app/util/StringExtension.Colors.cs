@@ -1,5 +1,3 @@
-using Engine;
-
 public static partial class StringExtension
 {
     public static Color ParseColor(this string text, int offset) => text.ParseColor24(offset);

@@ -2,7 +2,6 @@ namespace AssetBundles;
 
 using System.Text;
 using System.Text.Json.Serialization;
-using Engine;
 using KITRA.App;
 
 /// <summary>Every bundle the content server has, with hash, size and what must be loaded beside it.</summary>

@@ -1,13 +1,9 @@
 namespace VemraUtil;
 
-using System.Collections;
 using System.Text;
 using System.Text.Json.Serialization;
 using AssetBundles;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>The hash of every single picture and movie of the content server, by its path there.</summary>

@@ -1,8 +1,5 @@
 namespace AssetBundles;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Turns what a bundle holds into what the game asks for.</summary>
 public static class BundleAssets
 {

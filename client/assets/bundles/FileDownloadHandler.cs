@@ -1,7 +1,5 @@
 namespace AssetBundles;
 
-using Engine;
-
 /// <summary>Streams a download into a file beside its target, which takes the target's place once all of it is there.</summary>
 sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
 {

@@ -1,9 +1,5 @@
 namespace AssetBundles;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
-
 public sealed partial class Manager
 {
     const int kDownloadCountMax = 3;

@@ -1,8 +1,6 @@
 namespace AssetBundles;
 
-using System.Collections;
 using System.Text.RegularExpressions;
-using Engine;
 
 public sealed partial class Manager
 {

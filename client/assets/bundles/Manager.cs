@@ -1,7 +1,5 @@
 namespace AssetBundles;
 
-using Engine;
-using KITRA.Network;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>The way to all content that is downloaded in bundles: fetches, keeps, opens and releases them.</summary>

@@ -1,8 +1,5 @@
 namespace AssetBundles;
 
-using System.Collections;
-using Engine;
-
 /// <summary>A load or download to wait for; afterwards it tells what went wrong and gives the asset.</summary>
 public abstract class Operation : IEnumerator
 {

@@ -1,9 +1,5 @@
 namespace AssetBundles;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 public sealed partial class WWW
 {
     enum State

@@ -1,10 +1,5 @@
 namespace AssetBundles;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>What a transfer does with its file.</summary>
 public enum WWWType
 {

@@ -1,7 +1,5 @@
 namespace VemraUtil.Emote;
 
-using Engine;
-
 public partial class EmotePlayerBase
 {
     /// <summary>What a timeline moves.</summary>

@@ -1,8 +1,5 @@
 namespace VemraUtil.Emote;
 
-using System.Collections;
-using Engine;
-
 /// <summary>What screens do with a living person: load it, move it by kinds of timelines, fade it, let it speak. A missing person is left alone.</summary>
 public partial class EmotePlayerBase : BehaviourBase
 {
@@ -86,7 +83,7 @@ public partial class EmotePlayerBase : BehaviourBase
     }
 
     /// <summary>Fades the whole person from what it shows now; 0 seconds apply at once.</summary>
-    public static Tween? TweenAlpha(LayeredCharacter? player, float to, float duration, float delay) =>
+    public static Engine.Tween? TweenAlpha(LayeredCharacter? player, float to, float duration, float delay) =>
         player.Exists() ? Engine.Tween.Fade(player.Node, to, duration, delay: delay) : null;
 
     // ---- speaking

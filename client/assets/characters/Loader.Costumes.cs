@@ -1,9 +1,5 @@
 namespace KITRA.Emote;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-
 public partial class Loader
 {
     /// <summary>The costume's code tells both character and costume.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Emote;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using VemraUtil.Emote;
 using Bundles = AssetBundles.Manager;

@@ -1,8 +1,6 @@
 namespace VemraUtil.Movie;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 
 /// <summary>Where movies are kept once they have been downloaded.</summary>
 public static class LocalConfig

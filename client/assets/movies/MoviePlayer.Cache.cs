@@ -1,13 +1,10 @@
 namespace VemraUtil;
 
-using System.Collections;
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using AssetBundles;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 
 public sealed partial class MoviePlayer
 {

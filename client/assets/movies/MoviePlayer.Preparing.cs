@@ -1,10 +1,6 @@
 namespace VemraUtil;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

@@ -1,8 +1,5 @@
 namespace VemraUtil;
 
-using System.Collections;
-using Engine;
-
 /// <summary>One movie from an address or a file: gets it ready, plays it on a view and tells its owner what happens.</summary>
 public sealed partial class MoviePlayer : IDisposable
 {

@@ -1,8 +1,6 @@
 namespace VemraUtil;
 
-using System.Collections;
 using System.Security.Cryptography;
-using Engine;
 using KITRA.App;
 
 public sealed partial class GeneralImageManager

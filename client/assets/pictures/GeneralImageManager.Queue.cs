@@ -1,10 +1,6 @@
 namespace VemraUtil;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 
 public sealed partial class GeneralImageManager
 {

@@ -1,9 +1,6 @@
 namespace VemraUtil;
 
 using AssetBundles;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>Banners, icons and other single pictures of the content server, kept on the disk and shared in memory.</summary>
 public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImageManager>

@@ -1,7 +1,5 @@
 namespace Sound;
 
-using System.Collections;
-using Engine;
 using KITRA.AssetBundle;
 
 public sealed partial class Manager

@@ -1,7 +1,5 @@
 namespace Sound;
 
-using System.Collections;
-using Engine;
 using KITRA.AssetBundle;
 
 /// <summary>How a new music takes over from the old one.</summary>

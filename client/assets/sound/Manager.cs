@@ -1,6 +1,5 @@
 namespace Sound;
 
-using Engine;
 using Bundles = AssetBundles.Manager;
 
 /// <summary>Plays everything that sounds: one music, any number of effects, one voice and the sound of a film.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Util.Sound;
 
-using Engine;
 using Manager = global::Sound.Manager;
 
 /// <summary>Plays sound effects by what they are for.</summary>

@@ -1,7 +1,5 @@
 namespace Sound;
 
-using Engine;
-
 public enum SoundType
 {
     None,

@@ -1,7 +1,5 @@
 namespace KITRA.Util.Sound;
 
-using System.Collections;
-using Engine;
 using Manager = global::Sound.Manager;
 
 /// <summary>Sees to it that no tap is silent: what has no sound of its own gets a common one.</summary>

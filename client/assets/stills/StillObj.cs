@@ -1,7 +1,5 @@
 namespace KITRA.Util.Still;
 
-using Engine;
-
 /// <summary>The two layers of a still on a screen, filled in by its template.</summary>
 public abstract class StillObjBase<TView> : BehaviourBase
     where TView : Graphic

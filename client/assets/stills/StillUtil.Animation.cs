@@ -1,8 +1,5 @@
 namespace KITRA.Util.Still;
 
-using System.Collections;
-using Engine;
-
 public static partial class StillUtil
 {
     public enum AnimationKind

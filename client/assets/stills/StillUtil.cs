@@ -1,8 +1,5 @@
 namespace KITRA.Util.Still;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using Bundles = AssetBundles.Manager;
 using Names = KITRA.AssetBundle.Utility;
 

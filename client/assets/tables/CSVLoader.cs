@@ -1,8 +1,5 @@
 namespace KITRA.Loader;
 
-using System.Collections;
-using Engine;
-
 /// <summary>
 /// Reads tab-separated tables into one list, which the caller takes in the very step in which its load ends: the next
 /// load fills the same list.

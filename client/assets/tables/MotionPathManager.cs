@@ -1,8 +1,6 @@
-using System.Collections;
 using KITRA.AssetBundle;
 using KITRA.Common;
 using KITRA.Loader;
-using KITRA.Network;
 
 /// <summary>How each character moves at a moment: the timelines of face, gesture, posture and arms by the name of a set.</summary>
 public static class MotionPathManager

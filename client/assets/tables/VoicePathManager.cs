@@ -1,10 +1,8 @@
 namespace KITRA.Voice;
 
-using System.Collections;
 using KITRA.AssetBundle;
 using KITRA.Common;
 using KITRA.Loader;
-using KITRA.Network;
 
 /// <summary>One spoken line: who says it, what is read meanwhile and how the speaker moves.</summary>
 public sealed class VoicePathData

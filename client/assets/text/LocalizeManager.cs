@@ -1,9 +1,5 @@
 namespace KITRA.Localize;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil.Scene;
 using Bundles = AssetBundles.Manager;
 

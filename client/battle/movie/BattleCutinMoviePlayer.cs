@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-using KITRA.Data;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>Announces after the result that somebody has come to see the player.</summary>
 public sealed class BattleTouchOccurredUI : UIBase
 {

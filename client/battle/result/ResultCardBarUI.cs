@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using CardStatusData = Result.ResultSystem.CardStatusData;
 
 /// <summary>One card on the result screen, running from its level before the battle to the one after it.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>How the result's panels use the default clip of a player.</summary>
 static class ResultClips
 {

@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Runs experience into a bar level by level; its owner starts the next level whenever it is full.</summary>
 public sealed class ResultExpGauge : UIBase
 {

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneBattle.Result;
-using KITRA.Util.Sound;
 
 /// <summary>The ribbon for more stars than ever before on this stage. It counts the map's star total up.</summary>
 public sealed class ResultNewRecordUI : UIBase

@@ -1,11 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>The player's name, level and experience gauge on the result screen.</summary>
 public sealed class ResultPlayerUI : UIBase

@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>One reward on the result screen. It stays invisible until its clip has brought it in.</summary>
 public sealed class ResultRewardBarUI : UIBase
 {

@@ -1,11 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using Reward = KITRA.Network.Response.BattleResult.List.Reward;
 
 /// <summary>What the battle dropped, with the marks of what raised it. An event's items come last.</summary>

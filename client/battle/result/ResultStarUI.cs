@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The stars earned; each plays its landing when it is shown.</summary>
 public sealed class ResultStarUI : UIBase
 {

@@ -1,10 +1,7 @@
 namespace KITRA.SceneBattle.Result;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.UI;

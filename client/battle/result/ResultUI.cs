@@ -1,11 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.Result;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using static KITRA.Data.TeamDataManager;
 using CardStatusData = Result.ResultSystem.CardStatusData;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Network.Response;
 using static BattleSystem;
 

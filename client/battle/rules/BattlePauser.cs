@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-
 /// <summary>Freezes the battle while it is paused: game time, and the tweens and films below its node, which ignore game time.</summary>
 public sealed class BattlePauser : BehaviourBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-
 /// <summary>Creates the components that exist once per battle below the scene's root, so that they end with it.</summary>
 static class BattleRoot
 {

@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle;
 
 using KITRA.App;
-using KITRA.Util.Sound;
 using Sounds = Sound.Manager;
 
 /// <summary>The battle's music, sound effects and voices. As a component of the scene it ends the music with it.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
 
 // A battle whose start the server refused. The request runs while the scene loads, so the answer can come at any moment.

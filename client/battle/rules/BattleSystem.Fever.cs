@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using VemraUtil;
 using static PassiveSkillController;
 

@@ -1,11 +1,6 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 
 // The ways a battle ends, and what the end is worth.
 public sealed partial class BattleSystem

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
 using static PassiveSkillController;
 
 // Requests to use an active skill: by a tap, by the enemy, or by a passive effect.

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 
 public sealed partial class BattleSystem

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 
 // The battle loop, one turn, and the change of a boss stage. Times are seconds left on the countdown.

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-
 /// <summary>The rules of one battle: its set-up, its state and the ways it ends. It draws nothing itself.</summary>
 public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
 {

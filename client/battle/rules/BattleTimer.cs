@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
-
 /// <summary>The countdown of a battle. It runs on game time, so a pause holds it too.</summary>
 public sealed class BattleTimer : BehaviourBase
 {

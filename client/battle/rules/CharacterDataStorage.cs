@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
 using KITRA.App;
 using static KITRA.Data.CardDataManager;
 using static KITRA.Data.TeamDataManager;

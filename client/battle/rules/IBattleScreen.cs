@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
 using DanceType = Character.CharacterControl.DanceType;
 
 /// <summary>What the rules ask of the battle screen. A simulation without pictures implements it too.</summary>

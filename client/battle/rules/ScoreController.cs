@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-using KITRA.Util.Sound;
 using static BattleSoundSystem;
 using static BattleSystem;
 using static PassiveSkillController;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>The cards on stage and the pictures that stand for them and their skills.</summary>

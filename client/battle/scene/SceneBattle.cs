@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.App;
 using KITRA.Common.Loading;

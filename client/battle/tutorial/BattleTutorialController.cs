@@ -1,11 +1,6 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>The lesson of the prologue's battle: the gauges before it starts, the first full skill ring, and closing words.</summary>

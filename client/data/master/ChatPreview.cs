@@ -2,7 +2,6 @@ namespace KITRA.Data;
 
 using System.Globalization;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using Message = KITRA.Adv.Message;
 

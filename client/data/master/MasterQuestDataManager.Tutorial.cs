@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using Engine;
 using KITRA.Network.Response;
 
 public static partial class MasterQuestDataManager

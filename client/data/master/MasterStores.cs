@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Battle stages by the id of their part; one that the master data lost stays.</summary>

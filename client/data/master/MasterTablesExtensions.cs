@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using Engine;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,7 +1,5 @@
 namespace KITRA.Data;
 
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

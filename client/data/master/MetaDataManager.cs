@@ -1,8 +1,5 @@
 namespace KITRA.Data;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Keeps the master data equal to the server's and fetches only the sections that changed.</summary>

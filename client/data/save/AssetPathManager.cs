@@ -1,8 +1,5 @@
 namespace KITRA.Data;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

@@ -1,9 +1,7 @@
 namespace KITRA.Data;
 
 using System.Text.Json.Serialization;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 
 /// <summary>When each app was opened last: its splash picture shows once a day.</summary>
 public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using System.Text.Json.Serialization;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 
 /// <summary>Where the player's app icons stand on the home screen; the master table and the running events fill the grid.</summary>

@@ -1,7 +1,6 @@
 namespace VemraUtil;
 
 using System.Text;
-using Engine;
 
 /// <summary>A record kept as one enciphered file.</summary>
 public abstract class LocalSaveData

@@ -1,9 +1,7 @@
 namespace KITRA.Data;
 
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.App;
-using KITRA.Network;
 
 /// <summary>All that the device keeps of the player; written only when a feature saves it.</summary>
 public class SaveData : VemraUtil.LocalSaveData

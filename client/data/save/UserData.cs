@@ -2,9 +2,7 @@ namespace KITRA.Data;
 
 using System.Globalization;
 using System.Text.Json.Serialization;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using Sounds = Sound.Manager;
 
 /// <summary>The player's settings on this device.</summary>

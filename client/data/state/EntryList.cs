@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using System.Collections;
 using System.Runtime.InteropServices;
 
 /// <summary>One row of the server in a store. Screens keep the entry; a newer answer changes the row inside it.</summary>

@@ -3,7 +3,6 @@ namespace KITRA.Data;
 using System.Runtime.CompilerServices;
 using KITRA.Common;
 using KITRA.Gacha;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;

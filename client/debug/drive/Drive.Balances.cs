@@ -1,9 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 
 // Compares what the game believes the player owns with the server's accounts.
 public sealed partial class Drive

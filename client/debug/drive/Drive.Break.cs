@@ -1,8 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-
 // Faults on purpose, to see what becomes of the player.
 public sealed partial class Drive
 {

@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using KITRA.Adv.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 public sealed partial class Drive

@@ -1,10 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Globalization;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
 using KITRA.SceneBattle.UI;

@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Globalization;
-using Engine;
 using SkiaSharp;
 
 public sealed partial class Drive

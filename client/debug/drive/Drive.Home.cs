@@ -1,11 +1,7 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Text.RegularExpressions;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 

@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 
 public sealed partial class Drive
 {

@@ -1,9 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 public sealed partial class Drive

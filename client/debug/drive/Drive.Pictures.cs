@@ -1,9 +1,7 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
-using Engine;
 using SkiaSharp;
 
 public sealed partial class Drive

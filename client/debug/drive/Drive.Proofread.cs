@@ -1,9 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
-using KITRA.Network;
 
 public sealed partial class Drive
 {

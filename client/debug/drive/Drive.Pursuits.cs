@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneBattle;
 using KITRA.SceneBattle.UI;
 

@@ -1,6 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Globalization;
 using KITRA.App;
 

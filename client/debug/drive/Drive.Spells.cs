@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.SceneWeekQuest.Game;
 
 // Plays the spell game of the weekly quest.

@@ -1,8 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-
 public sealed partial class Drive
 {
     const float LongestStory = 600;

@@ -1,9 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Data;
 
 public sealed partial class Drive
 {

@@ -1,11 +1,8 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 
 // Plays at random, as a restless player would.
 public sealed partial class Drive

@@ -1,9 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.App;
-using KITRA.Util.Sound;
 
 /// <summary>Plays a script of taps through the real input path; the first step that fails ends the game with exit code 1.</summary>
 public sealed partial class Drive(TextReader script, int? seed = null, string? shots = null)

@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Collections.Concurrent;
-using Engine;
 
 /// <summary>Collects the warnings and errors logged during a drive, except those the drive said it expects.</summary>
 sealed class Faults

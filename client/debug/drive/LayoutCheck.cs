@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Text.RegularExpressions;
-using Engine;
 
 /// <summary>Finds what a player cannot read or reach on the topmost screen or dialog.</summary>
 static partial class LayoutCheck

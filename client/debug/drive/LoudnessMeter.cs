@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
-
 /// <summary>Loudness as broadcasters measure it (ITU-R BS.1770), of samples that come left and right in turn.</summary>
 sealed class LoudnessMeter
 {

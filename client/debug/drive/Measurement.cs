@@ -2,7 +2,6 @@ namespace KITRA.Debug;
 
 using System.Diagnostics;
 using System.Globalization;
-using Engine;
 
 /// <summary>The frames between a drive's "measure" and "measured", and the figures made of them.</summary>
 sealed class Measurement(DriveStep step)

@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Chat.Room;
 using KITRA.Phone;

@@ -1,9 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>How long a play would take somebody who reads the talk that a drive taps away.</summary>
 sealed class ReadingPace
 {

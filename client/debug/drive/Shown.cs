@@ -2,7 +2,6 @@ namespace KITRA.Debug;
 
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Engine;
 
 /// <summary>What the player sees right now, found by the names that drives use.</summary>
 sealed partial class Shown

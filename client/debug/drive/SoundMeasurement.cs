@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
-
 /// <summary>How loud a screen is, and how its music and all else that is heard get on.</summary>
 sealed class SoundMeasurement
 {

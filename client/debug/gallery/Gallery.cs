@@ -1,6 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
 using VemraUtil.Scene;
 
 /// <summary>Shows all that the engine draws, a page a tab.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Emote;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Still;
 using KITRA.Voice;

@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Tutorial;
 
 /// <summary>Walks through the guides as a screen would: arrow, message and shade first, then the pages.</summary>

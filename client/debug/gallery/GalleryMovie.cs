@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
-
 /// <summary>Plays a short film in a loop and tells what the player reports.</summary>
 public sealed class GalleryMovie : UIBase
 {

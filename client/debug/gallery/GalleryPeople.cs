@@ -1,8 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-
 /// <summary>People who stand, greet and speak, and students who dance, in turn.</summary>
 public sealed class GalleryPeople : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using Engine;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Util.Ad.Placement;
 using KITRA.Util.SNS;
 using VemraUtil.Share;

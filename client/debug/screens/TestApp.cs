@@ -1,12 +1,9 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;

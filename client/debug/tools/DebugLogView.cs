@@ -1,8 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-
 /// <summary>A log on the screen. It is switched off in this game: a view destroys itself as soon as it is made.</summary>
 public sealed class DebugLogView : BehaviourSingleton<DebugLogView>
 {

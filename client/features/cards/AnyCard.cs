@@ -1,7 +1,6 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.Common.Card;
-using KITRA.Data;
 using VemraUtil.Scene;
 using static KITRA.Data.CardDataManager;
 

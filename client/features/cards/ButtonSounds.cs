@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Wires a button together with its sound.</summary>
 static class ButtonSounds
 {

@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using SceneBattle = KITRA.SceneBattle.SceneBattle;

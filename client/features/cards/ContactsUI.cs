@@ -1,7 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
 using KITRA.SceneQuest.UI.TeamEdit;
 

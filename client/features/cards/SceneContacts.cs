@@ -1,11 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;

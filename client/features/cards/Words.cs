@@ -1,7 +1,6 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.Common;
-using KITRA.Localize;
 
 /// <summary>Texts that the card screens put together.</summary>
 static class Words

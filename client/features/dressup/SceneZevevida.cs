@@ -1,11 +1,6 @@
 namespace KITRA.SceneZevevida;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome;

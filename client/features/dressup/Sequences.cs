@@ -1,9 +1,6 @@
 namespace KITRA.SceneZevevida.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Launcher;
-using KITRA.Localize;
 using KITRA.SceneZevevida.Character;
 using KITRA.SceneZevevida.UI;
 using KITRA.Util.Sequence;

@@ -1,9 +1,5 @@
 namespace KITRA.SceneZevevida;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>What the dress-up app tells the server. Screens change the stores themselves.</summary>

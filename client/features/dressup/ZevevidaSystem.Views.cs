@@ -2,8 +2,6 @@ namespace KITRA.SceneZevevida;
 
 using global::Sound;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneZevevida.UI;

@@ -1,9 +1,5 @@
 namespace KITRA.SceneZevevida;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome;
 using KITRA.SceneZevevida.UI;

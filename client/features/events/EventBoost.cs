@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.App;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneBattle.UI;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

@@ -1,12 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using VemraUtil;
 using VemraUtil.Scene;

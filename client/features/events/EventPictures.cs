@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil;
 using EventData = KITRA.Data.EventDataManager.EventData;

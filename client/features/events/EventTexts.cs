@@ -1,7 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using KITRA.Common;
-using KITRA.Localize;
 using EventData = KITRA.Data.EventDataManager.EventData;
 
 /// <summary>Formats the texts that several event screens share.</summary>

@@ -1,11 +1,8 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Gacha.Loader;
 using KITRA.Gacha.UI;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneGacha;

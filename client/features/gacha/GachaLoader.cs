@@ -1,10 +1,6 @@
 namespace KITRA.Gacha.Loader;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Util.Still;
 using VemraUtil;
 

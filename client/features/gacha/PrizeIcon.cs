@@ -4,7 +4,6 @@ using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Gacha.Modal;
-using KITRA.Network;
 
 /// <summary>The small picture of a card, scraps, an item or a keepsake. A tap opens its details.</summary>
 public sealed class PrizeIcon : UIBase

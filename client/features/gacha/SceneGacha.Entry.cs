@@ -1,8 +1,6 @@
 namespace KITRA.SceneGacha;
 
-using KITRA.Data;
 using KITRA.Gacha;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SplashScreen;
 using KITRA.Tutorial;

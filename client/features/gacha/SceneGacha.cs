@@ -1,20 +1,15 @@
 namespace KITRA.SceneGacha;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin;
 using KITRA.CardCutin.Loader;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Gacha;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.Loader;
 using KITRA.Gacha.Result;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Modal.Pickup;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneGacha.Sequence;
 using KITRA.SceneHome;

@@ -1,6 +1,5 @@
 namespace KITRA.Gacha;
 
-using KITRA.Network;
 using Sounds = global::Sound.Manager;
 
 /// <summary>Chooses and plays what a person says when their card arrives.</summary>

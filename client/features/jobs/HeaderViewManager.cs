@@ -1,8 +1,6 @@
 namespace KITRA.SceneJOBS.UI;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 
 /// <summary>The header of the jobs app, and the cover that keeps taps from it while wages are shown.</summary>

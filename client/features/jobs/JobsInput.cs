@@ -1,8 +1,5 @@
 namespace KITRA.SceneJOBS.UI;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Clips that a tap hurries, also while input is held.</summary>
 static class JobsInput
 {

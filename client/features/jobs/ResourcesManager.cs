@@ -1,7 +1,5 @@
 namespace KITRA.SceneJOBS;
 
-using Engine;
-
 /// <summary>The marks and speech bubbles of the jobs app. They are built in, so they are there in the frame they are asked for.</summary>
 public static class ResourcesManager
 {

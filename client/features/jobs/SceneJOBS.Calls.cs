@@ -1,10 +1,6 @@
 namespace KITRA.SceneJOBS;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 // The three server calls of the jobs app.

@@ -1,8 +1,5 @@
 namespace KITRA.SceneJOBS;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneJOBS.UI.Modal.Result;
 
 // Shows collected wages, then the shops that they have opened; and blurs the street behind dialogs.

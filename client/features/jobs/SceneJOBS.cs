@@ -1,12 +1,7 @@
 namespace KITRA.SceneJOBS;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneJOBS.UI;
 using KITRA.SceneJOBS.UI.MemberList;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 

@@ -1,13 +1,9 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using Gacha = KITRA.SceneGacha.SceneGacha;
 using PartCode = KITRA.Network.Response.PartCode;
 using Phone = KITRA.ScenePhone.ScenePhone;

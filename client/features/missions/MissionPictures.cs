@@ -1,9 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The downloaded pictures of missions.</summary>

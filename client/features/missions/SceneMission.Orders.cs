@@ -2,7 +2,6 @@ namespace KITRA.SceneMission;
 
 using System.Diagnostics.CodeAnalysis;
 using KITRA.Common.Item;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 

@@ -1,13 +1,8 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using Launcher = KITRA.Launcher.Launcher;

@@ -1,10 +1,6 @@
 namespace KITRA.Option.System;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>The languages to choose from, each written in its own.</summary>
 public sealed class LanguageView : UIBase

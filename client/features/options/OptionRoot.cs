@@ -1,9 +1,7 @@
 namespace KITRA.Option;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 
 /// <summary>The header and the stack of pages of the options app.</summary>

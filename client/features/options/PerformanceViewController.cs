@@ -1,9 +1,6 @@
 namespace KITRA.Option.System;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Data;
-using KITRA.Localize;
 using UI;
 
 /// <summary>How sharp and smooth the game is drawn, and what moves in it.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.SceneOption;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Option;
 using KITRA.Option.System;
 using KITRA.Option.User;

@@ -1,8 +1,6 @@
 namespace KITRA.Option.System;
 
-using Engine;
 using KITRA.Common.Tab;
-using KITRA.Util.Sound;
 
 /// <summary>One choice of a setting, with a line that explains it.</summary>
 public sealed class SystemToggle : TabToggle

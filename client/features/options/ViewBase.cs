@@ -1,6 +1,5 @@
 namespace KITRA.Option;
 
-using Engine;
 using global::System.Collections;
 using VemraUtil.Animation;
 

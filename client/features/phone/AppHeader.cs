@@ -1,9 +1,6 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 

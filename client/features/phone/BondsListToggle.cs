@@ -1,6 +1,5 @@
 namespace KITRA.Phone;
 
-using System.Collections;
 using KITRA.Common.Bonds;
 using KITRA.Common.Header;
 using VemraUtil.Scene;

@@ -1,10 +1,7 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>What lists of calls and of chats share about entries that the player does not have yet.</summary>
 public static class Collections

@@ -1,7 +1,5 @@
 namespace KITRA.Phone;
 
-using Engine;
-
 /// <summary>The ground of a list row: lit while it has news, tinted in its person's temper; template "Phone/Row".</summary>
 public sealed class RowLook : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.Common;
 
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>Names and shows a card that is given away, whether the player owns it or not.</summary>
 public static class RewardCards

@@ -1,9 +1,6 @@
 namespace KITRA.Shop;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using Hub = KITRA.Util.Ad.Event.Manager;

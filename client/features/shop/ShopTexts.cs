@@ -1,8 +1,6 @@
 namespace KITRA.Shop;
 
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>Texts that several shop screens build alike.</summary>
 public static class ShopTexts

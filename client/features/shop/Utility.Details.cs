@@ -1,9 +1,6 @@
 namespace KITRA.Shop;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 // What a lineup gives: its pictures and its detail dialog.

@@ -1,12 +1,7 @@
 namespace KITRA.Shop;
 
-using System.Collections;
 using System.Text.RegularExpressions;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Util.Purchasing;
 using VemraUtil;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

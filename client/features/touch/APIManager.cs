@@ -1,9 +1,6 @@
 namespace KITRA.SceneTouch;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 

@@ -1,12 +1,7 @@
 namespace KITRA.SceneTouch;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.Loader;

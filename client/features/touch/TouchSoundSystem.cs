@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch;
 
-using KITRA.Util.Sound;
 using Sound;
 
 /// <summary>Music, effects and voices of a visit. The music ends with it.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.SceneTouch;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.ReAction;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 using static KITRA.SceneTouch.ReAction.ReActionSystem;
 
 // Presents, closing words and the result.

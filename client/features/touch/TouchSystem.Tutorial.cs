@@ -1,8 +1,5 @@
 namespace KITRA.SceneTouch;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.SceneTouch.Character.Collider;
 using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.UI;

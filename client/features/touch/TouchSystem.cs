@@ -1,10 +1,6 @@
 namespace KITRA.SceneTouch;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneTouch.Character;
 using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.Loader;

@@ -1,13 +1,8 @@
 namespace KITRA.SceneWeekQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneWeekQuest.QuestSelect.OrderModal;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneWeekQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;

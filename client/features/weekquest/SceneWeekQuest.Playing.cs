@@ -1,11 +1,6 @@
 namespace KITRA.SceneWeekQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneWeekQuest.Game;

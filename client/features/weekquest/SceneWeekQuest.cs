@@ -1,12 +1,7 @@
 namespace KITRA.SceneWeekQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;

@@ -1,10 +1,7 @@
 namespace KITRA.SceneWeekQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>One of the three periods that the week map can name. Its routines never end: start them in OnEnable.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneHome.Character;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.PlayParameter;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneHome.CSV;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.CSV;
 using KITRA.Util.Still;
 using Kind = KITRA.Util.Still.StillUtil.AnimationKind;

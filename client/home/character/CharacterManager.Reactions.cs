@@ -1,9 +1,5 @@
 namespace KITRA.SceneHome.Character;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneHome.UI;
 using KITRA.SplashScreen;

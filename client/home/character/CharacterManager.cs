@@ -1,10 +1,7 @@
 namespace KITRA.SceneHome.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.Emote;
 using KITRA.SceneHome.CSV;
-using KITRA.Util.Sound;
 using KITRA.Util.Still;
 using VemraUtil.Emote;
 

@@ -1,9 +1,7 @@
 namespace KITRA.SceneHome.CSV;
 
-using System.Collections;
 using KITRA.Common;
 using KITRA.Loader;
-using KITRA.Network;
 
 /// <summary>A row of a character's reaction table: on which trigger, under which condition and from which bond level a line is said.</summary>
 public class ConditionData

@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.EventList;
 
 /// <summary>A folder of event icons; its press opens the event list.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.SceneHome.UI.EventList;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.Util.Sound;
 
 /// <summary>An opened folder: its events as large icons, six to a page.</summary>
 public sealed class EventListUI : UIBase

@@ -1,10 +1,6 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneQuest.UI.Event;
 
 // The countdown, and how an icon in the anniversary dialog shows that it is not on offer.

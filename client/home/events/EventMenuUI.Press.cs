@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using System.Collections;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Popup;
 using KITRA.Sale;
 using KITRA.SceneGacha;

@@ -1,10 +1,6 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.EventList;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using CharacterManager = KITRA.SceneHome.Character.CharacterManager;
 

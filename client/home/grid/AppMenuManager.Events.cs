@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Tutorial;
 using Icon = KITRA.Data.EventIconManager.EventIconData;

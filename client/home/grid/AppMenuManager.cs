@@ -1,9 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 
 /// <summary>The phone's icons: the fixed dock and the paged grid, built from the saved layout.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.UI.EventList;
 
 /// <summary>The pages of the app grid. At rest only the current one is shown, and nothing is clipped, so an icon can be carried out.</summary>

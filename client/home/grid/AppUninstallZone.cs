@@ -1,7 +1,6 @@
 namespace KITRA.SceneHome.UI;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>The trapdoor that shows while an icon is carried; it opens under the icon.</summary>
 public sealed class AppUninstallZone : UIBase

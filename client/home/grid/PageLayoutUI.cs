@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.UI.EventList;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The row of page marks; a tap on one asks for its page.</summary>
 public sealed class PageLayoutUI : UIBase
 {

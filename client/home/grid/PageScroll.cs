@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI.EventList;
 
-using Engine;
-
 /// <summary>A scroll view that snaps to whole pages side by side; a flick or the wheel turns one.</summary>
 public class PageScroll : ScrollView
 {

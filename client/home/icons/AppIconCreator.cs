@@ -1,10 +1,6 @@
 namespace KITRA.SceneHome.UI;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using VemraUtil;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneMission;
 using KITRA.SceneQuest;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using Engine;
-
 /// <summary>A badge with a count up to "99+", or with "!"; hidden at 0.</summary>
 public sealed class BadgeNumIcon : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using Engine;
-
 /// <summary>The parts of an icon's template. The app's own icon class is added beside it later, so it cannot be bound itself.</summary>
 public sealed class IconParts : Component
 {

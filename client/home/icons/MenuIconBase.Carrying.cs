@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 using WholeInput;
 using Touch = WholeInput.MultiInputSystem.MultiTouchInfo;
 

@@ -1,16 +1,10 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SplashScreen;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>An icon of the phone: picture, name and badge, and a press that opens its app.</summary>

@@ -1,9 +1,5 @@
 namespace KITRA.Launcher;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;

@@ -1,14 +1,11 @@
 namespace KITRA.Launcher;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Modal;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 using Button = Engine.Button;

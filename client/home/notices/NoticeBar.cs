@@ -1,8 +1,6 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 
 /// <summary>A row of the shade. A tap or a slide to the right opens its app; a slide to the left uncovers the delete button.</summary>
 public sealed class NoticeBar : UIBase

@@ -1,10 +1,7 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>Icon and words of a notice, as both the toast and the bars show them.</summary>
 public sealed class NoticeContent : UIBase

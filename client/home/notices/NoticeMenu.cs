@@ -1,11 +1,7 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.App;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 
 /// <summary>The sliding content of a bar.</summary>
 public sealed class NoticeMenu : UIBase

@@ -1,12 +1,9 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.SceneHome.UI.MenuIcon;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>The bar that comes in when notices are due, and the tassel that pulls the shade.</summary>

@@ -1,11 +1,6 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 
 public sealed partial class NoticeWidManager
 {

@@ -1,13 +1,9 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
 using System.Numerics;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneChat;
 using KITRA.SceneGacha;
 using KITRA.SceneHome.App;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneGacha;

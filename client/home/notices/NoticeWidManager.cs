@@ -1,10 +1,6 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>The notification shade over every screen, and the toasts that announce its notices.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneWeekQuest;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using VemraUtil.Scene;
 
 /// <summary>Congratulates the player before the birthday film.</summary>

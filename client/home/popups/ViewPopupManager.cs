@@ -1,10 +1,6 @@
 namespace KITRA.Popup;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Sale;
 using KITRA.SceneHome.UI.NoticeWid;

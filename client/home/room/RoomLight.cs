@@ -1,7 +1,6 @@
 namespace KITRA.SceneHome.UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.App;
 using KITRA.SceneZevevida.UI;
 

@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome.UI.MenuIcon;
-using KITRA.Util.Sound;
 
 /// <summary>The landing before the room's door.</summary>
 public sealed class LockScreenUI : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.LoginBonus.Animation;
 using KITRA.SceneHome.App;

@@ -1,10 +1,5 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;

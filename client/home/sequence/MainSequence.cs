@@ -1,11 +1,7 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;

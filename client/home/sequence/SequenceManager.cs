@@ -1,10 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.Util.Sequence;

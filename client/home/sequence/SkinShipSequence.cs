@@ -1,9 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Collections;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 

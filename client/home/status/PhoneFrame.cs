@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using Engine;
-
 /// <summary>Moves the phone's frame behind or in front of a dialog for as long as it is open.</summary>
 public static class PhoneFrame
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.PlayParameter;
 using KITRA.SceneTouch.ReAction;
 using VemraUtil.Battery;

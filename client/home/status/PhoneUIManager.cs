@@ -1,6 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using Engine;
 using VemraUtil;
 using VemraUtil.Scene;
 

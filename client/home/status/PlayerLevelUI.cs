@@ -1,11 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using User = KITRA.Network.Response.User;
 
 /// <summary>The player's level and experience; a tap opens the details.</summary>

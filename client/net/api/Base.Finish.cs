@@ -1,9 +1,5 @@
 namespace KITRA.Network.Api;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-
 public abstract partial class Base
 {
     const double StaleTimeSeconds = 2;

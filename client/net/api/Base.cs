@@ -1,8 +1,5 @@
 namespace KITRA.Network.Api;
 
-using System.Collections;
-using Engine;
-
 /// <summary>One call to the game server: what it sends, what came back and how it ended.</summary>
 public abstract partial class Base
 {

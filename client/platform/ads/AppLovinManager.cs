@@ -1,7 +1,5 @@
 namespace KITRA.Util.Ad.Placement;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = global::Sound.Manager;

@@ -1,9 +1,7 @@
 namespace KITRA.Util.Ad.Event;
 
 using System.Globalization;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using VemraUtil.Pf;
 
 /// <summary>The moments of play that are counted. None of them can fail for its caller.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Util.Ad.Event;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 public static partial class Manager

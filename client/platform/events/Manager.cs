@@ -1,9 +1,7 @@
 namespace KITRA.Util.Ad.Event;
 
-using System.Collections;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Engine;
 using KITRA.Util.Ad.Placement;
 using VemraUtil.Pf;
 

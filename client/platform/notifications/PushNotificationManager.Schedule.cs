@@ -1,12 +1,8 @@
 namespace KITRA.Util.PushNofitication;
 
 using System.Text.RegularExpressions;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Gacha;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

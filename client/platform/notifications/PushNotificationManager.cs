@@ -1,10 +1,7 @@
 namespace KITRA.Util.PushNofitication;
 
-using System.Collections;
 using System.Globalization;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Locale;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,13 +1,8 @@
 namespace KITRA.Util.Share;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sharing = VemraUtil.Share.Share;
 

@@ -1,11 +1,8 @@
 namespace VemraUtil.Share;
 
-using System.Collections;
 using System.Numerics;
 using AssetBundles;
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Api;
 using SkiaSharp;
 using VemraUtil.Movie;

@@ -1,9 +1,7 @@
 namespace KITRA.Util.SNS;
 
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>Signs in with the account of the player's device, on a web page.</summary>
 public sealed class SignInWithAppleManager : BehaviourSingleton<SignInWithAppleManager>

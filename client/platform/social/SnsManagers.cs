@@ -1,7 +1,5 @@
 namespace KITRA.Util.SNS;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 
 /// <summary>The first network in which the player may have an account.</summary>

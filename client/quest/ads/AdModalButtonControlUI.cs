@@ -1,11 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Util.Ad.Placement;
-using KITRA.Util.Sound;
 
 /// <summary>Offers a video for more tries when none are left, else for AP when it runs low.</summary>
 public sealed class AdModalButtonControlUI : UIBase

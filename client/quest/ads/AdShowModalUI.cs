@@ -1,15 +1,9 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Util.Ad.Placement;
-using KITRA.Util.Sound;
 using static KITRA.SceneQuest.UI.AdModalButtonControlUI;
 using Ads = KITRA.Util.Ad.Placement.Manager;
 using ModalManager = KITRA.Modal.ModalManager;

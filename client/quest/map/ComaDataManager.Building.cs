@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Data;
 using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using Part = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;

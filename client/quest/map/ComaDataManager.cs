@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.MapInfo;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using VemraUtil;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;
 

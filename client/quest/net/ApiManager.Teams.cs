@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
 using TeamRow = KITRA.Network.Response.Team.List;

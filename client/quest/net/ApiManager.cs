@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.UI;

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.Tutorial;

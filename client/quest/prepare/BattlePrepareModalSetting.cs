@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Opens, owns and closes the battle preparation dialog. Without one, every call does nothing.</summary>

@@ -1,12 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 // The start and skip buttons, and what must hold before a duel begins.
 public sealed partial class BattlePrepareModalUI

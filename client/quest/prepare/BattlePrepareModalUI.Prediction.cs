@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 // How the duel is likely to end, and whether it may be skipped.

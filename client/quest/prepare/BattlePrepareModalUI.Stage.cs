@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.Coma;

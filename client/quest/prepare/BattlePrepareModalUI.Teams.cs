@@ -1,10 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 
 // The right side: one team at a time, with its power and glow sticks.
 public sealed partial class BattlePrepareModalUI

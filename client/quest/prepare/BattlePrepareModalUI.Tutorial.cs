@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Modal;
 using KITRA.Tutorial;
 

@@ -1,14 +1,10 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.UI;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 
 /// <summary>The screen before a duel: the stage and its rivals on the left, the player's teams on the right.</summary>
 public sealed partial class BattlePrepareModalUI : QuestDialog

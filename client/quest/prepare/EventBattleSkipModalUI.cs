@@ -1,11 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>Offers a player without VIP to skip a duel of a special event for gems.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>Which lesson about battle preparation the player is due.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Card;
 
 /// <summary>A temper that the stage favours.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 
 /// <summary>Opens, owns and closes the quick clear dialog. Without one, every call does nothing.</summary>
 public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalSetting>

@@ -1,14 +1,8 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneQuest.Coma;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Wins a mastered duel again, once or several times, without dancing it.</summary>

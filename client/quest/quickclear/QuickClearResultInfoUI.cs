@@ -1,12 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>One win of a quick clear: its experience and its rewards.</summary>
 public sealed class QuickClearResultInfoUI : UIBase

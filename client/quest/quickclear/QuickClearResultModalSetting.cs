@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Network.Response;

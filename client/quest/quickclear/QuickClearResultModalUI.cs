@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 
 /// <summary>The takings of a quick clear: a row for each win, opened one by one. A tap or the back key opens all at once.</summary>
 public sealed class QuickClearResultModalUI : QuestDialog

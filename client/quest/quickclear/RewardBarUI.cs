@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>One reward in a row of takings; it stays unseen until it pops up.</summary>
 public sealed class RewardBarUI : UIBase

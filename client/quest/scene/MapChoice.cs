@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.Data;
-using KITRA.Network;
 using static KITRA.SceneQuest.SceneQuest;
 using LastMap = KITRA.SceneQuest.MapInfo.MapInfo;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI.NoticeWid;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;

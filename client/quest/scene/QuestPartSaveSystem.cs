@@ -1,7 +1,6 @@
 namespace KITRA.SceneQuest;
 
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI.NoticeWid;

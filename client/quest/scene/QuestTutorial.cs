@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>The places in the first two tutorials at which the map behaves differently.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
 using KITRA.SceneQuest.Coma;

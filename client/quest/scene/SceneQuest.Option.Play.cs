@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.NoticeWid;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI;
 

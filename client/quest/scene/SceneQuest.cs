@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.Sequence;

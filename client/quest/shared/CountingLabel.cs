@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-
 /// <summary>A number that counts to each new value; the first value appears at once.</summary>
 public sealed class CountingLabel : UIBase
 {

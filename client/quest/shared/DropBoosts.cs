@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneQuest.Coma;
 using Campaign = KITRA.Network.Response.Quest.List.Chapter.Mode.Campaign;
 

@@ -1,10 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using ModalManager = KITRA.Modal.ModalManager;
 

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>The row of what a duel can drop, from the last quest/getBattleInfo answer.</summary>
 public sealed class DropList : UIBase
 {

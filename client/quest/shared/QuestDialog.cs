@@ -1,12 +1,9 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.ModalControl;
-using KITRA.Util.Sound;
 
 /// <summary>Base of the dialogs between map and duel: in and out motion, back key, tap blocker, hiding under another app.</summary>
 public abstract class QuestDialog : UIBase

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Names and plates of the seven tempers, by sin number.</summary>
 static class Tempers
 {

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Tutorial;
 
 /// <summary>The shade, message and arrow of a tutorial, moved together.</summary>

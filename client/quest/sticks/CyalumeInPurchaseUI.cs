@@ -1,15 +1,9 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Shop.UI;
-using KITRA.Util.Sound;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 
 /// <summary>One offer of glow sticks for gems.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.SceneQuest.SupportItemInfo;
 
 /// <summary>One glow stick to choose, with how many are not yet in a dancer's hand.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.SupportItemInfo;
 
-using Engine;
-using KITRA.Data;
-
 /// <summary>The glow sticks chosen for the team that battle preparation shows; slot n is at index n - 1.</summary>
 public static class SupportItemInfo
 {

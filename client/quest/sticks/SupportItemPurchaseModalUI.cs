@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Network;
 using KITRA.SceneQuest.SupportItemInfo;
-using KITRA.Util.Sound;
 using SceneShop = KITRA.SceneShop.SceneShop;
 
 /// <summary>Sells glow sticks without leaving battle preparation.</summary>

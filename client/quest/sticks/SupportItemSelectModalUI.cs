@@ -1,12 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.SupportItemInfo;
-using KITRA.Util.Sound;
 using Sounds = global::Sound.Manager;
 
 /// <summary>Lets the player give one dancer a glow stick, or take it back.</summary>

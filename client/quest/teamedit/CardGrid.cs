@@ -2,8 +2,6 @@ namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using System.Numerics;
 using global::UI;
-using Engine;
-using KITRA.Data;
 using VemraUtil;
 
 /// <summary>A scrolling grid of cards of one size. Only the cells in view exist; they are reused as it scrolls.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
 using KITRA.Common.Card;
 
 /// <summary>A team's total in one temper, with an arrow if it has changed since the dialog opened.</summary>

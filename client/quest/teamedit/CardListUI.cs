@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneContacts;
-using KITRA.Util.Sound;
 using CardType = TeamEditCardUI.CardType;
 
 /// <summary>The lower half of team editing: the player's cards of the selected slot's kind, sorted and filtered.</summary>

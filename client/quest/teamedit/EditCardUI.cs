@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Util.Sound;
 using static CardListUI;
 
 /// <summary>A cell of the card list: a card, small or medium, or the entry that empties the selected slot.</summary>

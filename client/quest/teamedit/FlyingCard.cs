@@ -1,10 +1,8 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
 
 /// <summary>The card on its way from the list to its slot.</summary>
 public sealed class FlyingCard : UIBase

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using KITRA.Common.Header;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 
 /// <summary>The top of team editing, with its two ways out. Both ask first if the team that is shown has no dancer.</summary>
 public sealed class HeaderUI : UIBase

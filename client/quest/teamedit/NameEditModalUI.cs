@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Asks for a team's new name; an empty one cannot be accepted.</summary>
 public sealed class NameEditModalUI : QuestDialog
 {

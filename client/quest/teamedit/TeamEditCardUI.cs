@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Util.Sound;
 
 /// <summary>A slot of the team being edited: a tap selects it, holding it opens its card's details.</summary>
 public sealed class TeamEditCardUI : UIBase

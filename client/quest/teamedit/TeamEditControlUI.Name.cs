@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 // The dialog that renames a team.
 public sealed partial class TeamEditControlUI
 {

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneContacts;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;

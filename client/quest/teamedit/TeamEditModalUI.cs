@@ -1,12 +1,7 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>Where team editing was opened from, which decides how cards are rated and where their details lead.</summary>

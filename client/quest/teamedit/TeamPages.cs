@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using KITRA.Data;
 using static TeamEditCardUI;
 
 /// <summary>The team pages of team editing.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
 // Renaming the team. A name that fails its check leaves the old one.

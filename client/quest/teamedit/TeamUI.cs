@@ -1,11 +1,8 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.UI;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 
 /// <summary>The upper half of team editing: one team with its name and its totals for each temper.</summary>
 public sealed partial class TeamUI : UIBase

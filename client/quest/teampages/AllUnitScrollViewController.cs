@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil;
 
 /// <summary>The team pages of battle preparation, and the glow stick pictures they share.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;
 using static KITRA.Data.CardDataManager;

@@ -1,10 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 
 /// <summary>A dancer's slot in battle preparation, with the holder of a glow stick.</summary>
 public sealed class TeamCharaUI : TeamSlotUI

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneQuest.UI.TeamEdit;
 

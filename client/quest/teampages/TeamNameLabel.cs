@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>A team's name after the icon of an own or the recommended team.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 
 /// <summary>Two team views that take turns: one is shown, the other slides in with the next team.</summary>

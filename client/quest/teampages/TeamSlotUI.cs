@@ -1,11 +1,8 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 
 /// <summary>A slot of battle preparation: holding its card opens the details, tapping it empty opens team editing.</summary>
 public abstract class TeamSlotUI : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-
 /// <summary>A dot that stands for a page.</summary>
 public sealed class UnitPageUI : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.SupportItemInfo;
 
 /// <summary>One team in battle preparation: three dancers with their glow sticks over three memories.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.Coma;
 

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Shop;
 
 /// <summary>Checks that the player has a try and the AP for one play, and offers to buy what is missing.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Chooses how many lots of tries to buy; a held button repeats.</summary>
 public sealed class ResetBattleCountModalBuyNum : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-
 /// <summary>Opens and owns the dialog that sells more tries.</summary>
 public sealed class ResetBattleCountModalSetting : BehaviourSingleton<ResetBattleCountModalSetting>
 {

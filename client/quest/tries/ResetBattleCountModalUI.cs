@@ -1,12 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>What pays for more tries: the server's reset_cost_type.</summary>
 public enum ResetCostType

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The counter of a duel's tries, with a plus that sells more.</summary>
 public sealed class SecretMapChallengeUI : UIBase
 {

@@ -1,13 +1,9 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using VemraUtil;
 using static KITRA.SceneQuest.SceneQuest;
 using Home = KITRA.SceneHome.SceneHome;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.ModalControl;
 
-using System.Collections;
-using Engine;
 using VemraUtil.Animation;
 
 /// <summary>On the root of a quest dialog: plays the clips with which it comes and goes.</summary>

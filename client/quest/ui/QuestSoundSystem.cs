@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using Sound;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 

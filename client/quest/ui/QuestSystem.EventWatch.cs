@@ -1,12 +1,7 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil;

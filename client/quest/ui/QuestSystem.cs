@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 using VemraUtil.Scene;

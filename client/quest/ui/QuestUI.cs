@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.SceneQuest.UI.Event;

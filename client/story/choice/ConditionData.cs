@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Select;
 
-using KITRA.Network;
-
 /// <summary>A condition on an answer. "I" and the item type of gems make it a price; others have no effect.</summary>
 public sealed record ConditionData(string name, int num, bool bAd)
 {

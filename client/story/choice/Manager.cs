@@ -1,10 +1,6 @@
 namespace KITRA.Adv.Select;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Collects a block of answers, shows it where the story plays, and takes the player's pick.</summary>

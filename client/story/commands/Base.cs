@@ -1,8 +1,6 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using System.Globalization;
-using Engine;
 using KITRA.Common;
 
 /// <summary>Carries out one row: the player calls Init, then SetCommand to read the row, then runs Exec.</summary>

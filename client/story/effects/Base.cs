@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>A running screen effect.</summary>
 public abstract class Base : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>An effect that is one clip.</summary>
 public class ClipEffect : Base
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Adv.Direction.Object;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Lets a repeating texture fall through its rectangle.</summary>
 public sealed class FallingTile : Component

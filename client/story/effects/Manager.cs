@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Starts and ends the screen effects of a play; each runs at most once at a time.</summary>
 public sealed class Manager
 {

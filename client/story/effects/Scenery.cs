@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Weather, smoke and other pictures that last until they are ended; they fade in and out.</summary>
 public sealed class Scenery : Base
 {

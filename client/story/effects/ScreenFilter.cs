@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction;
 
-using Engine;
-
 /// <summary>The one full-screen colour that fades, blinds, flashes and the overlay share.</summary>
 public sealed class ScreenFilter : Picture
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Menu;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>One entry of the log, in the variant of its type.</summary>
 public sealed class LogListItem : BehaviourBase
 {

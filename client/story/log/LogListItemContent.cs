@@ -1,7 +1,6 @@
 namespace KITRA.Adv.Menu;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 
 /// <summary>The name and the text of a log entry.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Menu;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The prompt book: everything said and answered in this play.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Menu;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Steps through the auto-play modes and shows the present one.</summary>
 public sealed class AutoButton : UIBase
 {

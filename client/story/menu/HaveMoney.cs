@@ -1,9 +1,6 @@
 namespace KITRA.Adv.Menu;
 
 using System.Globalization;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>The player's gems, shown beside answers that cost some.</summary>
 public sealed class HaveMoney : UIBase

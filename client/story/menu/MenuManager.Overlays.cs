@@ -1,10 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 
 public sealed partial class MenuManager
 {

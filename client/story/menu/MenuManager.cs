@@ -1,9 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The player's controls over a story: the tap area, auto-play, skip and the overlays of the menu.</summary>
 public sealed partial class MenuManager : UIBase
 {

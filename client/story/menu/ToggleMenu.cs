@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Menu;
 
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The ribbon that unrolls from the menu button.</summary>

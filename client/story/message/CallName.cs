@@ -1,9 +1,7 @@
 namespace KITRA.Adv.Data;
 
-using System.Collections;
 using System.Globalization;
 using KITRA.AssetBundle;
-using KITRA.Data;
 
 /// <summary>What each character calls the player, from so many bond points on.</summary>
 public static class CallName
@@ -57,8 +55,8 @@ public static class CallName
         return names[next < 0 ? ^1 : next - 1].Name;
     }
 
-    public static string GetByNo(int charaNo) => CharacterManager.GetByNo(charaNo) is { } chara ? Get(charaNo, chara.Lp) : "";
+    public static string GetByNo(int charaNo) => KITRA.Data.CharacterManager.GetByNo(charaNo) is { } chara ? Get(charaNo, chara.Lp) : "";
 
     public static string GetById(int charaId) =>
-        CharacterManager.GetById(charaId) is { } chara ? Get(chara.CharaNo, chara.Lp) : "";
+        KITRA.Data.CharacterManager.GetById(charaId) is { } chara ? Get(chara.CharaNo, chara.Lp) : "";
 }

@@ -2,7 +2,6 @@ namespace KITRA.Adv;
 
 using KITRA.Adv.Data;
 using KITRA.Common;
-using KITRA.Data;
 
 public partial class Message
 {

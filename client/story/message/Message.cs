@@ -1,12 +1,7 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 using Sounds = Sound.Manager;
 
 /// <summary>Drives the message box: cuts a line into pages, types them and waits for the player.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
-
 /// <summary>What the story's message box adds to the shared one: the speaker's plate, centred narration, the jolt of a shout.</summary>
 public sealed class MessageLook : UIBase
 {

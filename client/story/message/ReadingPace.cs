@@ -1,8 +1,6 @@
 namespace KITRA.Adv;
 
 using System.Text.RegularExpressions;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>How much time the player needs to read something.</summary>
 public static partial class ReadingPace

@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
-
 /// <summary>The auras behind the places on the stage.</summary>
 public sealed class CharacterAura(PlaySetting setting)
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using VemraUtil;
 
 /// <summary>The stage: brings characters on and off, and keeps the last few loaded.</summary>

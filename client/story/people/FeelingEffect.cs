@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
-
 /// <summary>An emotion mark; it removes itself when it has played.</summary>
 public sealed class FeelingEffect : BehaviourBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
-
 public sealed partial class AssetLoader
 {
     /// <summary>A play that had to stop goes on once so many rows ahead are ready.</summary>

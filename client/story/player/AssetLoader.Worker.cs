@@ -1,10 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using VemraUtil;
 using Bundles = AssetBundles.Manager;
 using Hub = KITRA.Util.Ad.Event.Manager;

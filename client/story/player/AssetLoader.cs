@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Util.Still;
 using Bundles = AssetBundles.Manager;
 using Names = KITRA.AssetBundle.Utility;

@@ -1,12 +1,8 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using VemraUtil;

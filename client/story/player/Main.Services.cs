@@ -1,8 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = Sound.Manager;

@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Util.Still;
 using Sounds = Sound.Manager;
 

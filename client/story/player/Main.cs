@@ -1,10 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Plays one script row by row, and offers the rows' handlers what they share.</summary>

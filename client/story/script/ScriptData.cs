@@ -1,7 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
-
 /// <summary>A story as an ordered list of rows, and the position of the row being played.</summary>
 public sealed class ScriptData
 {

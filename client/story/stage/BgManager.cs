@@ -1,8 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 
 /// <summary>The place behind the people. The back view shows only while a shake moves the front one.</summary>
 public sealed class BgManager : BehaviourBase

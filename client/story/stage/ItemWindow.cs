@@ -1,8 +1,6 @@
 namespace KITRA.Adv;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using VemraUtil;
 using VemraUtil.Animation;
 

@@ -1,8 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The curtain before a story, over a change of place and at the end. Its clip has an event where it is closed.</summary>

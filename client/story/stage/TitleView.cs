@@ -1,8 +1,5 @@
 namespace KITRA.Adv;
 
-using System.Collections;
-using Engine;
-
 /// <summary>The card with a story's title.</summary>
 public sealed class TitleView : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Bg;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Shows a background, in two planes that slide against each other where it has them.</summary>
 public sealed class View : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Data;
 
-using Engine;
-
 /// <summary>What the script has said about each of its characters.</summary>
 public sealed class Character
 {

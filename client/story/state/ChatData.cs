@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Data;
 
-using Engine;
-
 /// <summary>What was posted in each chat. The save file does not hold it: after a restart it comes from the server.</summary>
 public class ChatData
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Adv;
 
-using Engine;
 using KITRA.Network.Api;
 
 /// <summary>Wraps a chat's record for the server, and reads it back.</summary>

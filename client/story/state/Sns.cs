@@ -1,7 +1,6 @@
 namespace KITRA.Adv.Data;
 
 using System.Globalization;
-using KITRA.Network;
 
 /// <summary>The room of a chat and its members.</summary>
 public sealed class Sns

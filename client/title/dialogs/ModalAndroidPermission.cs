@@ -1,9 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>Explains in a picture what the device is going to ask. A tap closes it.</summary>
 public sealed class ModalAndroidPermission : UIBase
 {

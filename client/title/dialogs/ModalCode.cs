@@ -1,8 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
 using VemraUtil;
 

@@ -1,10 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Option.System;
 

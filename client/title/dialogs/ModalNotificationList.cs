@@ -1,11 +1,7 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.ScenePost.UI;

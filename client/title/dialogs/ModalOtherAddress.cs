@@ -1,8 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
 
 /// <summary>Asks at a new address whether its server is one that the player knows under another.</summary>

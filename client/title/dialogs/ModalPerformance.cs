@@ -1,9 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
 using KITRA.Option.System;
 using UI;
 using VemraUtil.Animation;

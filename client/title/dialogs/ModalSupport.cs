@@ -1,10 +1,6 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>A menu that its opener fills with buttons: support, and ways to bring an account over.</summary>
 public sealed class ModalSupport : ModalBase

@@ -1,13 +1,7 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 

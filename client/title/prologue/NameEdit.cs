@@ -1,14 +1,9 @@
 namespace KITRA.ScenePrologue;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 using VemraUtil;
 using Title = KITRA.SceneTitle.SceneTitle;
 

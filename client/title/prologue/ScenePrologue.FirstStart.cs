@@ -1,12 +1,8 @@
 namespace KITRA.ScenePrologue;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
 using Title = KITRA.SceneTitle.SceneTitle;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
 using SkiaSharp;
 
 /// <summary>The light of a lighthouse that turns: a long beam across the view, and a flash when it looks at the player.</summary>

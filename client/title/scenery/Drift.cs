@@ -1,7 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
-
 /// <summary>Carries fog and clouds sideways; what has left on one side comes back on the other.</summary>
 public sealed class Drift : Component
 {

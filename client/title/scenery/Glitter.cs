@@ -1,7 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
-
 /// <summary>Light that lies on the water in strips, longer towards the player; each strip comes and goes by itself.</summary>
 public sealed class Glitter : Graphic
 {

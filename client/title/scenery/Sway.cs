@@ -1,7 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
-
 /// <summary>Rocks what hangs or floats about its pivot. Neighbours never move as one.</summary>
 public sealed class Sway : Component
 {

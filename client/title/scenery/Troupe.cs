@@ -1,8 +1,5 @@
 namespace KITRA.SceneTitle;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Those who wait on the quay: they come one after another, keep time with the music, and now and then somebody cannot resist a few steps.</summary>
 public sealed class Troupe : Component
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Tutorial;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Where an arrow points.</summary>
 public enum ArrowDir

@@ -1,7 +1,5 @@
 namespace KITRA.Tutorial;
 
-using Engine;
-
 /// <summary>Shades the screen but for the controls that the player may use now.</summary>
 public sealed class Filter : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Tutorial;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 

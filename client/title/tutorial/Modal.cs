@@ -1,12 +1,8 @@
 namespace KITRA.Tutorial;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Animation;
 using Button = KITRA.Modal.Button;

@@ -1,9 +1,5 @@
 namespace KITRA.Tutorial;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 
 // What points the way in a screen: at most one of each kind.

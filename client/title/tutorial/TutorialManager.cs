@@ -1,6 +1,5 @@
 namespace KITRA.Tutorial;
 
-using KITRA.Network;
 using KITRA.Network.Api;
 using Row = KITRA.Network.Response.Tutorial.List;
 

@@ -1,9 +1,6 @@
 namespace KITRA.Common.Bonds;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
 using VemraUtil.Animation;
 
 /// <summary>All characters with their bonds, over the screen; template "ui/BondsList", hidden until it is opened.</summary>

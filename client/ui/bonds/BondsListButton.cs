@@ -1,8 +1,5 @@
 namespace KITRA.Common.Header;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The header's button for the bonds list, with an arrow that tells whether it is open; template "ui/BondsListButton".</summary>
 public sealed class BondsListButton : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Common.Bonds;
 
-using Engine;
-using KITRA.Data;
-
 /// <summary>One character's bond level, gauge and points; template "ui/Bonds".</summary>
 public sealed class BondsViewController : UIBase
 {

@@ -1,9 +1,5 @@
 namespace KITRA.Relation;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Util.Sound;
 using VemraUtil.Tween;
 
 public sealed partial class RelationInfoUI

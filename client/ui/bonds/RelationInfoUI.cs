@@ -1,12 +1,9 @@
 namespace KITRA.Relation;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using VemraUtil.Scene;
 
 /// <summary>One gain of bond points, with the level and the points within it before the gain.</summary>

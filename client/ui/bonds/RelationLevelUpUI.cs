@@ -1,9 +1,5 @@
 namespace KITRA.Relation;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-
 /// <summary>The toast that announces a new bond level.</summary>
 public sealed class RelationLevelUpUI : UIBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Common.Card;
 
 using KITRA.Common;
-using KITRA.Localize;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>What a card shows, whether it is a character card, a memory card or a scrap of one.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
-using Engine;
 using KITRA.Util.Still;
 
 // The moving still over the picture. It is loaded and counted as in use only while the view is shown.

@@ -1,9 +1,5 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneContacts;
 
 /// <summary>One card shown large, owned or from the catalogue; template "ui/CardL".</summary>

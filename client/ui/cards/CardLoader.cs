@@ -1,8 +1,5 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using Names = KITRA.AssetBundle.Utility;
 
 /// <summary>Loads the pictures of cards, and hosts the loads so that they outlive the screen that asked.</summary>

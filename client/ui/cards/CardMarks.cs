@@ -1,6 +1,5 @@
 namespace KITRA.Common.Card;
 
-using Engine;
 using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
 using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;

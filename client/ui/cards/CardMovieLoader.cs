@@ -1,12 +1,8 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using VemraUtil;
 using VemraUtil.Movie;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneContacts;
 
 /// <summary>A card's scrap shown large; template "ui/CardPartsL".</summary>

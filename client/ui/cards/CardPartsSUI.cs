@@ -1,13 +1,8 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Util.Sound;
 
 /// <summary>The small icon of a card's scraps with their counts; template "ui/CardPartsS".</summary>
 public sealed class CardPartsSUI : CardView

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A row of icons for all that comes with a card; template "ui/CardRewards".</summary>

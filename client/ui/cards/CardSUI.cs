@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
 

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using Engine;
-using KITRA.Network;
 using KITRA.SceneContacts;
 using VemraUtil.Scene;
 

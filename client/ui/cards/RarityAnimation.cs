@@ -1,8 +1,5 @@
 namespace KITRA.Common.Card;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Plays a card's glow.</summary>
 public static class RarityAnimation
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Common.Card;
 
-using KITRA.Network;
 using Kind = KITRA.Util.Still.StillUtil.AnimationKind;
 
 /// <summary>Which picture a kind of moving still belongs to, and the clips that it plays in turn.</summary>

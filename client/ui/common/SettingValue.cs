@@ -1,6 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
 using VemraUtil.Scene;
 
 /// <summary>Fixed settings that several screens share.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-
 /// <summary>A scroll view that tells of a swipe sideways, once a drag; from then on that drag no longer scrolls.</summary>
 public sealed class SwipeScrollRect : ScrollView
 {

@@ -1,9 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Explains the device's question about tracking before it comes. Here no device asks, so nobody opens it.</summary>
 public sealed class ModalAtt : ModalBase
 {

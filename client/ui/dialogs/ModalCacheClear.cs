@@ -1,9 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using VemraUtil;
 using VemraUtil.Movie;
 using VemraUtil.Scene;

@@ -1,11 +1,7 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>Asks whether to delete the account; the delete button works only once the box is ticked.</summary>
 public sealed class ModalDelete : ClosableModal

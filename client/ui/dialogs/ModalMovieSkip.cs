@@ -1,8 +1,5 @@
 namespace KITRA.Modal;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Asks whether to skip the rest of a movie, and says how long that is.</summary>
 public sealed class ModalMovieSkip : ModalCommon
 {

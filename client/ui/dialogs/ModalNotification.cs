@@ -1,12 +1,6 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using UI;
 using VemraUtil;
 using VemraUtil.Animation;

@@ -1,9 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using User = KITRA.Network.Response.User;
 

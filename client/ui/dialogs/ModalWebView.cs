@@ -1,10 +1,7 @@
 namespace KITRA.Modal;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.App;
-using KITRA.Localize;
 using VemraUtil.Scene;
 
 /// <summary>Shows a web page inside the game.</summary>

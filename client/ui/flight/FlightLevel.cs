@@ -1,8 +1,6 @@
 namespace KITRA.Common;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using User = KITRA.Network.Response.User;
 

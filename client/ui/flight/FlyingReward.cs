@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>One piece of a reward on its way.</summary>
 public sealed class FlyingReward : UIBase

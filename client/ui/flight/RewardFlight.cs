@@ -1,13 +1,8 @@
 namespace KITRA.Common;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>

@@ -1,10 +1,5 @@
 namespace KITRA.Common.Header;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>The player's action points: gauge, countdown to the next one, bonus of subscribers.</summary>
 public sealed class AP : FollowingCounter
 {

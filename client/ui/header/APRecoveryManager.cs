@@ -1,8 +1,6 @@
 namespace KITRA.Common;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Gives the player an AP for each interval of server time until they are full; every answer sets it right.</summary>

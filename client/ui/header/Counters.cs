@@ -1,7 +1,5 @@
 namespace KITRA.Common.Header;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.Tutorial;
 using ItemType = KITRA.Network.ItemType;
 

@@ -1,9 +1,5 @@
 namespace KITRA.Common.Header;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Util.Sound;
 using ItemType = KITRA.Network.ItemType;
 
 /// <summary>The largest numbers that counters and item icons show.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.Common.Header;
 
-using Engine;
-using KITRA.Network;
 using KITRA.SceneShop;
 using KITRA.Shop;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>Which counter of the header.</summary>

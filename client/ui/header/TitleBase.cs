@@ -1,8 +1,5 @@
 namespace KITRA.Common.Header;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Title of a screen, and the way back: to the app below or one step within the screen.</summary>
 public sealed class TitleBase : UIBase
 {

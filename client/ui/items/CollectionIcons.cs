@@ -1,9 +1,5 @@
 namespace KITRA.Common.Item;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneZevevida.UI;
 
 /// <summary>The pictures that stand for collection rewards.</summary>

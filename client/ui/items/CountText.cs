@@ -1,9 +1,5 @@
 namespace KITRA.Common.Item;
 
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-
 /// <summary>Words how many the player has of something, alone or against how many are needed.</summary>
 public sealed record CountText(string HaveKey, string NeedKey, string WarningKey)
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Common.Exp;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Gained experience, shown like an item; template "ui/Exp".</summary>
 public sealed class ExpSUI : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Item;
 
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 

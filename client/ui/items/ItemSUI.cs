@@ -1,13 +1,7 @@
 namespace KITRA.Common.Item;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>The square icon of an item or a collection reward, with its counts; a tap opens its details. Template "ui/Item".</summary>
 public sealed partial class ItemSUI : UIBase

@@ -1,9 +1,6 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneContacts;
 using FragmentData = KITRA.Data.CardDataManager.CardFragmentData;
 

@@ -1,9 +1,7 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Explains one item, one thing on sale or one collection reward.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Loading;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Server calls for which the player has to wait.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Loading;
 
-using System.Collections;
-using Engine;
 using SkiaSharp;
 using VemraUtil.Scene;
 

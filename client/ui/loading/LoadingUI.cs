@@ -1,7 +1,5 @@
 namespace KITRA.Common.Loading;
 
-using Engine;
-using KITRA.Localize;
 using SkiaSharp;
 using VemraUtil.Scene;
 

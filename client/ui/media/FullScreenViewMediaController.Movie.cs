@@ -1,8 +1,6 @@
 namespace KITRA.Common;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using VemraUtil;

@@ -1,10 +1,7 @@
 namespace KITRA.Common;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Movie;
 using KITRA.Modal;
-using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Animation;
 using VemraUtil.Scene;

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Movie;
 
-using Engine;
-
 /// <summary>Where a movie stands and how much of it has come; dragging it goes elsewhere. Left alone it fades away.</summary>
 public sealed class SeekBar : UIBase
 {

@@ -1,9 +1,6 @@
 namespace KITRA.SceneTouch.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Util.Sound;
 
 public sealed partial class TouchMessageBoxUI
 {

@@ -1,9 +1,7 @@
 namespace KITRA.SceneTouch.UI;
 
-using System.Collections;
 using System.Numerics;
 using global::UI;
-using Engine;
 using KITRA.Adv;
 using VemraUtil.Animation;
 using WholeInput;

@@ -1,8 +1,5 @@
 namespace KITRA.Modal;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The button of dialogs: sounds, then acts.</summary>
 public sealed class Button : UIBase
 {

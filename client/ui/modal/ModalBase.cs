@@ -1,9 +1,6 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
 using VemraUtil.Animation;
 
 /// <summary>Base of custom dialogs: comes and goes with its clips while touches are blocked. It destroys itself.</summary>

@@ -1,6 +1,5 @@
 namespace Common.Modal;
 
-using Engine;
 using KITRA;
 using VemraUtil;
 

@@ -1,7 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using VemraUtil.Animation;
 using VemraUtil.Scene;

@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using Engine;
 using VemraUtil;
 
 /// <summary>Sizes of the message dialog.</summary>

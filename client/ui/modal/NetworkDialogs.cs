@@ -1,8 +1,5 @@
 namespace KITRA.Modal;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using VemraUtil;
 using VemraUtil.Scene;
 

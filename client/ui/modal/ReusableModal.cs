@@ -1,8 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
-
 /// <summary>A dialog that lies hidden in its scene and is shown again and again.</summary>
 public abstract class ReusableModal : ModalBase
 {

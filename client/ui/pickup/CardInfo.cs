@@ -1,10 +1,6 @@
 namespace KITRA.Modal.Pickup;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Util.Still;
 
 /// <summary>The selected card's name and marks, over its moving still or its cut-in.</summary>

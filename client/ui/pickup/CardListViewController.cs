@@ -1,9 +1,7 @@
 namespace KITRA.Modal.Pickup;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Util.Sound;
 
 /// <summary>The strip of featured cards: a tap, an arrow or a swipe selects one.</summary>
 public sealed class CardListViewController : UIBase

@@ -1,11 +1,6 @@
 namespace KITRA.Modal.Pickup;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Emote;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using VemraUtil.Emote;
 
 /// <summary>The card's character in the costume or the duel outfit that it brings; with both, a switch changes between them.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.Modal.Pickup;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using TexType = KITRA.SceneHome.UI.AppIconCreator.TexType;
 

@@ -1,7 +1,6 @@
 namespace KITRA.Modal.Pickup;
 
 using KITRA.Common.Card;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Route = KITRA.Network.Response.TargetAccess.Target.Access;
 

@@ -1,11 +1,7 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using GachaDialogs = KITRA.Gacha.Modal.Manager;
 

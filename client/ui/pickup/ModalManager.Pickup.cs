@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using KITRA.Data;
 using KITRA.Modal.Pickup;
 using KITRA.Network.Response;
 

@@ -1,10 +1,6 @@
 namespace KITRA.Modal.Pickup;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Presents the featured cards of a board, an event or a banner, one at a time.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Modal.Pickup;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
 

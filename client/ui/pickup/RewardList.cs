@@ -1,10 +1,7 @@
 namespace KITRA.Modal.Pickup;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using IconType = KITRA.Common.Card.CardRewardUI.RewardIconType;
 
 /// <summary>What comes with the card, a row for each kind.</summary>

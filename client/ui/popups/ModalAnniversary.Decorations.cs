@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;
 using KITRA.Network.Response;

@@ -1,12 +1,7 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome;

@@ -1,7 +1,5 @@
 namespace KITRA.Modal;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneGacha;
 using KITRA.SceneHome.App;
 using KITRA.SceneMission;

@@ -1,11 +1,7 @@
 namespace KITRA.Modal;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal.Pickup;
-using KITRA.Network;
 
 /// <summary>A popup of the server as a picture, with buttons that lead to what it announces.</summary>
 public sealed partial class ModalBanner : PopupModal

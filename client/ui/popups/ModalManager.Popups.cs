@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
 using KITRA.Modal.Ranking;
 using KITRA.Network.Response;
 

@@ -1,10 +1,7 @@
 namespace KITRA.Modal.Ranking;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;

@@ -1,9 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil;
 

@@ -1,10 +1,6 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneZuderIrir;
 using VemraUtil.Animation;

@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using System.Collections;
 using KITRA.Network.Api;
 
 /// <summary>Base of the server's popups over home: tells the server on closing if the player wants to see it no more.</summary>

@@ -1,7 +1,6 @@
 namespace UI;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>One row of a long list: its view is made when it comes near.</summary>
 public sealed class LazyScrollItem

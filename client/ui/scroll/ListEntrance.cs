@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-
 /// <summary>Lets the rows of a list arrive one after another.</summary>
 public static class ListEntrance
 {

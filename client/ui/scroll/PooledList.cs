@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using global::UI;
-using Engine;
 using VemraUtil;
 
 /// <summary>A vertical list of equally high rows, of which only those in view exist.</summary>

@@ -1,7 +1,5 @@
 namespace UI;
 
-using Engine;
-
 /// <summary>Put beside a scroll view: fades its bars out after a second of rest, and in again when the content moves.</summary>
 public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
 {

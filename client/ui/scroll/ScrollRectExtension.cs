@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 public static class ScrollRectExtension
 {
     /// <summary>Glides to the top. Pass 1: it ends at no other position.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.SplashScreen;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Relation;
 using KITRA.SceneTouch.UI;
 using VemraUtil.Scene;

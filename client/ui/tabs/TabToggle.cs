@@ -1,7 +1,5 @@
 namespace KITRA.Common.Tab;
 
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>One of several choices, with a clip each for being chosen and being left.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Tab;
 
-using Engine;
-
 /// <summary>A row of tabs of which one is chosen; a line slides below it.</summary>
 public sealed class TabViewController : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>A code that a click copies, for whoever wants to send it to somebody.</summary>
 public sealed class CopyButton : UIBase
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
 using KITRA.App;
 
 /// <summary>Counts down in a label: whole days while there are enough, then hours, minutes and seconds.</summary>

@@ -1,7 +1,6 @@
 namespace UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.App;
 using SkiaSharp;
 

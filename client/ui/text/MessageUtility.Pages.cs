@@ -2,7 +2,6 @@ namespace KITRA.Common;
 
 using System.Numerics;
 using System.Text;
-using Engine;
 
 public static partial class MessageUtility
 {

@@ -1,9 +1,6 @@
 namespace KITRA.Common;
 
 using System.Text.RegularExpressions;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>Fits texts from outside to the screen: picks the language, cuts them into pages, shortens them.</summary>
 public static partial class MessageUtility

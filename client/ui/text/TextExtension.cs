@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-
 /// <summary>Shortcuts for labels.</summary>
 public static class TextExtension
 {

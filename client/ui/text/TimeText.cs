@@ -1,9 +1,6 @@
 namespace KITRA.Common;
 
 using System.Globalization;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>Dates, times of day and times left, as all screens write them: in the device's time zone.</summary>
 public static class TimeText

@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.SceneHome.App;
 using VemraUtil.Scene;

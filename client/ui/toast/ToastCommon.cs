@@ -1,10 +1,7 @@
 namespace KITRA.Common;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 

@@ -1,7 +1,5 @@
 namespace KITRA.Relation;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using VemraUtil;
 

@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Crops the raw picture beside it to fill its rectangle without distortion.</summary>
 public sealed class CoverCrop : Component

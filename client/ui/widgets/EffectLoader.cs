@@ -1,6 +1,5 @@
 namespace KITRA.Common.Effect;
 
-using Engine;
 using VemraUtil;
 
 /// <summary>Gives a particle effect a downloaded picture.</summary>

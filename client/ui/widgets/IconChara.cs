@@ -1,8 +1,6 @@
 namespace KITRA;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Relation;
 
 /// <summary>The little head beside a call, a chat, a voice or a still: whose it is.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-
 /// <summary>Lets the layers of a place slide against each other: slowly by themselves, and a little with the pointer.</summary>
 public sealed class Parallax : Component
 {

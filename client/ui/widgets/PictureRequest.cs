@@ -1,8 +1,6 @@
 namespace KITRA.Common;
 
-using System.Collections;
 using System.Runtime.CompilerServices;
-using Engine;
 using VemraUtil;
 
 /// <summary>One request for a view's picture. Only a view's newest request shows its picture, so a reused row never shows a stale one.</summary>

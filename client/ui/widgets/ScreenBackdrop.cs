@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
-
 /// <summary>Shows a blurred still of the screen in the raw picture beside it, so that the screen below can stop drawing.</summary>
 public sealed class ScreenBackdrop : Component
 {

@@ -1,7 +1,6 @@
 namespace UI;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Catches touches and draws nothing.</summary>
 public sealed class InvisibleCollision : Graphic

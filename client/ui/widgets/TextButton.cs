@@ -1,8 +1,5 @@
 namespace UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>A button with a label, a sound and a look for when it is off.</summary>
 public class TextButton : UIBase
 {

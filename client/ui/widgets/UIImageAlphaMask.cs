@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 /// <summary>Shows the pictures below it only where its own sprite is opaque.</summary>
 public sealed class UIImageAlphaMask : Component

@@ -1,8 +1,5 @@
 namespace KITRA.Common;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using VemraUtil.Scene;
 using Names = KITRA.AssetBundle.Utility;
 

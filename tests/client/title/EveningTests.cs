@@ -14,7 +14,7 @@ using Title = KITRA.SceneTitle.SceneTitle;
 public sealed class EveningTests : IAsyncLifetime
 {
     /// <summary>Filled with each template and asset that is seen for the first time: the title shows another guest each evening.</summary>
-    static readonly string[] content = ["Found", "plans"];
+    static readonly string[] content = ["found", "plans"];
 
     readonly Stage stage = new();
     readonly string folder = Directory.CreateTempSubdirectory("evening").FullName;

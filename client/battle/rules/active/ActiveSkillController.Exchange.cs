@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using static BattleSoundSystem;
 using CutInData = UI.BattleCutInSkillUI.CutInData;
 using SkillDataCache = ActiveSkillController.ActiveSkillDataCache.SkillDataCache;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using static BattleSoundSystem;
 using static KITRA.Data.CardDataManager;
 using static PassiveSkillController;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using KITRA.Localize;
 using static KITRA.Data.CardDataManager;
 
 // What the screens ask about passive skills.

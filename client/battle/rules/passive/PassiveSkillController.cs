@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using static KITRA.Data.CardDataManager;
 using BuffSendData = UI.BattlePassiveSkillUI.BuffSendData;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.Character;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using State = CharacterAnimatorState.State;
 
 /// <summary>Plays one dancer's states, holds dances back while it is stopped, and passes the clips' events on.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle.Character;
 
 using System.Numerics;
-using Engine;
 using KITRA.SceneBattle.Loader;
 using KITRA.SceneBattle.UI;
 using Grade = BattleSystem.ScoreGrade;

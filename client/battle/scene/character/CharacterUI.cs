@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle.Character;
 
-using Engine;
 using KITRA.SceneBattle.UI;
-using KITRA.Util.Sound;
 using VemraUtil;
 using Influence = PassiveSkillController.SkillInfluence;
 

@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle.Character;
 
 using System.Numerics;
-using Engine;
 using KITRA.SceneBattle.UI;
 
 /// <summary>Keeps a jointed dancer on the music's beat: it dances a row of steps, or holds a pose and bounces.</summary>

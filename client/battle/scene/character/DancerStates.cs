@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Character;
 
-using Engine;
-
 /// <summary>The marks round a dancer's face that tell what is wrong.</summary>
 public sealed class DancerStates : Component
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 
 public sealed partial class FieldController

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle.Character;
 
-using Engine;
 using KITRA.SceneBattle.UI;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 

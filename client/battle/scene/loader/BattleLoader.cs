@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.Loader;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>Loads and keeps what a duel shows. What cannot be loaded stays empty, and nothing is asked for twice.</summary>

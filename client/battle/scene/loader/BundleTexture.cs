@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle.Loader;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 
 /// <summary>The step that all of the duel's picture loaders share.</summary>
 static class BundleTexture

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Loader;
 
-using System.Collections;
-using Engine;
 using static KITRA.Data.CardDataManager;
 using Bundles = KITRA.AssetBundle.Utility;
 

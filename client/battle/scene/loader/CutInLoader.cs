@@ -1,10 +1,7 @@
 namespace KITRA.SceneBattle.Loader;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Network;
 using VemraUtil;
 using Bundles = KITRA.AssetBundle.Utility;
 using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;

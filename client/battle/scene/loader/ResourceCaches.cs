@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Loader;
 
-using Engine;
-
 /// <summary>What shows one character: a jointed dancer that takes every pose, or else a flat figure that only stands.</summary>
 public sealed class CharaResourceCache
 {

@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.Loader;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-
 /// <summary>Loads stages by temper: backdrop and curtain, and the lights unless the simple setting is on.</summary>
 public sealed class StageLoader
 {

@@ -1,10 +1,7 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.SceneBattle.UI;
-using KITRA.Util.Sound;
 using ComaDataManager = KITRA.SceneQuest.Coma.ComaDataManager;
 using QuestApi = KITRA.SceneQuest.ApiManager;
 using QuestScene = KITRA.SceneQuest.SceneQuest;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>After a lost duel: tips, the player's choice of where to go, and offers on the way there.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.SceneBattle.UI;
 using VemraUtil.Scene;

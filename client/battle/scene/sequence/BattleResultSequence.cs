@@ -1,11 +1,7 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Sale;

@@ -1,10 +1,6 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneBattle.Loader;
 using CharaCardData = KITRA.Data.CardDataManager.CharaCardData;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneBattle.UI;
 
 /// <summary>Opens the curtain and starts the duel, or computes a skipped one.</summary>

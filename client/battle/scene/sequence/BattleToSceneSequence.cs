@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.Sequence;
 
-using System.Collections;
-
 /// <summary>One state of the battle scene. Its main step runs again and again until it switches the state.</summary>
 public interface IBattleSequence
 {

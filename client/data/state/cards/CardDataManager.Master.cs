@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

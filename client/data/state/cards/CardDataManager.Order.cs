@@ -1,8 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Localize;
-using KITRA.Network;
-
 // All sorted card lists come from here. Each call also leaves the store itself in that order.
 public static partial class CardDataManager
 {

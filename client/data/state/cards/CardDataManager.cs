@@ -1,7 +1,5 @@
 namespace KITRA.Data;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Notice;

@@ -1,7 +1,5 @@
 namespace KITRA.Notice;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Tells the player when there are enough fragments for a card.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using Things = KITRA.Network.Response.Collection.List;
 
 public static partial class DressupCollectionManager

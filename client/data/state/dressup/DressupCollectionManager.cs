@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>What each character can wear, show and say, what is chosen, and what the player has not looked at yet.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using System.Globalization;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>What each character wears and shows now, and who lives on the home screen.</summary>

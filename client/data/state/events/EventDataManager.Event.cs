@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

@@ -1,7 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Card = KITRA.SceneMission.MissionCardListModal.MissionCardListModalData;
 using Reward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward;

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The icons by which the home screen offers events. They stay through a new start, until the next answer.</summary>

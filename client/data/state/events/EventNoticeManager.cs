@@ -1,8 +1,6 @@
 namespace KITRA.Notice;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI;

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The event that the server opens for the player's birthday.</summary>

@@ -2,7 +2,6 @@ namespace KITRA.Data;
 
 using KITRA.App;
 using KITRA.Gacha;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 static class GachaExtensions

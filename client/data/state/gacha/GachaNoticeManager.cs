@@ -1,7 +1,5 @@
 namespace KITRA.Notice;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;

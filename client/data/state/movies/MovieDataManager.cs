@@ -1,7 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The videos of the video app and the categories by which it filters them.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Notice;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;

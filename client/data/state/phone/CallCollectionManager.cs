@@ -1,9 +1,6 @@
 namespace KITRA.Data;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Notice;

@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The player's way through all quests: what is played, cleared and won on each map.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The shops and all that was ever seen in them.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The notices of the server: those sent, and those planned. An announcement is both, under one id.</summary>

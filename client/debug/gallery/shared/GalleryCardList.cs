@@ -1,11 +1,8 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using System.Numerics;
 using global::UI;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
 
 /// <summary>A long list of small cards whose icons are reused.</summary>
 public sealed class GalleryCardList : UIBase

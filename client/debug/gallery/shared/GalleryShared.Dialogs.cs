@@ -1,14 +1,10 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Bonds;
 using KITRA.Common.Card;
 using KITRA.Common.Header;
-using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Modal.Pickup;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Relation;

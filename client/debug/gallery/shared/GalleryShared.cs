@@ -1,11 +1,8 @@
 namespace KITRA.Debug;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The icons, cards and dialogs that all screens share, filled from the account that is logged in.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
 using KITRA.App;
 
 /// <summary>Shows the server's time of its last <see cref="Set"/> in UTC+9. Edits are not taken over.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using Engine;
-
 /// <summary>A row of a debug menu that runs an action.</summary>
 public sealed class DebugButton : UIBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Text.Json.Serialization;
-using Engine;
 using KITRA.App;
 using VemraUtil;
 

@@ -1,8 +1,6 @@
 namespace KITRA.Debug;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using VemraUtil.Emote;
 
 /// <summary>Builds a person from a download, unloads every bundle, and builds a second.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Plays music, with its spectrum as bars on a circle.</summary>
 public sealed class Test_Audio : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
 
 /// <summary>Opens the ten kinds of the common dialog one after another.</summary>

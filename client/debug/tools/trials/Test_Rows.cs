@@ -1,8 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
-
 /// <summary>One of each row of a debug menu, and two stopwatches.</summary>
 public sealed class Test_Rows : UIBase
 {

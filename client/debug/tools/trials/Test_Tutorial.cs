@@ -1,7 +1,5 @@
 namespace KITRA.Debug;
 
-using System.Collections;
-using Engine;
 using KITRA.Tutorial;
 
 /// <summary>Walks through shade, arrow, message window and pages, a tap each.</summary>

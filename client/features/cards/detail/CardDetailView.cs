@@ -1,10 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
 using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;

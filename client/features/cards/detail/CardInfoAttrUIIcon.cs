@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Network;
 
 /// <summary>A card's value in one temper; templates leave out what they do not show.</summary>
 public sealed class CardInfoAttrUIIcon : UIBase

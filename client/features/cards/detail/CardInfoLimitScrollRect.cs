@@ -1,7 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-
 /// <summary>A scroll view that keeps upright drags and hands sideways ones to the card swipe.</summary>
 public sealed class CardInfoLimitScrollRect : ScrollView
 {

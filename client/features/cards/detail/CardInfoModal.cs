@@ -1,13 +1,9 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Network;
 using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 using static KITRA.Data.CardDataManager;
 

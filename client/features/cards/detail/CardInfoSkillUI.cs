@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-
 /// <summary>One rank star.</summary>
 public sealed class CardInfoStarUI : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.SceneHome.App;
-using KITRA.Util.Sound;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 /// <summary>One page of the app's details: it adds level-up, the tree and dress-up.</summary>

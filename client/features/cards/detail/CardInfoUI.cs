@@ -1,10 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Util.Sound;
 
 /// <summary>The details screen: two pages that take turns as the player swipes through the list.</summary>
 public sealed class CardInfoUI : UIBase

@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>The details of one card, with its large view, its prints and its moving still.</summary>

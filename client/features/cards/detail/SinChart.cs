@@ -1,9 +1,7 @@
 namespace KITRA.SceneContacts;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
 using SkiaSharp;
 
 /// <summary>The seven values as a web chart, scaled to the strongest.</summary>

@@ -1,9 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>A card's seven values, as copies of one row.</summary>
 public sealed class SinList : UIBase
 {

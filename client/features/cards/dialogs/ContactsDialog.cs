@@ -1,9 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>A dialog of the card screens. It is filled while hidden, then shown; closing ends with its owner's action.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Phone;
 using VemraUtil;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;

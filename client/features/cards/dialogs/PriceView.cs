@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Data;
-
 /// <summary>A price in brass tokens, red while the player has too few; template "Contacts/Price".</summary>
 public sealed class PriceView : UIBase
 {

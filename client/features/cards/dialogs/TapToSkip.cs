@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Plays a clip that the player may cut short.</summary>
 static class TapToSkip
 {

@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;

@@ -1,13 +1,9 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
 
 /// <summary>One row of a how-to-get dialog: a place, and the tap that leads there.</summary>

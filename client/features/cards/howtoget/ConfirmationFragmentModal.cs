@@ -1,9 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;

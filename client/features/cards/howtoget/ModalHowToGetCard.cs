@@ -1,11 +1,7 @@
 namespace KITRA.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
 

@@ -1,11 +1,9 @@
 namespace KITRA.SceneContacts;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneZevevida.UI;
 using VemraUtil.Scene;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common;
 
 /// <summary>The rows of a how-to-get dialog, or a line that there are none; template "Contacts/Routes".</summary>

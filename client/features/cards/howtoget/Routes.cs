@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
 using SceneQuest = KITRA.SceneQuest.SceneQuest;

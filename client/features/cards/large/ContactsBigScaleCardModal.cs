@@ -1,12 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Util.Share;
-using KITRA.Util.Sound;
 using Sharing = VemraUtil.Share.Share;
 
 /// <summary>A card as large as the screen allows; a tap anywhere but on its buttons closes it.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
 using global::UI;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Util.Share;
-using KITRA.Util.Sound;
 using KITRA.Util.Still;
 using Sharing = VemraUtil.Share.Share;
 

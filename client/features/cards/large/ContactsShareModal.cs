@@ -1,9 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Asks whether to share the picture or the film. It destroys itself.</summary>
 public sealed class ContactsShareModal : ContactsDialog
 {

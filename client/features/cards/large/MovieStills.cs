@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>The moving stills that belong to cards.</summary>
 static class MovieStills
 {

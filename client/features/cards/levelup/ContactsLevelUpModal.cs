@@ -1,12 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>Raises a card to a chosen level for brass tokens.</summary>
 public sealed class ContactsLevelUpModal : ContactsDialog

@@ -1,11 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 
 /// <summary>The level-up button, or in its place the one that raises the cap; template "Contacts/LevelButtons".</summary>
 public sealed class LevelButtons : UIBase

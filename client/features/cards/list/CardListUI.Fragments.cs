@@ -1,9 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using static KITRA.Data.CardDataManager;

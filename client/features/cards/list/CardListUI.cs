@@ -1,12 +1,9 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Tab;
-using KITRA.Localize;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI;
 using KITRA.SceneQuest.UI.TeamEdit;
-using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>The collection: four tabs of cards and scraps, each with its own order and filter.</summary>

@@ -2,7 +2,6 @@ namespace KITRA.SceneContacts;
 
 using System.Numerics;
 using global::UI;
-using Engine;
 using VemraUtil;
 
 /// <summary>A scrolling grid that has icons only for the cells in view, and reuses them.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Data;
-
 /// <summary>A mark that shows only during the player's birthday event.</summary>
 public sealed class ContactsBirthdayMarkUI : UIBase
 {

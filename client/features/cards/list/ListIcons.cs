@@ -1,10 +1,8 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>One cell of the collection: a face, its name and the tap.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
 
 /// <summary>The card blooms: a flower opens behind it, and under a flash it takes its second print.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>A node's reward in a box: the first tap opens it, the second closes the dialog.</summary>

@@ -1,11 +1,8 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>A new star falls onto the card, and its level cap rises. The card has its new rank already.</summary>

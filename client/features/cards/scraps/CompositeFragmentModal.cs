@@ -1,13 +1,8 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using ModalManager = KITRA.Modal.ModalManager;

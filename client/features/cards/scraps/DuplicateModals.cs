@@ -1,11 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 
 /// <summary>A composed card that the player already had has raised its skill.</summary>
 public sealed class ContactsLevelUpSkillModal : ContactsDialog

@@ -1,10 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>

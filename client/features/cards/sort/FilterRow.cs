@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Toggles of which several may be on. Toggle i stands for value i; toggle 0 means all, and is on when no other is.</summary>
 public sealed class FilterRow : UIBase
 {

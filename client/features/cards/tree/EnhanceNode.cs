@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>One node on the vine.</summary>

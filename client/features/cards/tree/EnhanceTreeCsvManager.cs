@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
 using System.Globalization;
 using KITRA.Loader;
 

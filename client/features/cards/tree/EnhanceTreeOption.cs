@@ -1,9 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;

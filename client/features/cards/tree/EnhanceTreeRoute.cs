@@ -1,8 +1,6 @@
 namespace KITRA.SceneContacts;
 
 using System.Numerics;
-using Engine;
-using KITRA.Network;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>The piece of vine that leads to a node; it lights up when that node is unlocked.</summary>

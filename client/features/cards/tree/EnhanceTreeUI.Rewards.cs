@@ -1,9 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Network;
 using KITRA.SceneBattle;
 using SceneChat = KITRA.SceneChat.SceneChat;
 using SceneOption = KITRA.SceneOption.SceneOption;

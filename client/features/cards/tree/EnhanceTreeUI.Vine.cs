@@ -1,7 +1,6 @@
 namespace KITRA.SceneContacts;
 
 using System.Numerics;
-using Engine;
 using PosData = KITRA.SceneContacts.EnhanceTreeCsvManager.EnhanceTreePosData;
 
 // The nodes, the vine between them, the pin and the scrolling.

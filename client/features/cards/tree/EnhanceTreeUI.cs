@@ -1,10 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;

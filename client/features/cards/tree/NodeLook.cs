@@ -1,8 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 using PosData = KITRA.SceneContacts.EnhanceTreeCsvManager.EnhanceTreePosData;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;

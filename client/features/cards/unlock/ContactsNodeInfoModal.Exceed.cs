@@ -1,9 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

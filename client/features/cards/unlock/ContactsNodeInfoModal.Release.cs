@@ -1,13 +1,8 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 using SceneOption = KITRA.SceneOption.SceneOption;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;

@@ -1,12 +1,6 @@
 namespace KITRA.SceneContacts;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>What a node of the tree, or the next level cap, gives and needs; and the button that unlocks it.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using KITRA.Data;
-using KITRA.Network;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>Applies what a value or rank node gives to the stores ahead of the server's answer, and can take it back.</summary>

@@ -1,11 +1,7 @@
 namespace KITRA.SceneContacts;
 
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>One item that a node needs, and the button that tells where to get it.</summary>
 public sealed class ContactsNodeInfoItemUI : UIBase

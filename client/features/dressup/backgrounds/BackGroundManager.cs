@@ -1,12 +1,8 @@
 namespace KITRA.SceneZevevida.UI;
 
-using System.Collections;
 using System.Numerics;
 using AssetBundles;
-using Engine;
 using KITRA.Common.Effect;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneZevevida.UI.BG;
 

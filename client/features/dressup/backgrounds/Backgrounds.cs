@@ -1,6 +1,5 @@
 namespace KITRA.SceneZevevida.UI.BG;
 
-using Engine;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 

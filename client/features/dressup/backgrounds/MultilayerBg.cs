@@ -1,10 +1,7 @@
 namespace KITRA.SceneZevevida.UI.BG;
 
-using System.Collections;
 using System.Numerics;
 using AssetBundles;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A sky of several pictures, with drifting clouds and twinkling stars. A layer shows the picture that its name contains.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneZevevida.UI.BG;
 
 using System.Numerics;
-using Engine;
 using KITRA.App;
 
 /// <summary>A row of bars, each of which follows one frequency band of the music.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.SceneZevevida.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneZevevida.UI;
 using KITRA.Util.Still;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneZevevida.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Emote;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneZevevida.UI;
 using KITRA.Util.Still;

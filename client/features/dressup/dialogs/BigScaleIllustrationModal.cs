@@ -1,7 +1,5 @@
 namespace KITRA.SceneZevevida.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
 
 /// <summary>A picture as large as the screen allows; a tap anywhere closes it.</summary>

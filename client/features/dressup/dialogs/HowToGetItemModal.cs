@@ -1,12 +1,8 @@
 namespace KITRA.SceneZevevida.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
-using KITRA.Util.Sound;
 
 /// <summary>A locked item and the tree of the card that brings it. It needs no list of places from the server.</summary>
 public sealed class HowToGetItemModal : ReusableModal

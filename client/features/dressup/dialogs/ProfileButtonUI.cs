@@ -1,8 +1,6 @@
 namespace KITRA.SceneZevevida.UI;
 
-using Engine;
 using KITRA.SceneZevevida.Modal;
-using KITRA.Util.Sound;
 
 /// <summary>The button that opens the student file.</summary>
 public sealed class ProfileButtonUI : UIBase

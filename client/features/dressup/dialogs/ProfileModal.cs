@@ -1,13 +1,9 @@
 namespace KITRA.SceneZevevida.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 
 /// <summary>The student file: a notebook with a character's data and a photo, close up or whole.</summary>
 public sealed class ProfileModal : ReusableModal

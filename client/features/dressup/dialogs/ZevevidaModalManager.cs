@@ -1,10 +1,6 @@
 namespace KITRA.SceneZevevida.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
 using VemraUtil.Scene;

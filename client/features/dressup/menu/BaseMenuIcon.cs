@@ -1,11 +1,7 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneZevevida.Modal;
-using KITRA.Util.Sound;
 
 /// <summary>One entry of a dress-up list. A tap applies it or, while it is locked, tells where to get it.</summary>
 public abstract class BaseMenuIcon : UIBase

@@ -1,6 +1,5 @@
 namespace KITRA.SceneZevevida.UI;
 
-using Engine;
 using KITRA.Network.Response;
 using VemraUtil;
 

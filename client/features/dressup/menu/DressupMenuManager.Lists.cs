@@ -1,11 +1,7 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
 using Thing = KITRA.Network.Response.Collection.List.Thing;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
 using Thing = KITRA.Network.Response.Collection.List.Thing;

@@ -1,10 +1,7 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 using CharacterView = KITRA.SceneZevevida.Character.Character;

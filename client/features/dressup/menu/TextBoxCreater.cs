@@ -1,7 +1,5 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
 
-using Engine;
-
 /// <summary>The paper bubble that names an icon while it is held.</summary>
 public sealed class TextBox : UIBase
 {

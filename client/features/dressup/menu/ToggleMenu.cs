@@ -1,7 +1,5 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu;
 
-using Engine;
-using KITRA.Util.Sound;
 using ToggleMenuType = DressupMenuManager.ToggleMenuType;
 
 /// <summary>One tab of the dress-up menu.</summary>

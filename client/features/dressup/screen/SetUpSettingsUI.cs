@@ -1,11 +1,7 @@
 namespace KITRA.SceneZevevida.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.SceneHome;
-using KITRA.Util.Sound;
 
 /// <summary>The button that invites the shown character to the home screen.</summary>
 public sealed class SetUpSettingsUI : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.SceneZevevida.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneTouch.UI;
 
 public sealed partial class ZevevidaUI

@@ -1,14 +1,9 @@
 namespace KITRA.SceneZevevida.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Emote;
 using KITRA.Launcher;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Emote;
 using CharacterView = KITRA.SceneZevevida.Character.Character;
 

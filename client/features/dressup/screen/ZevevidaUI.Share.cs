@@ -1,10 +1,6 @@
 namespace KITRA.SceneZevevida.UI;
 
-using System.Collections;
 using global::UI;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneContacts;
 using KITRA.Util.Share;
 using VemraUtil.Share;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneZevevida.UI;
 
 using System.Numerics;
-using Engine;
 
 // Dragging and zooming the character in the vertical view.
 public sealed partial class ZevevidaUI

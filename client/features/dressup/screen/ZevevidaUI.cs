@@ -1,12 +1,10 @@
 namespace KITRA.SceneZevevida.UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common.Header;
 using KITRA.SceneHome.App;
 using KITRA.SceneZevevida.UI.CharacterSelect;
 using KITRA.SceneZevevida.UI.DressupMenu;
-using KITRA.Util.Sound;
 
 /// <summary>The root of the dress-up screen, with its three modes. Its static operations do nothing while there is none.</summary>
 public sealed partial class ZevevidaUI : UIBase

@@ -1,11 +1,7 @@
 namespace KITRA.SceneZevevida.UI.CharacterSelect;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 
 /// <summary>The name plate of the selected character, and the strip of faces that it opens.</summary>
 public sealed class CharacterSelectUI : UIBase

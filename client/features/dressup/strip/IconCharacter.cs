@@ -1,10 +1,5 @@
 namespace KITRA.SceneZevevida.UI.CharacterSelect;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Util.Sound;
-
 /// <summary>One face of the character strip.</summary>
 public sealed class IconCharacter : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event.BoxGacha;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.SceneBoxGacha.Modal.Detail;
 using Cabinet = KITRA.Network.Response.BoxGacha.List;
 

@@ -1,9 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event.BoxGacha;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Tab;
-using KITRA.Localize;
 using KITRA.SceneBoxGacha.Modal.Detail;
 using Cabinet = KITRA.Network.Response.BoxGacha.List;
 

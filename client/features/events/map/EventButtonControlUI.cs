@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Launcher;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;

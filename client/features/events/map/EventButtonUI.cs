@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.App;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
-using KITRA.Util.Sound;
 using EventData = KITRA.Data.EventDataManager.EventData;
 
 /// <summary>The player's points in an event and the way to the next reward. On the map it opens the rewards.</summary>

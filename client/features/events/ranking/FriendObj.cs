@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event.Ranking;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 using RankingEntry = KITRA.Network.Response.Ranking.List.RankingList;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event.Ranking;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event.Ranking;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using EventData = KITRA.Data.EventDataManager.EventData;
 using RankingEntry = KITRA.Network.Response.Ranking.List.RankingList;
 

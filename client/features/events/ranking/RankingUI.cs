@@ -1,13 +1,9 @@
 namespace KITRA.SceneQuest.UI.Event.Ranking;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 using EventData = KITRA.Data.EventDataManager.EventData;

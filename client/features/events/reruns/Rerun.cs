@@ -1,8 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Where a past event stands for the player.</summary>

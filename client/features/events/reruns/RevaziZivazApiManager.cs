@@ -1,8 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

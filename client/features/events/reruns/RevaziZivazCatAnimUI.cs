@@ -1,7 +1,5 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using Engine;
-
 /// <summary>The cat on a past event's trunk: asleep while it is closed, up while it runs, or offering it for free.</summary>
 public sealed class RevaziZivazCatAnimUI : UIBase
 {

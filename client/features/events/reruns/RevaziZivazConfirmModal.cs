@@ -1,10 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;

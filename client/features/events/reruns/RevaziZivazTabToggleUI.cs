@@ -1,9 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;
 

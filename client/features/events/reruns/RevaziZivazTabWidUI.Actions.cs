@@ -1,10 +1,5 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Shop;

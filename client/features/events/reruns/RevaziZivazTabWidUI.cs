@@ -1,12 +1,7 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI.Event;
 using Cabinet = KITRA.Network.Response.BoxGacha.List;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.SceneQuest.UI.Event;
 
 // The drop-down that lists the events of one year.

@@ -1,10 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Tutorial;

@@ -1,10 +1,7 @@
 namespace KITRA.SceneRevaziZivaz;
 
-using System.Collections;
 using KITRA.Common.Header;
-using KITRA.Data;
 using KITRA.Launcher;
-using KITRA.Localize;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneQuest.UI.Event;

@@ -1,9 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using EventData = KITRA.Data.EventDataManager.EventData;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
 

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
-
 /// <summary>Two arrows with a page label between them.</summary>
 public sealed class PageView : UIBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
 

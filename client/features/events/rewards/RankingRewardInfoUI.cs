@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>The prizes of one band of ranks; the player's own band is marked.</summary>

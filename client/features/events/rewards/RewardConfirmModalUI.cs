@@ -1,18 +1,12 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event.BoxGacha;
 using KITRA.SceneQuest.UI.Event.Ranking;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
 using Pages = KITRA.Tutorial.Modal;
 
 /// <summary>The rules of an event or of its drawers: pages with a picture each, as in the tutorials. The caller destroys it.</summary>

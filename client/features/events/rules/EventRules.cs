@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

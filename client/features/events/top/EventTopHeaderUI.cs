@@ -1,10 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>The event page's header; its way back depends on where the player came from.</summary>

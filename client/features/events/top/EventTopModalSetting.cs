@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.Launcher;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 using EventData = KITRA.Data.EventDataManager.EventData;
 

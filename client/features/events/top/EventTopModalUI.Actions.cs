@@ -1,14 +1,9 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Modal.Pickup;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SceneMission;
 using KITRA.SceneQuest.Coma;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 
 // What the page shows before, during and after the event.

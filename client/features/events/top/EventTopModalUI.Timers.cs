@@ -1,11 +1,8 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 // Follows the server's clock while the page is shown: the start, the end, and the end of the claim period.

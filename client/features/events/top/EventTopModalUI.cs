@@ -1,12 +1,8 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;
-using KITRA.Data;
 using KITRA.Launcher;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 using VemraUtil.Scene;

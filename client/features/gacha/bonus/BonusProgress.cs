@@ -1,6 +1,5 @@
 namespace KITRA.Gacha;
 
-using KITRA.Data;
 using Reward = KITRA.Network.Response.MasterGacha.List.CountReward;
 
 /// <summary>How far the player has come on a board's way from bonus to bonus.</summary>

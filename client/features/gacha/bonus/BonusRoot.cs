@@ -1,10 +1,6 @@
 namespace KITRA.Gacha.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Gacha.Modal;
-using KITRA.Localize;
 
 /// <summary>The next bonus on the page; a tap lists them all.</summary>
 public sealed class BonusRoot : UIBase

@@ -1,9 +1,6 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 
 /// <summary>All bonuses of a board, and how far the next one is.</summary>
 public sealed class ModalBonus : ModalBase

@@ -1,9 +1,7 @@
 namespace KITRA.SceneBoxGacha;
 
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Gacha;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>The ways back from the drawers, and the event's points.</summary>

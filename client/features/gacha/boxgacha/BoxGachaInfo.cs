@@ -1,8 +1,6 @@
 namespace KITRA.SceneBoxGacha.Modal.Detail;
 
-using Engine;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>One prize of a drawer, and how many of it were drawn.</summary>

@@ -1,17 +1,11 @@
 namespace KITRA.SceneBoxGacha;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneBoxGacha.Modal.Detail;
 using KITRA.SceneBoxGacha.Modal.Result;
-using KITRA.Util.Sound;
 
 // Opening letters, and the dialogs of the screen.
 public sealed partial class BoxGachaRoot

@@ -1,14 +1,9 @@
 namespace KITRA.SceneBoxGacha;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Effect;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil.Animation;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBoxGacha.Modal.Detail;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using Button = KITRA.Modal.Button;
 
 /// <summary>A drop-down of a cabinet's drawers.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBoxGacha;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>Opens a number of a drawer's letters, and shows what they cost.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBoxGacha.Modal.Detail;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>What each drawer of a cabinet holds, and how much of it was taken.</summary>

@@ -1,11 +1,8 @@
 namespace KITRA.SceneBoxGacha.Modal.Result;
 
-using System.Collections;
-using Engine;
 using KITRA.Gacha;
 using KITRA.Modal;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>The drawer opens, then its letters show what they held; more can be opened from here.</summary>
 public sealed class ModalResult : ClosableModal

@@ -1,6 +1,5 @@
 namespace KITRA.CardCutin;
 
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The clips of the cut-in; each can be cut short.</summary>

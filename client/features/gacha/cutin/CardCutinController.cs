@@ -1,13 +1,9 @@
 namespace KITRA.CardCutin;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin.Loader;
 using KITRA.Common.Loading;
 using KITRA.Gacha;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using VoiceId = KITRA.Gacha.VoiceManager.GachaVoiceId;
 
 /// <summary>Shows what the player has just received, one after the other over the whole screen.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.CardCutin.Loader;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
 
 /// <summary>The art and the marks of the cut-in.</summary>

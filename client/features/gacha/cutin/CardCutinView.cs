@@ -1,11 +1,8 @@
 namespace KITRA.CardCutin;
 
-using Engine;
 using KITRA.CardCutin.Loader;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 using VemraUtil.Scene;
 
 /// <summary>The stage on which a card, scraps or an item arrive.</summary>

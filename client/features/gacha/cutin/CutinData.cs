@@ -1,8 +1,6 @@
 namespace KITRA.CardCutin;
 
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>One thing that the cut-in shows.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.CardCutin;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Turns results into entries. The stores already hold the whole batch, so levels and counts are worked out backwards.</summary>

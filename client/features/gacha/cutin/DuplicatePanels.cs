@@ -1,11 +1,8 @@
 namespace KITRA.CardCutin;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 
 /// <summary>A card's skill before and after a duplicate raised it.</summary>
 public sealed class CardCutinSkillInfo : UIBase

@@ -1,9 +1,6 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 
 /// <summary>One skill of a card at a level. Each way to fill it tells whether the card has such a skill.</summary>
 public sealed class SkillTile : UIBase

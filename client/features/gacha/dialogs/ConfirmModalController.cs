@@ -1,10 +1,7 @@
 namespace KITRA.Gacha;
 
-using KITRA.Data;
 using KITRA.Gacha.Header;
 using KITRA.Gacha.Modal;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Mode = KITRA.Network.Response.MasterGacha.List.Mode;
 

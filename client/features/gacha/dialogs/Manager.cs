@@ -1,9 +1,6 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Util.Sound;
 
 /// <summary>Makes the app's dialogs, below the given node or its own.</summary>
 public sealed class Manager : BehaviourSingleton<Manager>

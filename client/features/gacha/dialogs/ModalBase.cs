@@ -1,8 +1,6 @@
 namespace KITRA.Gacha.Modal;
 
-using System.Collections;
 using KITRA.Modal;
-using KITRA.Util.Sound;
 
 /// <summary>A dialog of the fortune app. It tells its opener when it is gone.</summary>
 public abstract class ModalBase : ClosableModal

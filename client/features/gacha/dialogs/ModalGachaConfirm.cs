@@ -1,10 +1,6 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Asks how a draw is to be paid: a button for each way that the player can afford.</summary>

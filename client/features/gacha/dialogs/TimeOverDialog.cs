@@ -1,15 +1,12 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Gacha.Loader;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.SceneGacha;
 using KITRA.SceneGacha.Sequence;
-using KITRA.Util.Sound;
 
 /// <summary>Says that a period ended while it was on the screen. However it is closed, the menu is rebuilt.</summary>
 public static class TimeOverDialog

@@ -1,10 +1,7 @@
 namespace KITRA.Gacha;
 
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Gacha.Header;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;

@@ -1,10 +1,7 @@
 namespace KITRA.Gacha.Header;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Network;
 
 /// <summary>Counts the player's tickets of one kind and follows their changes.</summary>
 public sealed class GachaTicket : CurrencyBase

@@ -1,9 +1,6 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 
 /// <summary>What both rows of the card list say of a prize.</summary>
 public abstract class CardRow : UIBase

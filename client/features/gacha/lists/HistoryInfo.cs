@@ -1,10 +1,7 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using History = KITRA.Network.Response.Gacha.History;
 
 /// <summary>One opened letter: what it held, on which board and when.</summary>

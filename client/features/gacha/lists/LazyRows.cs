@@ -1,7 +1,6 @@
 namespace KITRA.Gacha;
 
 using global::UI;
-using Engine;
 using KITRA.Common;
 using VemraUtil;
 

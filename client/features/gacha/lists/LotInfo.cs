@@ -1,11 +1,8 @@
 namespace KITRA.Gacha.UI;
 
 using System.Globalization;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A prize with its chance.</summary>

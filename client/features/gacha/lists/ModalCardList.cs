@@ -1,11 +1,7 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>All that a board can give: SSR and UR cards in large rows, the rest in small ones.</summary>
 public sealed class ModalCardList : ModalBase

@@ -1,8 +1,6 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
 using KITRA.Gacha.UI;
-using KITRA.Network;
 
 /// <summary>The letters that the player opened last, the newest on top.</summary>
 public sealed class ModalHistory : ModalBase

@@ -1,13 +1,8 @@
 namespace KITRA.Gacha.Modal;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>The odds of every prize, as the server draws them: for ordinary letters, and for each kind of special ticket.</summary>
 public sealed class ModalLot : ModalBase

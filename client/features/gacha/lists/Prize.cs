@@ -2,9 +2,6 @@ namespace KITRA.Gacha;
 
 using KITRA.CardCutin;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>One thing that a board can give. Card is the card itself or the one that the scraps belong to; blank for other items.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.Gacha.Animation;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Gacha.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>Turns the leaf of the case to another board.</summary>

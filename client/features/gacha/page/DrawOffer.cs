@@ -1,8 +1,6 @@
 namespace KITRA.Gacha;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using ServerMode = KITRA.Network.Response.Gacha.List.TypeGacha.Mode;
 

@@ -1,11 +1,7 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using Cost = KITRA.Network.Response.MasterGacha.List.Mode.Cost;
 
 /// <summary>Opens one letter or ten. It shows its prices, and on ribbons above what it promises.</summary>

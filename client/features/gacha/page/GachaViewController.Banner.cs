@@ -1,13 +1,9 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Gacha.Loader;
-using KITRA.Network;
 using KITRA.Util.Still;
 using Background = KITRA.Network.Response.Gacha.List.TypeGacha.Background;
 using Button = KITRA.Modal.Button;

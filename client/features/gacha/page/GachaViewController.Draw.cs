@@ -1,13 +1,8 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneShop;
 using KITRA.Shop;
-using KITRA.Util.Sound;
 
 // What a tap on a draw button leads to: a free draw, the choice how to pay, or the offer to make up for what is missing.
 public sealed partial class GachaViewController

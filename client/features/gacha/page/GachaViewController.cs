@@ -1,17 +1,12 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Header;
-using KITRA.Data;
 using KITRA.Gacha.Animation;
 using KITRA.Gacha.Loader;
 using KITRA.Gacha.UI;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneGacha;
 using AppealCard = KITRA.Network.Response.AppealCard;

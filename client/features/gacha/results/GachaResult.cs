@@ -1,8 +1,5 @@
 namespace KITRA.Gacha.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Answer = KITRA.Network.Response.GachaResult;
 

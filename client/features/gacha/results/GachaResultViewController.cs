@@ -1,9 +1,6 @@
 namespace KITRA.Gacha;
 
-using System.Collections;
-using Engine;
 using KITRA.Gacha.UI;
-using KITRA.Util.Sound;
 
 /// <summary>Up to ten prizes in centred rows; they turn face up one after the other.</summary>
 public sealed class GachaResultViewController : UIBase

@@ -1,8 +1,5 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using CountReward = KITRA.Network.Response.GachaResult.CountReward;
 
 /// <summary>The bonus that a draw has earned, beside its results.</summary>

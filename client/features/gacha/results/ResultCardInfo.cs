@@ -1,10 +1,8 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Gacha.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>One prize of the results. A duplicate that became an item shows the card first.</summary>

@@ -1,17 +1,12 @@
 namespace KITRA.SceneGacha.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Gacha;
 using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.UI;
-using KITRA.Network;
 using KITRA.Util.Sequence;
-using KITRA.Util.Sound;
 using Omen = KITRA.Gacha.PromotionController.VillaBoardPromotion;
 using TextGenerator = KITRA.Gacha.Direction.TextGenerator;
 

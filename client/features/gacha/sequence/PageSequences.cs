@@ -1,9 +1,5 @@
 namespace KITRA.SceneGacha.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Sale;
 using KITRA.Util.Sequence;
 using Launcher = KITRA.Launcher.Launcher;

@@ -1,10 +1,6 @@
 namespace KITRA.SceneGacha.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
 

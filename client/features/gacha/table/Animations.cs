@@ -1,6 +1,5 @@
 namespace KITRA.Gacha.Animation;
 
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The changes of scene in the presentation: to the table, to the row of letters, back to the page.</summary>

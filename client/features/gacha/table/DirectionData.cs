@@ -1,7 +1,6 @@
 namespace KITRA.Gacha.Direction;
 
 using KITRA.Common.Card;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>How one drawn lot is presented: the rarity light that it shows first, its real one, and the card's sin.</summary>

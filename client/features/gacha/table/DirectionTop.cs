@@ -1,9 +1,6 @@
 namespace KITRA.Gacha.Direction;
 
-using System.Collections;
-using Engine;
 using KITRA.Gacha.Animation;
-using KITRA.Util.Sound;
 
 /// <summary>The table under the lamp: the cat, the glass, and the letters that it lights.</summary>
 public sealed class DirectionTop : UIBase

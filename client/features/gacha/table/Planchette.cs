@@ -1,7 +1,6 @@
 namespace KITRA.Gacha.Direction;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>The reading glass that glides from letter to letter.</summary>
 public sealed class Planchette : UIBase

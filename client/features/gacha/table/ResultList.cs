@@ -1,6 +1,5 @@
 namespace KITRA.Gacha.Result;
 
-using Engine;
 using KITRA.Gacha.Direction;
 
 /// <summary>The letters that were found, in rows of five; they fly up and open one after the other.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Gacha.Result;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin.Loader;
 using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;

@@ -1,6 +1,5 @@
 namespace KITRA.Gacha.Direction;
 
-using Engine;
 using Light = DirectionData.RareEffectType;
 
 /// <summary>The letters on the table, each under a sign.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Gacha.Animation;
-using KITRA.Network;
 using VemraUtil.Animation;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 using Hub = KITRA.Util.Ad.Event.Manager;

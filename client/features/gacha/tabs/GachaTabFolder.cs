@@ -1,6 +1,5 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.Common;
 using VemraUtil.Animation;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;

@@ -1,12 +1,8 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
 /// <summary>The screen of the app: the menu of boards, the page, and what takes taps during the presentation.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Gacha.UI;
 
-using Engine;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
 /// <summary>What the menu and its folder share: a column of tabs of which at most one is on.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.Gacha;
 
-using Engine;
 using KITRA.Gacha.UI;
-using KITRA.Network;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
 /// <summary>The column of boards: events first, then the standing ones, and last a folder of those that have come back.</summary>

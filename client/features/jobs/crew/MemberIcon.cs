@@ -1,9 +1,6 @@
 namespace KITRA.SceneJOBS.UI.MemberList;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 
 /// <summary>One work column: locked, empty, or with a worker who may have finished.</summary>
 public sealed class MemberIcon : UIBase

@@ -1,11 +1,7 @@
 namespace KITRA.SceneJOBS.UI.MemberList;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The crew row: an icon for each work column, with who is in it.</summary>

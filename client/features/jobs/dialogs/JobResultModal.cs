@@ -1,13 +1,8 @@
 namespace KITRA.SceneJOBS.UI.Modal.Result;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Relation;
-using KITRA.Util.Sound;
 
 /// <summary>Shows what a job has earned: the wages counted up, its items and the workers' bond toasts.</summary>
 public sealed class JobResultModal : JobsDialog

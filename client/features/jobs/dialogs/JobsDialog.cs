@@ -1,9 +1,5 @@
 namespace KITRA.SceneJOBS.UI.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>A dialog that lies hidden in the jobs scene. Its close buttons and the back key all end in <see cref="Cancel"/>.</summary>
 public abstract class JobsDialog : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.SceneJOBS.UI.Modal.ShopDetail;
 
-using Engine;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 
 /// <summary>A slot for one worker of a job; someone who suits the job sparkles.</summary>
 public sealed class JoinCharacterIcon : UIBase

@@ -1,14 +1,8 @@
 namespace KITRA.SceneJOBS.UI.Modal.CharacterSelect;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 
 /// <summary>One face to choose from; who is out on a job is veiled and shows how long yet.</summary>
 public sealed class SelectCharaIcon : UIBase

@@ -1,10 +1,5 @@
 namespace KITRA.SceneJOBS.UI.Modal.CharacterSelect;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>Who is in the tapped slot (0 for nobody), who is in the job's other slots, and which job it is.</summary>
 public sealed record OptionSelectCharacter(int selectedID, List<int> othersSelectedIDs, int jobID);
 

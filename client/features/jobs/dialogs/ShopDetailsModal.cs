@@ -1,15 +1,10 @@
 namespace KITRA.SceneJOBS.UI.Modal.ShopDetail;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneJOBS.UI.Dir;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.Modal.CharacterSelect;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 
 /// <summary>A shop's advert: what the job takes and pays, the slots for who goes, and the start.</summary>
 public sealed class ShopDetailsModal : JobsDialog

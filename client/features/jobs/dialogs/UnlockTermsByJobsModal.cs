@@ -1,13 +1,8 @@
 namespace KITRA.SceneJOBS.UI.Modal.UnlockTerms;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneJOBS.UI.Modal.ShopDetail;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 using NeedJob = KITRA.Network.Response.MasterJob.List.NeedJob;
 
 /// <summary>Lists the jobs that must be done before a shop opens, each with the way there.</summary>

@@ -1,13 +1,8 @@
 namespace KITRA.SceneJOBS.UI.Modal.UnlockTerms;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneJOBS.UI.ShopMark;
 using KITRA.SceneQuest;
-using KITRA.Util.Sound;
 using SceneQuest = KITRA.SceneQuest.SceneQuest;
 
 /// <summary>Names the scene of the story that a shop waits for, and leads to it.</summary>

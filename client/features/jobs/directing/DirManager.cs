@@ -1,9 +1,5 @@
 namespace KITRA.SceneJOBS.UI.Dir;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Plays the cat's appearances when a job begins and when its wages are collected; input is held meanwhile.</summary>
 public sealed class DirManager : UIBase
 {

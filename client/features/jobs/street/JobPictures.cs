@@ -1,7 +1,6 @@
 namespace KITRA.SceneJOBS.UI.ShopMark;
 
 using System.Globalization;
-using Engine;
 using KITRA.Common;
 
 /// <summary>Loads the still life that stands for a shop.</summary>

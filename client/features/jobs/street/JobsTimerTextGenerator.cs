@@ -1,8 +1,5 @@
 namespace KITRA.SceneJOBS.UI.ShopMark;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Writes the time that a job still takes. One belongs to each label, which it rewrites only when the second changes.</summary>
 public sealed class JobsTimerTextGenerator
 {

@@ -1,15 +1,9 @@
 namespace KITRA.SceneJOBS.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneJOBS.UI.OutSideShop;
 using KITRA.SceneJOBS.UI.ShopMark;
-using KITRA.Util.Sound;
 
 /// <summary>The street: gives each shop its job, scrolls to shops and shows the arrows at the edges.</summary>
 public sealed class MapViewManager : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.SceneJOBS.UI.OutSideShop;
 
-using Engine;
-using KITRA.Data;
 using KITRA.SceneJOBS.UI.MemberList;
 
 /// <summary>Shows at the screen's edges who works at shops that are scrolled out of view.</summary>

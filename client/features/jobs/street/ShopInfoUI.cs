@@ -1,11 +1,7 @@
 namespace KITRA.SceneJOBS.UI.ShopMark;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.OutSideShop;
 

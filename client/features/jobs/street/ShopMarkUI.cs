@@ -1,19 +1,14 @@
 namespace KITRA.SceneJOBS.UI.ShopMark;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.SceneJOBS.UI.Dir;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.Modal.ShopDetail;
 using KITRA.SceneJOBS.UI.Modal.UnlockTerms;
 using KITRA.SceneJOBS.UI.OutSideShop;
-using KITRA.Util.Sound;
 
 /// <summary>One shop of the street: shut, or open with its bubble.</summary>
 public sealed class ShopMarkUI : UIBase

@@ -1,8 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>An order as a window: a card reward is shown large, other rewards with their names.</summary>

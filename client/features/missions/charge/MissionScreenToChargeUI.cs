@@ -1,9 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
-
 /// <summary>A mission of buying or spending gems, with one large window for each order.</summary>
 public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
 {

@@ -1,9 +1,6 @@
 namespace KITRA.SceneMission;
 
 using System.Numerics;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using static MissionDataController;
 
 /// <summary>The town's total, on a gauge from which one lantern hangs for each goal.</summary>

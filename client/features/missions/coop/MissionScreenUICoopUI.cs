@@ -1,8 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Reward = MissionCardListModal.MissionCardListModalData;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneMission;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using static MissionDataController;
 

@@ -1,9 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>Today's orders, under the lanterns that light with the number received.</summary>
 public sealed class MissionScreenToDailyUI : MissionScreenUIBase

@@ -1,13 +1,8 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>Presents one final reward until the player taps.</summary>
 public sealed class MissionCardGetModal : ClosableModal

@@ -1,7 +1,5 @@
 namespace KITRA.SceneMission;
 
-using KITRA.Data;
-
 public sealed partial class MissionCardListModal
 {
     /// <summary>One reward of the list, with what gives it.</summary>

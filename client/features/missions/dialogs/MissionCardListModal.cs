@@ -1,13 +1,9 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Lists the cards and keepsakes that a mission or an event gives.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneBattle;
 using KITRA.SceneContacts;
 using static KITRA.Data.CardDataManager;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Network.Response;
 
 /// <summary>Chooses one mission of a tab that holds several.</summary>

@@ -1,9 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A list of orders under a row of selectors, one for each mission of the tab.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 public static partial class MissionApiManager

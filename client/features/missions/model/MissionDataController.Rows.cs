@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 public sealed partial class MissionDataController

@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Joins the master missions with the player's progress.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>Questions that several screens ask of the mission records.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common;
-using KITRA.Localize;
 
 /// <summary>Texts and numbers as the mission screens write them.</summary>
 static class MissionText

@@ -1,7 +1,5 @@
 namespace KITRA.SceneMission;
 
-using Engine;
-
 /// <summary>One page: a picture under slots, each of which flips away when its order is claimed.</summary>
 public sealed class MissionPanelListUI : MissionScreenUIBase
 {

@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Network.Response;

@@ -1,9 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using static MissionDataController;
 

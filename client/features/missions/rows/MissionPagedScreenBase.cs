@@ -1,8 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Util.Sound;
 
 /// <summary>An event screen whose pages turn by arrow or swipe, and wrap around.</summary>
 public abstract class MissionPagedScreenBase : MissionEventScreenBase

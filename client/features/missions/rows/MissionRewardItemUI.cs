@@ -1,15 +1,10 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Exp;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using Button = Engine.Button;
 
 /// <summary>One reward of an order; a tap opens its details.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;
-using KITRA.Data;
-using KITRA.Util.Sound;
 using static MissionDataController;
 
 /// <summary>A screen that shows the missions of one tab. It is filled while hidden.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneMission;
 
-using Engine;
 using KITRA.Common.Tab;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>A toggle with a count: the base of tabs and of mission selectors.</summary>

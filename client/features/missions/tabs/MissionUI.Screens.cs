@@ -1,7 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using VemraUtil;
 

@@ -1,11 +1,7 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 
 /// <summary>The bar of tabs, and beside it the screen of the chosen one.</summary>
 public sealed partial class MissionUI : UIBase

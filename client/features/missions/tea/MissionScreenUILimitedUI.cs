@@ -1,16 +1,10 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using Button = Engine.Button;
 
 /// <summary>The tea break: AP, once in each of the day's windows.</summary>

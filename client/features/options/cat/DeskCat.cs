@@ -1,7 +1,5 @@
 namespace KITRA.Option;
 
-using Engine;
-
 /// <summary>How much of the cat's corner a page shows.</summary>
 public enum CatPose
 {

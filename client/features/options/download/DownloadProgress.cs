@@ -1,7 +1,6 @@
 namespace KITRA.Option;
 
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>The progress bar of the bulk download, with a button that stops it.</summary>

@@ -1,14 +1,10 @@
 namespace KITRA.Option;
 
 using AssetBundles;
-using Engine;
 using global::System.Collections;
 using global::System.Diagnostics;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using TextButton = UI.TextButton;
 
 /// <summary>Fetches in one go the content that is not on the device yet.</summary>

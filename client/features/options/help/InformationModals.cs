@@ -1,11 +1,7 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using VemraUtil.Scene;
 
 /// <summary>A dialog that opens when it is created and is destroyed when it has closed.</summary>

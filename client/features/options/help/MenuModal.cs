@@ -1,15 +1,11 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
 using global::System.Net.Mail;
 using global::System.Runtime.InteropServices;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>A dialog whose buttons lead to pages of information.</summary>

@@ -1,9 +1,7 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Modal;
-using KITRA.Network;
 
 /// <summary>The list of help topics.</summary>
 public sealed class ModalHelp : MenuModal

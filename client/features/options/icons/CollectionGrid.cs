@@ -1,13 +1,10 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using global::System.Collections;
 using global::System.Numerics;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using UI;
 using VemraUtil;
 

@@ -1,6 +1,5 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using KITRA.Network.Response;
 
 /// <summary>One cell of the icon or frame grid. Cells are reused while the grid scrolls.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
-
 /// <summary>One choice of the icon filter.</summary>
 public sealed class FilterBar : UIBase
 {

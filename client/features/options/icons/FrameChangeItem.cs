@@ -1,6 +1,5 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using KITRA.Common;
 
 /// <summary>An icon frame in the grid.</summary>

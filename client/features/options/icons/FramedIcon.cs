@@ -1,8 +1,6 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 
 /// <summary>The large user icon inside its frame. Pictures that are already shown are not loaded again.</summary>
 public sealed class FramedIcon : UIBase

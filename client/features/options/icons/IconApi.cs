@@ -2,8 +2,6 @@ namespace KITRA.Option.User;
 
 using global::System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>The server calls for the profile's icon and frame.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Network.Response;
 using KITRA.Option.User;

@@ -1,7 +1,5 @@
 namespace KITRA.Option.Modal;
 
-using KITRA.Data;
-
 /// <summary>The characters whose icons are listed. <see cref="All"/> is a marker that also lists characters 8 to 12.</summary>
 [Flags]
 public enum IconFilterType : ushort

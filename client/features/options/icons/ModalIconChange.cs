@@ -1,10 +1,7 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Option.User;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;

@@ -1,9 +1,5 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>Lets the player pick the characters whose icons are listed.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Option.User;
 
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The frames that the player owns.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.Option.User;
 
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Option.Modal;
 using DialogButton = KITRA.Modal.Button;

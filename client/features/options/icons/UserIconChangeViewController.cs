@@ -2,7 +2,6 @@ namespace KITRA.Option.User;
 
 using global::System.Collections;
 using KITRA.Common.Tab;
-using KITRA.Data;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>The page on which icon and frame are chosen. The choice is kept only by the "Set" button.</summary>

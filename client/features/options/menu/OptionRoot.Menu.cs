@@ -1,12 +1,8 @@
 namespace KITRA.Option;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Option.Modal;
 using VemraUtil.Scene;

@@ -1,13 +1,8 @@
 namespace KITRA.Option.Notification;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 using TextButton = UI.TextButton;
 
 /// <summary>The notifications the player wants. Only the news switch is known to the server.</summary>

@@ -1,13 +1,9 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using DialogButton = KITRA.Modal.Button;
 

@@ -1,6 +1,5 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>The player's few words about themselves, with the button that edits them.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.Option.User;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Option.Modal;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;

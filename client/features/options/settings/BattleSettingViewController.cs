@@ -1,9 +1,6 @@
 namespace KITRA.Option.System;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Data;
-using KITRA.Localize;
 using TextButton = UI.TextButton;
 
 /// <summary>The duel tab. Changes are kept only by its save button.</summary>

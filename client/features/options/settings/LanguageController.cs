@@ -2,10 +2,7 @@ namespace KITRA.Option.System;
 
 using global::System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 

@@ -1,9 +1,6 @@
 namespace KITRA.Option.Sound;
 
-using Engine;
 using global::System.Collections;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The sound settings as a dialog, for the story's menu.</summary>

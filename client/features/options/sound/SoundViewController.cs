@@ -1,9 +1,5 @@
 namespace KITRA.Option.Sound;
 
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Util.Sound;
-
 /// <summary>The volumes of music, effects and voices. Changes are heard at once, but only "Save" keeps them.</summary>
 public class SoundViewController : UIBase
 {

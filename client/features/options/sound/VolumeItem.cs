@@ -1,10 +1,5 @@
 namespace KITRA.Option.Sound;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Util.Sound;
-
 /// <summary>One channel's row: a slider of ten steps and a switch.</summary>
 public abstract class VolumeItem : UIBase
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Option.Sound;
 
-using KITRA.Util.Sound;
 using Sounds = global::Sound.Manager;
 
 /// <summary>The row of the sound effects.</summary>

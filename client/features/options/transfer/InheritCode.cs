@@ -1,9 +1,6 @@
 namespace KITRA.Option.Inherit;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>The account's transfer code, with a button that copies it.</summary>

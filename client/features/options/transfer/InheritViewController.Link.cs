@@ -1,11 +1,8 @@
 namespace KITRA.Option.Inherit;
 
-using Engine;
 using global::System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 public sealed partial class InheritViewController

@@ -1,14 +1,10 @@
 namespace KITRA.Option.Inherit;
 
-using Engine;
 using global::System.Collections;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using DialogButton = KITRA.Modal.Button;

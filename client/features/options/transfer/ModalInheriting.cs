@@ -1,9 +1,7 @@
 namespace KITRA.Option.Modal;
 
-using Engine;
 using global::System.Collections;
 using KITRA.App;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Option.Inherit;
 

@@ -1,7 +1,5 @@
 namespace KITRA.Option.Inherit;
 
-using Engine;
-
 /// <summary>A masked field for the transfer password.</summary>
 public sealed class PasswordView : UIBase
 {

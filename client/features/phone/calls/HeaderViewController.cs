@@ -1,6 +1,5 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Adv;
 
 /// <summary>The phone's header.</summary>

@@ -1,12 +1,7 @@
 namespace KITRA.Phone;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;

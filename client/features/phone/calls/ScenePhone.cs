@@ -1,12 +1,7 @@
 namespace KITRA.ScenePhone;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Phone;
 using KITRA.Phone.FriendList;

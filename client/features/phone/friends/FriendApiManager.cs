@@ -1,8 +1,6 @@
 namespace KITRA.Friend;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>The calls of the friend list. Callbacks get the finished call, whose status they test.</summary>

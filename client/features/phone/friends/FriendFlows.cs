@@ -1,11 +1,7 @@
 namespace KITRA.Friend;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Friend.Modal;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 

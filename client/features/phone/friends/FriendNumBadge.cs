@@ -1,7 +1,5 @@
 namespace KITRA.Friend;
 
-using Engine;
-
 /// <summary>A count on a tab or a button; hidden at 0.</summary>
 public sealed class FriendNumBadge : UIBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Friend;
 
 using global::UI;
-using Engine;
 using VemraUtil;
 
 /// <summary>A list of rows of one height, of which only those in view exist.</summary>

@@ -1,13 +1,9 @@
 namespace KITRA.Friend;
 
-using System.Collections;
 using System.Globalization;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

@@ -1,9 +1,7 @@
 namespace KITRA.Chat;
 
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Phone;
 using KITRA.SceneHome.UI;
 using VemraUtil.Animation;

@@ -1,10 +1,6 @@
 namespace KITRA.SceneChat;
 
-using System.Collections;
-using Engine;
 using KITRA.Chat.Top;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
 using Lesson = KITRA.Adv.Select.Chat.Lesson;
 

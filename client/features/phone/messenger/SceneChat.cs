@@ -1,13 +1,9 @@
 namespace KITRA.SceneChat;
 
-using System.Collections;
-using Engine;
 using KITRA.Chat;
 using KITRA.Chat.Room;
 using KITRA.Chat.Top;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneChat.Sequence;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;

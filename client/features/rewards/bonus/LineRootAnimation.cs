@@ -1,6 +1,5 @@
 namespace KITRA.LoginBonus.Animation;
 
-using System.Collections;
 using VemraUtil.Animation;
 
 /// <summary>The ribbons that sweep over the screen and hide the change from one card to the next.</summary>

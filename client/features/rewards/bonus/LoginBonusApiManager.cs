@@ -1,8 +1,6 @@
 namespace KITRA.LoginBonus;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>The two server calls of the login bonuses. The callback gets the call however it ended.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.LoginBonus.UI;
 
-using Engine;
 using KITRA.Common.Header;
 
 /// <summary>The counters above the stamp cards, without any button.</summary>

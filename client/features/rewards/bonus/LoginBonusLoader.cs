@@ -1,6 +1,5 @@
 namespace KITRA.LoginBonus.Loader;
 
-using Engine;
 using VemraUtil;
 
 /// <summary>Loads the downloadable pictures of the stamp cards. A failed load calls back with null.</summary>

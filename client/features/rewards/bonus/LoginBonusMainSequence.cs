@@ -1,8 +1,5 @@
 namespace KITRA.SceneLoginBonus.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Util.Sequence;
 using Bonus = KITRA.Network.Response.LoginBonus.List;

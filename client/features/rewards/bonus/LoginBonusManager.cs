@@ -1,8 +1,5 @@
 namespace KITRA.LoginBonus;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.LoginBonus.Character;
 using KITRA.LoginBonus.Message;
 using KITRA.LoginBonus.UI;

@@ -1,9 +1,7 @@
 namespace KITRA.LoginBonus;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>What a login bonus gave flies from its field to its counter, or is named in a message.</summary>

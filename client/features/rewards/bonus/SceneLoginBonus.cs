@@ -1,14 +1,10 @@
 namespace KITRA.SceneLoginBonus;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.LoginBonus;
 using KITRA.LoginBonus.Loader;
 using KITRA.LoginBonus.UI;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Relation;
 using KITRA.SceneHome;

@@ -1,7 +1,6 @@
 namespace KITRA.ScenePost.UI;
 
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 
 /// <summary>The top of the post box: way back, counters, home.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.ScenePost.UI;
 
-using System.Collections;
-using Engine;
 using VemraUtil.Emote;
 
 /// <summary>Jaspin and his box, beside the lists.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.ScenePost.UI;
 
-using Engine;
 using KITRA.Common.Tab;
 
 /// <summary>A tab of the post box with its badge.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>One banner; a tap buys the lineup it advertises.</summary>
 public sealed class BannerUI : UIBase

@@ -1,6 +1,5 @@
 namespace KITRA.Shop;
 
-using Engine;
 using KITRA.Network.Response;
 using KITRA.Shop.UI;
 

@@ -1,7 +1,6 @@
 namespace KITRA.Shop.UI;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>On a scroll view's content: keeps a row of items around the middle of the view, so that it never ends.</summary>
 public sealed class InfiniteScroll : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using VemraUtil.Scene;
 
 /// <summary>Sells the lineups of a list, one at a time, and keeps notice toasts off meanwhile.</summary>

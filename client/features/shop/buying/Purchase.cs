@@ -1,10 +1,6 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>How an attempt to buy something ended.</summary>

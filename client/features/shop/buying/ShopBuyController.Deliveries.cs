@@ -1,9 +1,6 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,9 +1,6 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;

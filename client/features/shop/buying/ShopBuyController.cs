@@ -1,11 +1,8 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;

@@ -1,9 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Shop.Modal;
 using VemraUtil.Scene;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

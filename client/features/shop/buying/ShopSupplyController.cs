@@ -1,14 +1,8 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Shop.Modal;
-using KITRA.Util.Sound;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 

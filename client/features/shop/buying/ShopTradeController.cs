@@ -1,14 +1,8 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Shop.Modal;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 using SceneShop = KITRA.SceneShop.SceneShop;

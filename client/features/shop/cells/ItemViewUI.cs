@@ -1,6 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 

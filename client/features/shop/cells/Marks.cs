@@ -1,8 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 

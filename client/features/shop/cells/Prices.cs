@@ -1,9 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
-
 /// <summary>One price: an item with its count, or money.</summary>
 public sealed class ProductCostUI : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Response;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 

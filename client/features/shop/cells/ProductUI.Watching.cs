@@ -1,12 +1,9 @@
 namespace KITRA.Shop.UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 
 // What changes while the cell is shown: its entrance, its countdowns, the owned count, and whether it has been seen.

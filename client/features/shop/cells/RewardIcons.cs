@@ -1,11 +1,8 @@
 namespace KITRA.Shop;
 
-using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Modal;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>Puts the icon of a reward into a place, scaled to fit it.</summary>
 public static class RewardIcons

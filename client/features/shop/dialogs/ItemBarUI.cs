@@ -1,8 +1,6 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Network;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>One row of a receipt: a reward's icon, name and count. The hidden one in a dialog makes the others.</summary>

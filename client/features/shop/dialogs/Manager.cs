@@ -1,6 +1,5 @@
 namespace KITRA.Shop.Modal;
 
-using Engine;
 using VemraUtil;
 
 /// <summary>Makes the shop's dialogs, hidden until their Init. It loads them by path, so it works in every scene.</summary>

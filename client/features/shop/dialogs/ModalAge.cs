@@ -1,11 +1,7 @@
 namespace KITRA.Shop.Modal;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
 using KITRA.App;
-using KITRA.Localize;
-using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>Asks for the player's age class, which decides the monthly spending limit.</summary>

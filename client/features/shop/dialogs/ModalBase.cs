@@ -1,10 +1,6 @@
 namespace KITRA.Shop.Modal;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;

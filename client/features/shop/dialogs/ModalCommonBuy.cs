@@ -1,11 +1,7 @@
 namespace KITRA.Shop.Modal;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.UI;
 using KITRA.Shop.UI;
-using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>Lets the player choose how much premium currency to spend on a top-up. The caller fills the captions.</summary>

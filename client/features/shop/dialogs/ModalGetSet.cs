@@ -1,9 +1,6 @@
 namespace KITRA.Shop.Modal;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Localize;
 using DialogButton = KITRA.Modal.Button;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 

@@ -1,11 +1,6 @@
 namespace KITRA.Shop.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Tab;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>The legal notices about purchases: two tabs over a web page.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Shop.Modal;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Shop.UI;
 using DialogButton = KITRA.Modal.Button;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

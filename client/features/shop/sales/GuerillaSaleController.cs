@@ -1,11 +1,7 @@
 namespace KITRA.Sale;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
 using Hub = KITRA.Util.Ad.Event.Manager;

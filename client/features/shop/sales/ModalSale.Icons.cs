@@ -1,7 +1,5 @@
 namespace KITRA.Sale.Modal;
 
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Sale.UI;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;

@@ -1,17 +1,11 @@
 namespace KITRA.Sale.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Sale.UI;
 using KITRA.SceneHome.UI;
 using KITRA.Shop.UI;
-using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
 using ModalBase = KITRA.Shop.Modal.ModalBase;
 using ShopUtility = KITRA.Shop.Utility;

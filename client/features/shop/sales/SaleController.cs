@@ -1,15 +1,9 @@
 namespace KITRA.Sale;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
 using KITRA.Shop;
-using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;

@@ -1,12 +1,8 @@
 namespace KITRA.Sale.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.Shop;
 using KITRA.Shop.UI;
-using KITRA.Util.Sound;
 using ShopUtility = KITRA.Shop.Utility;
 
 /// <summary>One reward of a sale's offer; a tap opens its details.</summary>

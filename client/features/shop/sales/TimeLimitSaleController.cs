@@ -1,14 +1,10 @@
 namespace KITRA.Sale;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
 using KITRA.Shop;
-using KITRA.Util.Sound;
 using SaleRecord = KITRA.Network.Response.Sale.List;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopUtility = KITRA.Shop.Utility;

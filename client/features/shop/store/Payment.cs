@@ -1,7 +1,5 @@
 namespace KITRA.Util.Purchasing;
 
-using Engine;
-using KITRA.Network;
 using KITRA.Shop;
 
 /// <summary>One payment on its way through the store to the game's server. A routine can wait on it.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

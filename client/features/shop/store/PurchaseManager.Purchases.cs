@@ -1,7 +1,5 @@
 namespace KITRA.Util.Purchasing;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Shop;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,7 +1,6 @@
 namespace KITRA.Util.Purchasing;
 
 using System.Text.Json;
-using Engine;
 
 // Reads the store's receipts. A receipt is proof of payment, so it never goes into a log.
 public sealed partial class PurchaseManager

@@ -1,10 +1,6 @@
 namespace KITRA.Util.Purchasing;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Shop;
 using Hub = KITRA.Util.Ad.Event.Manager;

@@ -1,10 +1,7 @@
 namespace KITRA.Util.Purchasing;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Network.Api;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

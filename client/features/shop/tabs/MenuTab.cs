@@ -1,7 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using Engine;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>One tab of the shop.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Shop;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Shop.UI;
 using KITRA.Util.Purchasing;
 

@@ -1,6 +1,5 @@
 namespace KITRA.Shop;
 
-using Engine;
 using ShopRecord = KITRA.Network.Response.Shop;
 
 /// <summary>The tab that sells packs of premium currency. It does not scroll.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.Shop;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using SceneShop = KITRA.SceneShop.SceneShop;

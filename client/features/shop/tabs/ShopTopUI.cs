@@ -1,9 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Util.Purchasing;
 using DialogButton = KITRA.Modal.Button;
 using SceneShop = KITRA.SceneShop.SceneShop;

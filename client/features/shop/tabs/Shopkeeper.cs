@@ -1,7 +1,5 @@
 namespace KITRA.Shop.UI;
 
-using System.Collections;
-using Engine;
 using TimelineType = global::VemraUtil.Emote.EmotePlayerBase.TimelineType;
 
 /// <summary>Keddo behind his counter. He cheers for whoever has bought something.</summary>

@@ -1,9 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Util.Purchasing;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopRecord = KITRA.Network.Response.Shop;

@@ -1,8 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Shop.Vip;
 using KITRA.Util.Purchasing;
 

@@ -1,10 +1,5 @@
 namespace KITRA.Shop.Vip;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;

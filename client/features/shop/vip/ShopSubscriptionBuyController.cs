@@ -1,8 +1,5 @@
 namespace KITRA.Shop;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>Buys the VIP subscription in the store, and leads to where it is cancelled.</summary>

@@ -1,11 +1,6 @@
 namespace KITRA.Shop.Vip;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Util.Purchasing;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;

@@ -1,9 +1,6 @@
 namespace KITRA.Shop.Vip;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 
 /// <summary>What the VIP screens need of the shop: the monthly subscription, and how the player stands with its trial.</summary>
 public sealed class VipSettings

@@ -1,9 +1,5 @@
 namespace KITRA.Shop.Vip;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Util.Purchasing;
 using DialogButton = KITRA.Modal.Button;
 

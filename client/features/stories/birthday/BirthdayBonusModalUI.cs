@@ -1,12 +1,7 @@
 namespace KITRA.SceneBirthday.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>Tells what the birthday brings, with a picture for each bonus.</summary>
 public sealed class BirthdayBonusModalUI : ReusableModal

@@ -1,15 +1,10 @@
 namespace KITRA.SceneBirthday.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 
 /// <summary>The birthday screen: the card with its three buttons, the cake and the message box.</summary>
 public sealed class BirthdayUI : UIBase

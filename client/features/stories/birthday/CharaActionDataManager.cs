@@ -1,7 +1,5 @@
 namespace KITRA.SceneBirthday.EmoteChara;
 
-using KITRA.Network;
-
 /// <summary>What each character says and does on the birthday, in the player's language.</summary>
 public sealed class CharaActionDataManager
 {

@@ -1,11 +1,7 @@
 namespace KITRA.SceneBirthday.EmoteChara;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneBirthday.UI;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Emote;
 using Sounds = Sound.Manager;
 

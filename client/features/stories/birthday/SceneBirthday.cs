@@ -1,8 +1,5 @@
 namespace KITRA.SceneBirthday;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneBirthday.EmoteChara;
 using KITRA.SceneBirthday.Loader;
 using KITRA.SceneBirthday.UI;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBirthday.Loader;
 
-using System.Collections;
-
 /// <summary>Downloads the table of congratulations. It stays empty if that fails.</summary>
 public sealed class UserBirthdayCSVLoader
 {

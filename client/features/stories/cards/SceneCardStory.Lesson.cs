@@ -1,10 +1,6 @@
 namespace KITRA.SceneCardStory;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 // The prologue's lesson: over Keddo's tab into a card and back, then on to the first chapter's story.

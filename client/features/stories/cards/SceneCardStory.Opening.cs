@@ -1,14 +1,9 @@
 namespace KITRA.SceneCardStory;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;

@@ -1,13 +1,8 @@
 namespace KITRA.SceneCardStory;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Hashtag;

@@ -1,11 +1,6 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;

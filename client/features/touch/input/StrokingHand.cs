@@ -1,7 +1,5 @@
 namespace KITRA.SceneTouch.UI;
 
-using Engine;
-
 /// <summary>A glove that follows the pointer while it strokes the character.</summary>
 public sealed class StrokingHand : BehaviourBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.SceneTouch;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Follows one touch on the character, and tells a tap from a stroke, which goes away and comes back.</summary>
 /// <param name="hitTest">The hit area at a point of the screen, if there is one.</param>

@@ -1,10 +1,8 @@
 namespace KITRA.SceneTouch;
 
 using System.Numerics;
-using Engine;
 using KITRA.SceneTouch.Character.Collider;
 using KITRA.SceneTouch.Item;
-using KITRA.Util.Sound;
 using VemraUtil;
 using WholeInput;
 using static WholeInput.MultiInputSystem;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.Character.Collider;
 
-using Engine;
 using VemraUtil;
 
 /// <summary>The parts of a character that have hit areas.</summary>

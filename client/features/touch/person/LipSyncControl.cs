@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.Character;
 
-using Engine;
 using KITRA.SceneTouch.UI;
 
 /// <summary>Moves the character's mouth while the message box types the character's words.</summary>

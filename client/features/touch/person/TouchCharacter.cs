@@ -1,15 +1,10 @@
 namespace KITRA.SceneTouch.Character;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneTouch.Character.Collider;
 using KITRA.SceneTouch.Loader;
 using KITRA.SceneTouch.ReAction;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Emote;
 
 /// <summary>The person who is visited: likings, hit areas, and reactions with face, body and voice.</summary>

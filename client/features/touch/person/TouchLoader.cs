@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.Loader;
 
-using Engine;
 using KITRA.SceneTouch.Character.Collider;
 
 /// <summary>Makes the two things that the visited character is built from.</summary>

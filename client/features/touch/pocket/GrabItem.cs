@@ -1,9 +1,7 @@
 namespace KITRA.SceneTouch.Item;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Network;
 using KITRA.SceneTouch.ItemEffect;
 using static WholeInput.MultiInputSystem;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.Item;
 

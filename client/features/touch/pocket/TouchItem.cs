@@ -1,15 +1,10 @@
 namespace KITRA.SceneTouch.Item;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.Character;
 using KITRA.SceneTouch.UI.ItemMenu;
-using KITRA.Util.Sound;
 using static WholeInput.MultiInputSystem;
 
 /// <summary>An item in the menu. Holding it, or dragging it sideways, lifts a copy of it.</summary>

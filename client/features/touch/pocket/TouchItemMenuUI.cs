@@ -1,10 +1,6 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneTouch.Item;
-using KITRA.Util.Sound;
 using VemraUtil;
 
 /// <summary>The pocket at the screen's edge: three tabs of items, the shop button and the mark of a featured offer.</summary>

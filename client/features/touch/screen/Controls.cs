@@ -1,8 +1,5 @@
 namespace KITRA.SceneTouch.UI;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>The actions that are left, as a number and as lanterns that go out.</summary>
 public sealed class TouchRimitCountUI : UIBase
 {

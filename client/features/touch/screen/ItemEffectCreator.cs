@@ -1,10 +1,6 @@
 namespace KITRA.SceneTouch.ItemEffect;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Network;
-using KITRA.Util.Sound;
 
 /// <summary>Plays the effect of a special item where it is dropped.</summary>
 public sealed class ItemEffectCreator : BehaviourSingleton<ItemEffectCreator>

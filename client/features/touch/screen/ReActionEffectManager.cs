@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.UI;
 
-using Engine;
 using KITRA.SceneTouch.Character;
 
 /// <summary>Shows how an action was taken: hearts, sparks or a rain cloud around the face.</summary>

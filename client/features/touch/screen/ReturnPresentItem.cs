@@ -1,15 +1,9 @@
 namespace KITRA.SceneTouch.Item;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>The box in which the character gives something back.</summary>
 public sealed class ReturnPresentItem : BehaviourBase

@@ -1,13 +1,9 @@
 namespace KITRA.SceneTouch.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.Character;
 using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.UI.ItemMenu;
-using KITRA.Util.Sound;
 
 /// <summary>The widgets that the steps of a visit show and hide.</summary>
 public enum TouchUINumber

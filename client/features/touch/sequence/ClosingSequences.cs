@@ -1,9 +1,6 @@
 namespace KITRA.SceneTouch.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Relation;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

@@ -1,10 +1,6 @@
 namespace KITRA.SceneTouch.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch.ReAction;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneTouch.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Sequence;
 

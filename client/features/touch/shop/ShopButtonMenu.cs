@@ -1,11 +1,7 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Util.Sound;
 
 /// <summary>The item menu's shop button: opens and closes the shop over the visit.</summary>
 public sealed class ShopButtonMenu : UIBase

@@ -1,9 +1,5 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneTouch.Character;
 using KITRA.Shop.UI;
 using VemraUtil;

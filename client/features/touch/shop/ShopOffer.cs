@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using KITRA.Network;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 

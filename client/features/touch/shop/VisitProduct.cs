@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.UI.ItemMenu;
 
-using Engine;
 using KITRA.Shop.UI;
 
 /// <summary>What a cell of the visit's shop adds to a product: the gold price of the featured offer, and a hop when it is bought.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneTouch.Loader;
 
-using System.Collections;
-using Engine;
 using KITRA.Loader;
-using KITRA.Network;
 
 /// <summary>Fetches the tables of the present character and suggestion. A table that cannot be had stays absent.</summary>
 public sealed class AllCSVLoad : BehaviourSingleton<AllCSVLoad>

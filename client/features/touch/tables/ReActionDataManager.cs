@@ -1,6 +1,5 @@
 namespace KITRA.SceneTouch.ReAction;
 
-using KITRA.Data;
 using KITRA.SceneTouch.Character;
 using static KITRA.SceneTouch.Loader.AllCSVLoad;
 using static KITRA.SceneTouch.Loader.TableRows;

@@ -1,13 +1,8 @@
 namespace KITRA.SceneWeekQuest.QuestSelect.AttributeModal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>What each day of the week can bring, and the way to the days that are open.</summary>
 public sealed class ModalAttribute : WeekDialog

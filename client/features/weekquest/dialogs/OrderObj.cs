@@ -1,14 +1,8 @@
 namespace KITRA.SceneWeekQuest.QuestSelect.OrderModal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 
 /// <summary>One order: its postcard, who asks, and what it can bring.</summary>

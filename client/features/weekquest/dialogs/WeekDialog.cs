@@ -1,8 +1,6 @@
 namespace KITRA.SceneWeekQuest;
 
-using Engine;
 using KITRA.Modal;
-using KITRA.Util.Sound;
 using Button = Engine.Button;
 
 /// <summary>A dialog of the weekly quest. It lies under the header, whose counters stay sharp and usable.</summary>

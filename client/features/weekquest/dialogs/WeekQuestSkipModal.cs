@@ -1,11 +1,6 @@
 namespace KITRA.SceneWeekQuest;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 
 /// <summary>Chooses how often a cleared order is skipped: for week AP, and unless the player is VIP for gems too.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneWeekQuest.Game;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>The pocket watch.</summary>
 public sealed class TimerObj : UIBase
 {

@@ -1,7 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game;
 
 using KITRA.App;
-using KITRA.Network;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 
 /// <summary>How many spells an order has, and how many circles there are to choose from.</summary>

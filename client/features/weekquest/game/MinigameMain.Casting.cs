@@ -1,9 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 
 // Judges touches, and shows right and wrong spells.
 public sealed partial class MinigameMain

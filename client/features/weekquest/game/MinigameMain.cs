@@ -1,10 +1,7 @@
 namespace KITRA.SceneWeekQuest.Game;
 
-using System.Collections;
-using Engine;
 using KITRA.Network.Api;
 using KITRA.SceneWeekQuest.Game.Sequence;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 

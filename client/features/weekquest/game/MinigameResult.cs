@@ -1,8 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 using VemraUtil;
 
 /// <summary>The postcard of the end screen, with a star for each round won; three stars bring the gold one.</summary>

@@ -1,11 +1,7 @@
 namespace KITRA.SceneWeekQuest.Game.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Asks whether to go on or to give up.</summary>

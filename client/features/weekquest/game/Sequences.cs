@@ -1,9 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Util.Sequence;
-using KITRA.Util.Sound;
 
 /// <summary>The steps of a game.</summary>
 public enum Sequence

@@ -1,7 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>A balloon that shows one spell of the order.</summary>
 public class SpellText : UIBase

@@ -1,10 +1,6 @@
 namespace KITRA.SceneWeekQuest.Header;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 
 /// <summary>The header of the weekly quest: the usual one with gems, and the week AP beside them.</summary>

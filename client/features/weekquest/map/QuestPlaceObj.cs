@@ -1,9 +1,5 @@
 namespace KITRA.SceneWeekQuest.QuestSelect;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 
 /// <summary>The pin of one place, with its name and the stars of its difficulty.</summary>

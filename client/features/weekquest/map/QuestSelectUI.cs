@@ -1,19 +1,13 @@
 namespace KITRA.SceneWeekQuest.QuestSelect;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneWeekQuest.QuestSelect.AttributeModal;
 using KITRA.SceneWeekQuest.QuestSelect.OrderModal;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using Button = Engine.Button;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;

@@ -1,17 +1,11 @@
 namespace KITRA.SceneWeekQuest.Result;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Item;
-using KITRA.Data;
 using KITRA.Emote;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Emote;
 
 /// <summary>After an order: the student who asked has a word to say, and the rewards pop in.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Adds levels to a card.</summary>

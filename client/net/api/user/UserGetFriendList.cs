@@ -1,6 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Lists the friends; the player may be among them.</summary>

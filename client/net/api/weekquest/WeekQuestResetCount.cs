@@ -1,6 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Buys weekly AP.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;
 

@@ -1,14 +1,8 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 using static KITRA.SceneQuest.SceneQuest;
 
 /// <summary>The lantern of a duel, with the stars won in it.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-
 /// <summary>One of a duel's three stars, won or not.</summary>
 public sealed class BattleResultStarUI : UIBase
 {

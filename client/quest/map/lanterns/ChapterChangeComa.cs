@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.Coma;
 
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneQuest.UI;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;

@@ -1,15 +1,9 @@
 namespace KITRA.SceneQuest.Coma;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneQuest.UI;
-using KITRA.Util.Sound;
 using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using Part = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part;

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
 using KITRA.App;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.MapInfo;
 using static KITRA.Network.Response.PartSave;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
 using KITRA.App;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Asks the server how far the player is. The map is built from what is known already, unless a new event has begun.</summary>

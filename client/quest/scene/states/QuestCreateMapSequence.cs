@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.Coma;
 using static KITRA.SceneQuest.SceneQuest;

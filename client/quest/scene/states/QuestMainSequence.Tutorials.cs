@@ -1,12 +1,7 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;
 using KITRA.Tutorial;

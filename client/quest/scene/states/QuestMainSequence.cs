@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI;
 using KITRA.SceneQuest.UI.Event;

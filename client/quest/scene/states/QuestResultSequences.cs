@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;

@@ -1,8 +1,6 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.MapInfo;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using System.Collections;
 using KITRA.Common.Loading;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI;

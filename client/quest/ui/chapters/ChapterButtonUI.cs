@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneQuest.Coma;
-using KITRA.Util.Sound;
 using VemraUtil;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 

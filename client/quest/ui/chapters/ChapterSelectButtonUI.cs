@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The button on the map that opens the list of chapters.</summary>
 public sealed class ChapterSelectButtonUI : UIBase
 {

@@ -1,13 +1,8 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.ModalControl;
-using KITRA.Util.Sound;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>The list of the quest's chapters, with a page for the main maps and one for the secret maps.</summary>

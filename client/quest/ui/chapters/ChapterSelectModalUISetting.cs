@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Opens and closes the list of chapters.</summary>
 public sealed class ChapterSelectModalUISetting : BehaviourSingleton<ChapterSelectModalUISetting>
 {

@@ -1,11 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
-
 /// <summary>Tells that the story has no further chapter yet, and where to read about the next.</summary>
 public sealed class ModalQuestNextOpen : StorePageModal
 {

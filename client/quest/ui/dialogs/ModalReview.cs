@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using User = KITRA.Network.Response.User;
 

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
-
 /// <summary>Opens, hides and closes the dialogs that tell why a lantern or chapter is closed.</summary>
 public sealed class NextOpenRequireModalSetting : BehaviourSingleton<NextOpenRequireModalSetting>
 {

@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>Says what a lantern or chapter still needs; for stars with a gauge and a way to tips.</summary>
 public sealed class NextOpenRequireModalUI : QuestNoticeModal
 {

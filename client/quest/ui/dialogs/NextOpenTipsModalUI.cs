@@ -1,15 +1,10 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using global::Common.Modal;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.UI;
 using KITRA.SceneHome.App;
 using KITRA.SceneShop;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using static KITRA.SceneQuest.SceneQuest;
 

@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.Common.Item;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using UnlockItem = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part.UnlockItem;
 
 /// <summary>Asks whether to pay what a locked lantern costs, and shows how much of it the player has.</summary>

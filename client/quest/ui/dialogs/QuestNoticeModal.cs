@@ -1,9 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 
 /// <summary>A message dialog over the map that its opener closes. Meanwhile the phone's frame lies behind it.</summary>
 public abstract class QuestNoticeModal : ModalCommon

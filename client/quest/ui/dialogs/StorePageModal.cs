@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
 
 /// <summary>Base of the two dialogs that can lead to a store's page.</summary>

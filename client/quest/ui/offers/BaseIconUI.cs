@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using KITRA.App;
 using KITRA.SceneQuest.UI.Event;
 

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>The icon of one kind of campaign, shown while it runs on a map.</summary>
 public sealed class BoostInfoUI : BaseIconUI
 {

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
-
 /// <summary>The campaigns of one map: more experience, more drops, more money, and duels without AP.</summary>
 public sealed class CampaignControl : UIBase
 {

@@ -1,13 +1,9 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Sale;
 using KITRA.SceneHome.UI;
 using KITRA.SceneShop;
-using KITRA.Util.Sound;
 using SaleRow = KITRA.Network.Response.Sale.List;
 
 /// <summary>A sale that ends: opens its dialog, or the shop.</summary>

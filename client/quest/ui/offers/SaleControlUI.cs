@@ -1,8 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>The row of running sales on the map.</summary>

@@ -1,9 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Dusk falls and a banner names the chapter while its map is built.</summary>
 public sealed class ChapterChangeUI : UIBase
 {

@@ -1,10 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneQuest.Coma;
-using KITRA.Util.Sound;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>The curled corner that turns the page between the main and the secret map.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>The plates at the foot of the map: its stars, and the keys that the player has for its locks.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
-using System.Collections;
 using AssetBundles;
-using Engine;
-using KITRA.Network;
 using AnimationRow = KITRA.Network.Response.MasterQuest.List.Chapter.AnimationList;
 
 /// <summary>The scenery behind the lanterns: the chapter's pictures, with clouds that drift and stars that turn between them.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Select.Phone;
 
-using System.Collections;
-
 /// <summary>Offers answers on the call screen, and lets the player say the one that is taken.</summary>
 public sealed class TextController : Text.Controller
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Select.Chat;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.Tutorial;
 
 /// <summary>The tutorial's remarks during the first chat.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Select.Chat;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Offers one block in a chat's reply form, and posts the reply that is taken.</summary>
 public abstract class ReplyController(Manager manager, Main player)
 {

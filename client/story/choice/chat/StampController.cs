@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Select.Chat;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>Stamps as replies in a chat.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Select.Chat;
 
-using System.Collections;
-
 /// <summary>Written replies in a chat.</summary>
 public sealed class TextController(Manager manager, Main player) : ReplyController(manager, player)
 {

@@ -1,9 +1,7 @@
 namespace KITRA.Adv.Select.Text;
 
 using System.Globalization;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using VemraUtil.Animation;
 using Hub = KITRA.Util.Ad.Event.Manager;
 

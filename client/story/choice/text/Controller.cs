@@ -1,9 +1,5 @@
 namespace KITRA.Adv.Select.Text;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Offers one block as buttons until an answer is taken.</summary>
 public class Controller(Manager manager, Main player, View view)
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Adv.Select.Text;
 
 using System.Numerics;
-using Engine;
 
 /// <summary>Where answers are offered as buttons; they are cloned beside its two templates.</summary>
 public class View : UIBase

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
 using Sounds = Sound.Manager;
 
 /// <summary>Rings the phone, or takes over the call screen that the phone app has opened.</summary>

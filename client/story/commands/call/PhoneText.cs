@@ -1,9 +1,6 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using Sounds = Sound.Manager;
 
 /// <summary>One line of a call.</summary>

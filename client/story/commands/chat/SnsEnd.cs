@@ -1,8 +1,6 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

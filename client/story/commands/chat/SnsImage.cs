@@ -1,9 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using KITRA.Data;
-using KITRA.Localize;
-
 /// <summary>Posts a photo, which may have a price.</summary>
 public sealed class SnsImage : SnsPost
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>What all rows share that post something in a chat.</summary>
 public abstract class SnsPost : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Marks every bubble as read.</summary>
 public sealed class SnsReaded : Base
 {

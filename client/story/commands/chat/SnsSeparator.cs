@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Draws a line across the chat.</summary>
 public sealed class SnsSeparator : Base
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using KITRA.Localize;
-
 /// <summary>Posts a stamp.</summary>
 public sealed class SnsStamp : SnsPost
 {

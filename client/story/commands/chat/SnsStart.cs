@@ -1,9 +1,7 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>Opens a chat room.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>One answer of a block; the last one shows them all.</summary>
 public abstract class SelAnswer : Base, ISelect
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common;
 
 /// <summary>A written answer.</summary>

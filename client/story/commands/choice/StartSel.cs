@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Opens a block of answers.</summary>
 public abstract class StartSel(Select.Info.SelectType type) : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Plays another script on the same stage.</summary>
 public sealed class ExecScript : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Waits so many seconds.</summary>
 public sealed class Wait : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Waits for a tap, on the chat room while one is open, or for auto-play.</summary>
 public sealed class WaitTap : Base
 {

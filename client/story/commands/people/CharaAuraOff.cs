@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Puts out the aura behind a character's place.</summary>
 public sealed class CharaAuraOff : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Lights an aura behind the place where a character stands.</summary>
 public sealed class CharaAuraOn : Base
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Tints a character; without a colour it becomes a silhouette.</summary>
 public sealed class CharaColor : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Shows an emotion mark.</summary>
 public sealed class CharaEffect : Base
 {

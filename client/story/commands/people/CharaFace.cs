@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Changes a character's face.</summary>
 public sealed class CharaFace : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Plays "face/gesture/posture/arm"; before a "text" row it waits for that line.</summary>
 public sealed class CharaMotion : Base
 {

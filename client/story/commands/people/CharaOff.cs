@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Takes a character off stage; without an id, everybody.</summary>
 public sealed class CharaOff : Base
 {

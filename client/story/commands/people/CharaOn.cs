@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Brings a character on stage.</summary>
 public sealed class CharaOn : Base
 {

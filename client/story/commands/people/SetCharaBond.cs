@@ -1,9 +1,6 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>Claims the bond points of a check point, once; the server knows how many they are.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Moves a character to the front; higher numbers are nearer.</summary>
 public sealed class SetCharaDepth : Base
 {

@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using Sounds = Sound.Manager;
 
 /// <summary>Ends a looping sound.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using Sounds = Sound.Manager;
 
 /// <summary>Lets a held music go on.</summary>

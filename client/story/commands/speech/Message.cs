@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
 

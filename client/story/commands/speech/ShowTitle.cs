@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 
 /// <summary>Shows the title card until a tap, or for a moment.</summary>

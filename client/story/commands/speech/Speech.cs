@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using Sounds = Sound.Manager;
 

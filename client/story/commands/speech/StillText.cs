@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;
 

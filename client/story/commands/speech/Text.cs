@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.SceneTouch.UI;
 
 /// <summary>A character speaks, and comes on stage for it. An id without a record is a voice from off stage.</summary>

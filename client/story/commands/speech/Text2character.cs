@@ -1,6 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
 using KITRA.SceneTouch.UI;
 
 /// <summary>Two characters speak together.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Changes the background; everybody leaves first.</summary>
 public class Bg : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Changes the background behind the curtain.</summary>
 public sealed class BgSwitch : Bg
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Starts a screen effect, and by default waits for one that ends by itself.</summary>
 public sealed class Direction : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Ends a screen effect; without an id, all.</summary>
 public sealed class EndDirection : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Closes the item windows with a picture; without one, all.</summary>
 public sealed class ItemOff : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Opens an item window.</summary>
 public sealed class ItemOn : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Changes the background only when the story is told for this job.</summary>
 public sealed class JobBg : Bg
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using KITRA.Network;
 using KITRA.Tutorial;
 
 /// <summary>Plays a movie of the content server.</summary>

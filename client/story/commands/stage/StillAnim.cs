@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-using Engine;
 using KITRA.Util.Still;
 
 /// <summary>Lets the person of the still do something.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Ends a looping action of the still.</summary>
 public sealed class StillAnimEndLoop : Base
 {

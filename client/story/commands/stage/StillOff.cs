@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Takes the still away, and unloads it unless a later row shows it again.</summary>
 public sealed class StillOff : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Shows a card's picture over the whole stage.</summary>
 public sealed class StillOn : Base
 {

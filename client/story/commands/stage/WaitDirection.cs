@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Commands;
 
-using System.Collections;
-
 /// <summary>Waits for a screen effect that ends by itself.</summary>
 public sealed class WaitDirection : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using Engine;
-
 /// <summary>Lets the background go out of focus.</summary>
 public sealed class BlurBg : CameraFilter
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Keeps an effect of a camera switched on while it runs.</summary>
 public abstract class CameraFilter : Base
 {

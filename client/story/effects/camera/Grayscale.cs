@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using Engine;
-
 /// <summary>Takes the colours away.</summary>
 public sealed class Grayscale : CameraFilter
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using Engine;
-
 /// <summary>Lays flickering grain over the picture.</summary>
 public sealed class Noise : CameraFilter
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using Engine;
-
 /// <summary>Turns the picture brown, as in a memory.</summary>
 public sealed class Sepia : CameraFilter
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Fades the screen filter over one second.</summary>
 public abstract class Fade : Base
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Covers the screen with a colour for a moment.</summary>
 public sealed class Flash : Base
 {

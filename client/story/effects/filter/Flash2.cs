@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>A flash that turns from one colour into another.</summary>
 public sealed class Flash2 : Base
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-
 /// <summary>Lays a half-clear colour over the stage.</summary>
 public sealed class Overlay : Base
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
-using Engine;
-
 /// <summary>Turns the screen filter like blinds over two seconds.</summary>
 public abstract class Transition : Base
 {

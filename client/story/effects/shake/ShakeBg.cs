@@ -1,8 +1,6 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 
 /// <summary>Shakes the background; the back view fills the gaps meanwhile.</summary>
 public sealed class ShakeBg : Base

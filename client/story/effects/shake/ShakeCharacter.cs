@@ -1,8 +1,6 @@
 namespace KITRA.Adv.Direction.Object;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 
 /// <summary>Shakes whoever stands at a place, or everybody.</summary>
 public sealed class ShakeCharacter : Base

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using IconData = PassiveSkillController.SkillBuffIconData;
 
 /// <summary>One effect: its picture, how often it is stacked, grey while it waits for its turn.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 using BuffSendData = BattlePassiveSkillUI.BuffSendData;
 
 /// <summary>One bar: the card, the skill's icon and name. It removes itself when its clip has played.</summary>

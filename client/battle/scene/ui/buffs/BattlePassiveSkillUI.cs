@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-
 /// <summary>One side's bars that slide in from the edge to name a passive skill as it fires.</summary>
 public sealed partial class BattlePassiveSkillUI : UIBase
 {

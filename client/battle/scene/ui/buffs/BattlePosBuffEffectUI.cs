@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using BuffSendData = BattlePassiveSkillUI.BuffSendData;
 
 /// <summary>The lights that fly from a passive skill's bar to each of its targets, by the duel's clock.</summary>

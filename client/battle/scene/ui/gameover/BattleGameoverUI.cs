@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using KITRA.Network;
 using KITRA.SceneBattle.UI;
 
 /// <summary>The scene's way to the game-over screen and to what was chosen there.</summary>

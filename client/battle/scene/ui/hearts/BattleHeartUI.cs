@@ -1,10 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Data;
-using KITRA.Util.Sound;
 
 /// <summary>One heart: it bursts and gives its score when touched, or leaves with it.</summary>
 public sealed class BattleHeartUI : UIBase

@@ -1,11 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.SceneBattle.Loader;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using ModalBlur = global::Common.Modal.ModalBlur;
 using ModalButton = KITRA.Modal.Button;

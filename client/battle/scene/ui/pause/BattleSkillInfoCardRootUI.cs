@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
 using KITRA.Common.Card;
-using KITRA.Localize;
 using static KITRA.Data.CardDataManager;
 using TieType = PassiveSkillController.TieType;
 

@@ -1,10 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Tab;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using static KITRA.Data.CardDataManager;
 using ModalBlur = global::Common.Modal.ModalBlur;

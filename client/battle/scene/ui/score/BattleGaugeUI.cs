@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>One side's total as a number and as a bar with a star for each of the stage's three score levels.</summary>
 public sealed class BattleGaugeUI : UIBase
 {

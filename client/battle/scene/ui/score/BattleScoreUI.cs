@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using Grade = BattleSystem.ScoreGrade;
 
 /// <summary>The grade and score of one turn, popping up over a side.</summary>

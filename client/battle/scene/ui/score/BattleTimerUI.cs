@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The remaining time: a number in a dial whose needle turns half a circle; the last three seconds count big.</summary>
 public sealed class BattleTimerUI : UIBase
 {

@@ -1,11 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Tutorial;
-using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
 public sealed partial class BattleUI

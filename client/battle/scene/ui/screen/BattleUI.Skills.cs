@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-
 public sealed partial class BattleUI
 {
     public required ActiveSkillWordController playerSkillWordUI;

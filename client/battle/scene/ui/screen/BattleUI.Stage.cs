@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneBattle.Loader;
 
 public sealed partial class BattleUI

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneBattle.Character;
 using DanceType = Character.CharacterControl.DanceType;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Data;
-
 /// <summary>The temper in which the stage boosts a card, with arrows.</summary>
 public sealed class BoostMarkUI : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.SceneBattle.Loader;
 
 /// <summary>The line that a dancer calls out with a skill.</summary>

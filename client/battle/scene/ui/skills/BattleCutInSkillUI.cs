@@ -1,11 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneBattle.Loader;
-using KITRA.Util.Sound;
 
 /// <summary>The strip that announces one skill: the card's picture or film, the skill's name and score, and what it set off.</summary>
 public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>The seal that counts the skills of a chain and shows their bonus.</summary>
 public sealed class BattleScoreChainUIAnimation : UIBase
 {

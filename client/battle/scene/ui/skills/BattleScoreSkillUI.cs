@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>Shows who is winning an exchange of skills, counts its bonus in, and moves the score between the sides.</summary>
 public sealed class BattleScoreSkillUI : UIBase
 {

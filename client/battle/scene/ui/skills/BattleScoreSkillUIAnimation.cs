@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>The motions of an exchange's display: its way in and out, the arrow to the leader, and each side's gain or loss.</summary>
 public sealed class BattleScoreSkillUIAnimation : UIBase
 {

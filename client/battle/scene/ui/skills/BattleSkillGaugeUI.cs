@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Localize;
-
 /// <summary>A dancer's skill ring: its charge, whether it is ready or locked, and the effects on this dancer.</summary>
 public sealed class BattleSkillGaugeUI : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>Two ropes that meet where an exchange of skills stands, each with its troupe's handle.</summary>
 public sealed class TugOfWarUI : UIBase
 {

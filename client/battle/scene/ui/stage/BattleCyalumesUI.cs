@@ -1,8 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-using KITRA.Util.Sound;
-
 /// <summary>The glow sticks in the audience: one group in each colour that the team brought.</summary>
 public sealed class BattleCyalumesUI : UIBase
 {

@@ -1,10 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
-using KITRA.Util.Sound;
-
 /// <summary>The curtain: it opens the duel, hides a boss's change of stage, and closes the duel.</summary>
 public sealed class BattleStageAnimation : BehaviourBase
 {

@@ -1,9 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-
 /// <summary>The lights of a stage, which sweep with the beat and change for fever.</summary>
 public sealed class BattleStageUI : UIBase
 {

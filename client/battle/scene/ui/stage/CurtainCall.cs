@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.SceneBattle.Character;
 using KITRA.SceneBattle.Loader;
 

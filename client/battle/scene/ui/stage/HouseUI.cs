@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>The house answers to the duel: the leader's light grows, the other's fades, and the audience leans and jumps.</summary>
 public sealed class HouseUI : UIBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.SceneBattle.UI;
 
-using Engine;
-
 /// <summary>The beat of the stage's music, which dancers, lights and audience all follow.</summary>
 public sealed class StageBeat : Component
 {

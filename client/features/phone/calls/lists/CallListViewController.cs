@@ -1,10 +1,6 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Call = KITRA.Network.Response.Phone.List.Phone;
 

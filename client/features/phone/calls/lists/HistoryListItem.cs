@@ -1,8 +1,5 @@
 namespace KITRA.Phone;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Network;
 using History = KITRA.Network.Response.Phone.HistoryList;
 
 /// <summary>One call of the history.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.ScenePhone.Sequence;
 
 /// <summary>The calls that have reached the player.</summary>

@@ -1,11 +1,8 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Bonds;
-using KITRA.Data;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>A row with a person's face, name and bond.</summary>
 public abstract class PersonRow : UIBase

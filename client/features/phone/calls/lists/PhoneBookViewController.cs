@@ -1,7 +1,5 @@
 namespace KITRA.Phone;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Everybody who has calls, under the first letters of their English names.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Phone;
 
-using Engine;
 using KITRA.Common.Bonds;
 using KITRA.Phone.FriendList;
 using KITRA.Phone.FriendSearchAdd;

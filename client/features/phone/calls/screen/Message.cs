@@ -1,7 +1,5 @@
 namespace KITRA.Phone;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneTouch.UI;
 
 /// <summary>A speech bubble of the call screen.</summary>

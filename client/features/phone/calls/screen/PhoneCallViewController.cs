@@ -1,13 +1,8 @@
 namespace KITRA.Phone;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Shop = KITRA.SceneShop.SceneShop;
 

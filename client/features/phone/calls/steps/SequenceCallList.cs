@@ -1,10 +1,6 @@
 namespace KITRA.ScenePhone.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Phone;
 using KITRA.Util.Sequence;
 using Call = KITRA.Network.Response.Phone.List.Phone;

@@ -1,6 +1,5 @@
 namespace KITRA.ScenePhone.Sequence;
 
-using System.Collections;
 using KITRA.Util.Sequence;
 
 /// <summary>Which call of the history is returned.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.ScenePhone.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Phone;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;

@@ -1,6 +1,5 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using Engine;
 using KITRA.Friend;
 using KITRA.Network.Api;
 using KITRA.Network.Response;

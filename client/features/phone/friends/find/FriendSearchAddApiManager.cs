@@ -1,8 +1,6 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using System.Collections;
 using KITRA.Friend;
-using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>The calls for finding players and answering their requests. Callbacks run only on success.</summary>

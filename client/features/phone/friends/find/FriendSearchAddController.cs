@@ -1,7 +1,5 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using System.Collections;
-using Engine;
 using KITRA.Friend;
 using KITRA.Network.Api;
 using KITRA.Network.Response;

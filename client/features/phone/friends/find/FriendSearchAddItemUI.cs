@@ -1,8 +1,6 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using System.Collections;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.Phone.FriendList;
 using VemraUtil.Scene;

@@ -1,6 +1,5 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using Engine;
 using KITRA.Common.Tab;
 
 /// <summary>The two tabs of the search page, the second with the number of waiting requests.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.Phone.FriendSearchAdd;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.Friend;
-using KITRA.Localize;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 

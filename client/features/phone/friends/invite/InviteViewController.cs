@@ -1,11 +1,7 @@
 namespace KITRA.Phone.FriendInvite;
 
-using System.Collections;
 using System.Security.Cryptography;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using VemraUtil;
 
 /// <summary>Hands an invitation, with the server's words and picture, to the share sheet.</summary>

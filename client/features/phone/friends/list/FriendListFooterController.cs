@@ -1,12 +1,7 @@
 namespace KITRA.Phone.FriendList;
 
-using Engine;
-using KITRA.Data;
 using KITRA.Friend;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>Below the friend list: the player's own place, the AP received today, and the buttons for all friends.</summary>
 public sealed class FriendListFooterController : UIBase

@@ -1,9 +1,5 @@
 namespace KITRA.Phone.FriendList;
 
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
-
 /// <summary>The line above the friend list that says when AP can be sent again.</summary>
 public sealed class FriendListHeaderController : UIBase
 {

@@ -1,8 +1,5 @@
 namespace KITRA.Phone.FriendList;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>One row of the friend list.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Phone.FriendList;
 
-using KITRA.Data;
 using KITRA.Friend;
 using KITRA.Network.Response;
 

@@ -1,10 +1,7 @@
 namespace KITRA.Phone.FriendList;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Friend;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
 

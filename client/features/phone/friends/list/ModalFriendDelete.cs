@@ -1,11 +1,5 @@
 namespace KITRA.Friend.Modal;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
-
 /// <summary>Asks whether a friend is to be removed.</summary>
 public sealed class ModalFriendDelete : KITRA.Modal.ClosableModal
 {

@@ -1,11 +1,7 @@
 namespace KITRA.Phone.FriendList;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using Utility = KITRA.Friend.Utility;
 
 /// <summary>One player as friends see them: icon, level, name, introduction, strength and last login.</summary>

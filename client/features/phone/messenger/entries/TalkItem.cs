@@ -1,11 +1,8 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common;
-using KITRA.Util.Sound;
 using Save = KITRA.Network.Response.ScenarioSave.List;
 
 /// <summary>What somebody posts: first dots while they type, then a bubble, a photo, a video or a stamp.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.Chat.Room;
 
-using Engine;
-
 /// <summary>An entry of a chat; by itself, the line between two chats.</summary>
 public class TalkItemBase : UIBase
 {

@@ -1,8 +1,6 @@
 namespace KITRA.Chat.Room;
 
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 
 /// <summary>A photo or a video's still in a chat; grey under its price until it is bought.</summary>
 public sealed class TalkItemPicture : UIBase

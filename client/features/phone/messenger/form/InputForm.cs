@@ -1,7 +1,5 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
-using Engine;
 using KITRA.Chat.Room.Select;
 using VemraUtil.Animation;
 using Reply = KITRA.Adv.Select.Data;

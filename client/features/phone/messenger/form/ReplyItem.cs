@@ -1,6 +1,5 @@
 namespace KITRA.Chat.Room.Select;
 
-using Engine;
 using KITRA.Common;
 using Reply = KITRA.Adv.Select.Data;
 

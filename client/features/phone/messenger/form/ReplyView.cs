@@ -1,7 +1,5 @@
 namespace KITRA.Chat.Room.Select;
 
-using Engine;
-using KITRA.Util.Sound;
 using Reply = KITRA.Adv.Select.Data;
 
 /// <summary>One page of the reply form: written replies or stamps.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.Chat.Room.History;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>One past chat: it is replayed, or says why it cannot be.</summary>

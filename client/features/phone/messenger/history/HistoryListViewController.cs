@@ -1,9 +1,6 @@
 namespace KITRA.Chat.Room.History;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Phone;
 using VemraUtil.Animation;
 

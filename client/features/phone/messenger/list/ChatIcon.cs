@@ -1,9 +1,7 @@
 namespace KITRA.Chat.Top;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common;
-using KITRA.Network;
 
 /// <summary>The faces of a room's members: one alone, several in a ring.</summary>
 public sealed class ChatIcon : UIBase

@@ -1,15 +1,10 @@
 namespace KITRA.Chat.Top;
 
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common;
 using KITRA.Common.Bonds;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Phone;
-using KITRA.Util.Sound;
 using Timeline = KITRA.Network.Response.Chat.TimelineList;
 
 /// <summary>One room in the list: faces, name, the last message and how much is unread.</summary>

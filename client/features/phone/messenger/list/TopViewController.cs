@@ -1,9 +1,7 @@
 namespace KITRA.Chat.Top;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Bonds;
-using KITRA.Data;
 using VemraUtil.Animation;
 
 /// <summary>The list of rooms, in the server's order.</summary>

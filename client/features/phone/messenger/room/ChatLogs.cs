@@ -1,12 +1,8 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Adv.Commands;
 using KITRA.Adv.Data;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using Timeline = KITRA.Network.Response.Chat.TimelineList;
 using Wait = Engine.Wait;

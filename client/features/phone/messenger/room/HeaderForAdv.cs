@@ -1,9 +1,7 @@
 namespace KITRA.Chat.Room;
 
-using Engine;
 using KITRA.Adv.Data;
 using KITRA.Common.Header;
-using KITRA.Network;
 using Shop = KITRA.SceneShop.SceneShop;
 
 /// <summary>The header of a chat that plays in the middle of a story.</summary>

@@ -1,12 +1,9 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Adv.Data;
 using KITRA.Chat.Room.History;
 using KITRA.Common;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
 /// <summary>The screen on which a chat plays, in the messenger or in the middle of a story.</summary>

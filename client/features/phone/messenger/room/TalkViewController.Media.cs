@@ -1,11 +1,7 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome.App;
 using KITRA.Shop;

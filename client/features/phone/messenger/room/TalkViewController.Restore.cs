@@ -1,8 +1,6 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Adv;
 using KITRA.Adv.Data;
 using KITRA.Common.Loading;

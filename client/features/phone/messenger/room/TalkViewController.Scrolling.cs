@@ -1,9 +1,6 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 
 // Following the newest entry, and making room for the reply form.
 public sealed partial class TalkViewController

@@ -1,12 +1,8 @@
 namespace KITRA.Chat.Room;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Adv.Data;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using Save = KITRA.Network.Response.ScenarioSave.List;
 
 /// <summary>Where an entry of a chat stands.</summary>

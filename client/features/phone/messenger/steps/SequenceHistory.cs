@@ -1,7 +1,5 @@
 namespace KITRA.SceneChat.Sequence;
 
-using System.Collections;
-using KITRA.Localize;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneChat.Sequence;
 
-using Engine;
 using KITRA.Util.Sequence;
 
 /// <summary>The steps of the messenger.</summary>

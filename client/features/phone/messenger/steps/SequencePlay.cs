@@ -1,7 +1,5 @@
 namespace KITRA.SceneChat.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Adv;
 using KITRA.Chat.Top;
 using KITRA.Common.Loading;

@@ -1,11 +1,7 @@
 namespace KITRA.SceneChat.Sequence;
 
-using System.Collections;
-using Engine;
 using KITRA.Chat.Top;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Phone;

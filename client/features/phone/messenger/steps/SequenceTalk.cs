@@ -1,13 +1,9 @@
 namespace KITRA.SceneChat.Sequence;
 
-using System.Collections;
 using KITRA.Adv;
 using KITRA.Chat.Room;
 using KITRA.Chat.Top;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;

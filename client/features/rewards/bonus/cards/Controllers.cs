@@ -1,12 +1,8 @@
 namespace KITRA.LoginBonus;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.LoginBonus.Animation;
 using KITRA.LoginBonus.UI;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 

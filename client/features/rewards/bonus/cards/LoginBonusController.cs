@@ -1,16 +1,11 @@
 namespace KITRA.LoginBonus;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using KITRA.LoginBonus.Animation;
 using KITRA.LoginBonus.Character;
 using KITRA.LoginBonus.Loader;
 using KITRA.LoginBonus.UI;
-using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 

@@ -1,7 +1,5 @@
 namespace KITRA.LoginBonus.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.SceneTouch.UI;
 using VemraUtil.Animation;
 

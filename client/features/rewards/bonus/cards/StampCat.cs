@@ -1,8 +1,6 @@
 namespace KITRA.LoginBonus.UI;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 
 /// <summary>The cat behind a card, who presses her paw on today's field.</summary>
 public sealed class StampCat : Component

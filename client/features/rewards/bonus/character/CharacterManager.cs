@@ -1,8 +1,5 @@
 namespace KITRA.LoginBonus.Character;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using VemraUtil.Emote;
 using Sounds = Sound.Manager;
 

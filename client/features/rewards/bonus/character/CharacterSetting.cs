@@ -1,10 +1,6 @@
 namespace KITRA.LoginBonus.Character;
 
-using System.Collections;
-using KITRA.Data;
 using KITRA.LoginBonus.Message;
-using KITRA.Network;
-using KITRA.Util.Sound;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 
 /// <summary>Who speaks on one stamp card, and in which box.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.LoginBonus.Message;
 
-using System.Collections;
 using KITRA.SceneTouch.UI;
 
 /// <summary>Types a stamp card's lines into its message box.</summary>

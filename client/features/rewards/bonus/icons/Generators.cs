@@ -1,14 +1,10 @@
 namespace KITRA.LoginBonus;
 
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Effect;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.LoginBonus.Loader;
 using KITRA.LoginBonus.UI;
-using KITRA.Network;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 
 /// <summary>Makes the field of one day, whatever its reward is.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.LoginBonus.UI;
 
 using System.Numerics;
-using Engine;
 using KITRA.Common.Item;
 using VemraUtil.Animation;
 

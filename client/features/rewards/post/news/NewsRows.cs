@@ -1,7 +1,6 @@
 namespace KITRA.ScenePost.UI;
 
 using global::UI;
-using Engine;
 using KITRA.Common;
 using VemraUtil;
 using Info = KITRA.Network.Response.Info;

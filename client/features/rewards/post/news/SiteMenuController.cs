@@ -1,10 +1,7 @@
 namespace KITRA.ScenePost.UI;
 
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using Info = KITRA.Network.Response.Info;
 

@@ -1,12 +1,9 @@
 namespace KITRA.ScenePost.UI;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Animation;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;

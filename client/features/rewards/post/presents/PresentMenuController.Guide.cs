@@ -1,9 +1,5 @@
 namespace KITRA.ScenePost.UI;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.Tutorial;
 

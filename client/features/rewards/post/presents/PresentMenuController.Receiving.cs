@@ -1,17 +1,11 @@
 namespace KITRA.ScenePost.UI;
 
-using System.Collections;
-using Engine;
 using KITRA.CardCutin;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
-using KITRA.Util.Sound;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 

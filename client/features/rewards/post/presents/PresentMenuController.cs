@@ -1,11 +1,7 @@
 namespace KITRA.ScenePost.UI;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
 /// <summary>The presents tab: a present gets its row when it first comes into view.</summary>

@@ -1,10 +1,7 @@
 namespace KITRA.SceneCardStory.Data;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>One card of the library: the player's state of its stories, joined with the master rows.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory;
 
-using KITRA.Localize;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Top;
 

@@ -1,9 +1,6 @@
 namespace KITRA.SceneCardStory.Data;
 
-using System.Collections;
 using KITRA.App;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 

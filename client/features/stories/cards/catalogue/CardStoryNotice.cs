@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory.Data;
 
-using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Tells the player, once for each story, that it can be opened now.</summary>

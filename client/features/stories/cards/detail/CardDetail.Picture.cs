@@ -1,11 +1,7 @@
 namespace KITRA.SceneCardStory.Detail;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneContacts;
 using KITRA.Util.Share;

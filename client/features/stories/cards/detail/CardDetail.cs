@@ -1,12 +1,8 @@
 namespace KITRA.SceneCardStory.Detail;
 
 using global::UI;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Bonds;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneCardStory.Data;
 using VemraUtil.Scene;
 

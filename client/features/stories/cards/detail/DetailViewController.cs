@@ -1,9 +1,7 @@
 namespace KITRA.SceneCardStory.Detail;
 
-using System.Collections;
 using System.Numerics;
 using global::UI;
-using Engine;
 using KITRA.Common.Bonds;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Top;

@@ -1,9 +1,6 @@
 namespace KITRA.SceneCardStory.Detail;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
-using KITRA.Util.Sound;
 
 /// <summary>The key that flies to a story and unlocks it. Its own node is hidden at first, so run its routines on another one.</summary>
 public sealed class FlyingKey : UIBase

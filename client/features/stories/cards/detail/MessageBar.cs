@@ -1,7 +1,5 @@
 namespace KITRA.SceneCardStory.Detail;
 
-using Engine;
-using KITRA.Localize;
 using KITRA.SceneCardStory.Data;
 
 /// <summary>One story of a card: who tells it, its title, its price and the button that reads it.</summary>

@@ -1,8 +1,5 @@
 namespace KITRA.SceneCardStory;
 
-using System.Collections;
-using Engine;
-using KITRA.Data;
 using KITRA.SceneCardStory.Detail;
 using KITRA.Util.Still;
 using VemraUtil.Scene;

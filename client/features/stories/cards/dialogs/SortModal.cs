@@ -1,7 +1,5 @@
 namespace KITRA.SceneCardStory.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Modal;
 
 /// <summary>Chooses the order and the filter of all lists in the app.</summary>

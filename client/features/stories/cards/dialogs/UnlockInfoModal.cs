@@ -1,13 +1,8 @@
 namespace KITRA.SceneCardStory.Modal;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 

@@ -1,8 +1,6 @@
 namespace KITRA.SceneCardStory;
 
-using Engine;
 using KITRA.Common.Header;
-using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory;
 
-using Engine;
 using KITRA.Common;
 
 /// <summary>A round tab with a face or a sign, and its name below.</summary>

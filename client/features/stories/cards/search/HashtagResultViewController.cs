@@ -1,7 +1,6 @@
 namespace KITRA.SceneCardStory.Hashtag;
 
 using global::UI;
-using Engine;
 using KITRA.SceneCardStory.Top;
 using VemraUtil.Animation;
 

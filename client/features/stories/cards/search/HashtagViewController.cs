@@ -1,8 +1,5 @@
 namespace KITRA.SceneCardStory.Hashtag;
 
-using System.Collections;
-using Engine;
-using KITRA.Localize;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Detail;
 using VemraUtil.Animation;

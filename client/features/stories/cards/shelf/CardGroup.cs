@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory.Top;
 
-using Engine;
 using KITRA.SceneCardStory.Data;
 
 /// <summary>One shelf: five columns of tiles, of which a big one takes two columns and both rows.</summary>

@@ -2,7 +2,6 @@ namespace KITRA.SceneCardStory.Top;
 
 using System.Numerics;
 using global::UI;
-using Engine;
 using KITRA.Common;
 using KITRA.SceneCardStory.Data;
 using VemraUtil;

@@ -1,8 +1,6 @@
 namespace KITRA.SceneCardStory.Top;
 
-using Engine;
 using KITRA.SceneCardStory.Data;
-using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>A card's tile: its picture, its marks, and a pip for each of its stories.</summary>

@@ -1,8 +1,6 @@
 namespace KITRA.SceneCardStory;
 
-using Engine;
 using KITRA.Network.Response;
-using KITRA.Util.Sound;
 
 /// <summary>The heart with which a card is liked; it pops when it lights up.</summary>
 public sealed class LikeToggle : UIBase

@@ -1,8 +1,6 @@
 namespace KITRA.SceneCardStory;
 
-using System.Collections;
 using global::UI;
-using Engine;
 using KITRA.Common;
 
 /// <summary>A long list that makes only the rows in view, and slides aside for its twin when the tab changes.</summary>

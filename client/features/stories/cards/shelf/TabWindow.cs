@@ -1,7 +1,5 @@
 namespace KITRA.SceneCardStory.Top;
 
-using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.SceneCardStory.Data;
 

@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory.Top;
 
-using Engine;
 using KITRA.SceneCardStory.Data;
 
 /// <summary>The shelves of one tab. It tells when they have been scrolled far enough for the tab bar to make room.</summary>

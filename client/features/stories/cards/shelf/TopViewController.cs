@@ -1,11 +1,7 @@
 namespace KITRA.SceneCardStory.Top;
 
 using global::UI;
-using Engine;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneCardStory.Data;
 using VemraUtil.Animation;
 

@@ -1,9 +1,6 @@
 namespace KITRA.SceneCardStory.Sequence;
 
-using System.Collections;
 using global::UI;
-using Engine;
-using KITRA.Network;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
 

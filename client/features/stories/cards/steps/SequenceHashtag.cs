@@ -1,8 +1,5 @@
 namespace KITRA.SceneCardStory.Sequence;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.SceneCardStory.Hashtag;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;

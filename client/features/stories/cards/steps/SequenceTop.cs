@@ -1,6 +1,5 @@
 namespace KITRA.SceneCardStory.Sequence;
 
-using System.Collections;
 using KITRA.Util.Sequence;
 
 /// <summary>The shelves are shown.</summary>

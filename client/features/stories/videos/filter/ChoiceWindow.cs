@@ -1,8 +1,6 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
 using global::UI;
-using Engine;
 using KITRA.Modal;
 
 /// <summary>A small window with a few lines, one of them ticked; choosing one closes it.</summary>

@@ -1,10 +1,6 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
 using global::UI;
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 
 /// <summary>Chooses the category of videos that the list shows.</summary>
 public sealed class FilterWindow : UIBase

@@ -1,8 +1,5 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
-using Engine;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using VemraUtil;

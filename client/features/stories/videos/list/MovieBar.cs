@@ -1,11 +1,7 @@
 namespace KITRA.SceneZuderIrir;
 
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Util.Sound;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;
 
 /// <summary>One video in the list: its picture, marks, how much was watched and how long it stays.</summary>

@@ -1,11 +1,7 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;
 using Sounds = Sound.Manager;

@@ -1,14 +1,9 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
 using System.Numerics;
 using global::UI;
-using Engine;
 using KITRA.Common;
 using KITRA.Common.Header;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneHome.App;
 using VemraUtil;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;

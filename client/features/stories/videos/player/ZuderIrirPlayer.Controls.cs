@@ -1,9 +1,5 @@
 namespace KITRA.SceneZuderIrir;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Localize;
-using KITRA.Network;
 using Quality = KITRA.Data.UserData.ZuderirirQuality;
 
 // What the controls do: play and pause, jumps, subtitles and quality.

@@ -1,14 +1,9 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
 using System.Numerics;
-using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome.UI;
 using VemraUtil;

@@ -1,8 +1,5 @@
 namespace KITRA.SceneZuderIrir;
 
-using System.Collections;
-using Engine;
-
 public sealed partial class ZuderIrirPlayerUI
 {
     /// <summary>Tells single taps from double taps; a single tap is reported once it is too late for a second one.</summary>

@@ -1,9 +1,6 @@
 namespace KITRA.SceneZuderIrir;
 
-using Engine;
 using KITRA.Common.Movie;
-using KITRA.Data;
-using KITRA.Localize;
 using VemraUtil;
 using VemraUtil.Animation;
 
