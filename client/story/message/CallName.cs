@@ -55,7 +55,8 @@ public static class CallName
         return names[next < 0 ? ^1 : next - 1].Name;
     }
 
-    public static string GetByNo(int charaNo) => KITRA.Data.CharacterManager.GetByNo(charaNo) is { } chara ? Get(charaNo, chara.Lp) : "";
+    public static string GetByNo(int charaNo) =>
+        KITRA.Data.CharacterManager.GetByNo(charaNo) is { } chara ? Get(charaNo, chara.Lp) : "";
 
     public static string GetById(int charaId) =>
         KITRA.Data.CharacterManager.GetById(charaId) is { } chara ? Get(chara.CharaNo, chara.Lp) : "";
