@@ -18,12 +18,23 @@ static class TransferFiles
         return Background.Run(() => server.WriteTransferFile(PathOf(code), player, code, password));
     }
 
-    /// <summary>The newest file that bears the code; a browser may have added to its name. Null if there is none.</summary>
-    public static string? Find(string code) =>
+    /// <summary>
+    /// Looks where such files lie for the newest whole one that bears the code; a browser may have added to its name.
+    /// A cut one counts only if there is no other. The result is null if there is none at all.
+    /// </summary>
+    public static BackgroundWork<string?> Find(string code)
+    {
+        string[] folders = [.. UserFolders.All];
+        return Background.Run(() => NewestOf(folders, code));
+    }
+
+    internal static string? NewestOf(IEnumerable<string> folders, string code) =>
         // Compared here: as a search pattern, a mistyped code could leave the folder.
-        UserFolders
-            .All.Where(Directory.Exists)
+        folders
+            .Where(Directory.Exists)
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*" + TransferFile.Extension))
             .Where(file => Path.GetFileName(file).Contains(code, StringComparison.OrdinalIgnoreCase))
-            .MaxBy(File.GetLastWriteTimeUtc);
+            .OrderByDescending(TransferFile.IsWhole)
+            .ThenByDescending(File.GetLastWriteTimeUtc)
+            .FirstOrDefault();
 }

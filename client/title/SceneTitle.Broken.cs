@@ -65,7 +65,8 @@ public sealed partial class SceneTitle
         );
     }
 
-    static IEnumerator TellOfFolder(StorageTrouble trouble)
+    /// <summary>Why the data folder cannot be used, which the player can mend.</summary>
+    internal static IEnumerator TellOfFolder(StorageTrouble trouble)
     {
         var key = trouble switch
         {

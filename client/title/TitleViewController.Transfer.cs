@@ -15,7 +15,11 @@ public sealed partial class TitleViewController
     IEnumerator TakeOverByFile(string code, string password)
     {
         code = code.Trim().ToUpperInvariant();
-        var path = TransferFiles.Find(code);
+        LoadingManager.SetSimpleLoading(true);
+        var search = TransferFiles.Find(code);
+        yield return search;
+        LoadingManager.SetSimpleLoading(false);
+        var path = search.Result;
         if (path == null)
         {
             var choice = ChooseFile();
@@ -38,7 +42,9 @@ public sealed partial class TitleViewController
         if (opening.Error == null)
             yield return own.Send(false);
         LoadingManager.SetSimpleLoading(false);
-        if (opening.Result is not { } account)
+        if (opening.Error is StorageException storage)
+            yield return SceneTitle.TellOfFolder(storage.Trouble);
+        else if (opening.Result is not { } account)
             Refuse(TextOf(opening.Error));
         // Nothing is lost where the terms were never agreed to.
         else if (scene.IsTermsOpen)

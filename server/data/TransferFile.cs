@@ -49,12 +49,10 @@ public static class TransferFile
 
     /// <summary>Unpacks the account into the data folder. Nothing else changes there.</summary>
     /// <exception cref="TransferException">The file does not hold an account that this game can open.</exception>
+    /// <exception cref="StorageException">The data folder does not take the account.</exception>
     public static ArrivedAccount Open(string path, string code, string password, string dataFolder)
     {
-        var accounts = Unseal(File.ReadAllBytes(path), code, password);
-        Directory.CreateDirectory(dataFolder);
-        var arrived = Path.Combine(dataFolder, Arrived);
-        File.WriteAllBytes(arrived, accounts);
+        var arrived = Unpack(Unseal(File.ReadAllBytes(path), code, password), dataFolder);
         try
         {
             using var database = Database.OpenFile(arrived);
@@ -73,6 +71,40 @@ public static class TransferFile
             throw new TransferException(TransferTrouble.Damaged);
         }
     }
+
+    static string Unpack(byte[] accounts, string dataFolder)
+    {
+        var arrived = Path.Combine(dataFolder, Arrived);
+        try
+        {
+            Directory.CreateDirectory(dataFolder);
+            File.WriteAllBytes(arrived, accounts);
+            return arrived;
+        }
+        catch (Exception failure) when (StorageException.From(failure, dataFolder) is { } trouble)
+        {
+            // A part of it would take what room is left.
+            File.Delete(arrived);
+            throw trouble;
+        }
+    }
+
+    /// <summary>Whether nothing is missing, as in a download that broke off. Its code and password may still be others.</summary>
+    public static bool IsWhole(string path)
+    {
+        try
+        {
+            return IsWhole(File.ReadAllBytes(path));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    static bool IsWhole(ReadOnlySpan<byte> file) =>
+        file.Length > SHA256.HashSizeInBytes
+        && SHA256.HashData(file[..^SHA256.HashSizeInBytes]).AsSpan().SequenceEqual(file[^SHA256.HashSizeInBytes..]);
 
     /// <summary>Whoever closed the game before choosing it has left it unenciphered.</summary>
     internal static void ForgetArrived(string dataFolder) => File.Delete(Path.Combine(dataFolder, Arrived));
@@ -129,7 +161,7 @@ public static class TransferFile
             throw new TransferException(TransferTrouble.FromNewerGame);
         var end = file.Length - SHA256.HashSizeInBytes;
         var rest = Mark.Length + SaltLength + NonceLength + TagLength;
-        if (end < rest || !SHA256.HashData(file.AsSpan(0, end)).AsSpan().SequenceEqual(file.AsSpan(end)))
+        if (end < rest || !IsWhole(file.AsSpan()))
             throw new TransferException(TransferTrouble.Damaged);
 
         var salt = file.AsSpan(Mark.Length, SaltLength);
@@ -145,10 +177,10 @@ public static class TransferFile
         {
             throw new TransferException(TransferTrouble.Locked);
         }
-        return Unpack(packed);
+        return Inflate(packed);
     }
 
-    static byte[] Unpack(byte[] packed)
+    static byte[] Inflate(byte[] packed)
     {
         using var zip = new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var accounts = new MemoryStream();

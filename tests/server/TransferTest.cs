@@ -67,4 +67,33 @@ public sealed class TransferTest : ServerTest
         whole["KITRA transfer ".Length]++;
         Try(TransferTrouble.FromNewerGame, whole);
     }
+
+    [Fact]
+    public async Task A_download_that_broke_off_does_not_hide_the_whole_file()
+    {
+        using var client = Client();
+        await client.Login();
+        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        File.SetLastWriteTimeUtc(Path, Clock.Now.UtcDateTime.AddDays(-1));
+        var cut = Path.Replace(".kitra", " (1).kitra");
+        File.WriteAllBytes(cut, File.ReadAllBytes(Path)[..3000]);
+        KITRA.App.TransferFiles.NewestOf([Folder], Code).ShouldBe(Path);
+        File.Delete(Path);
+        KITRA.App.TransferFiles.NewestOf([Folder], Code).ShouldBe(cut);
+    }
+
+    [Fact]
+    public async Task A_full_disk_is_not_taken_for_a_damaged_file()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "only Linux has a device that is always full");
+        using var client = Client();
+        await client.Login();
+        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        var full = Directory.CreateDirectory(System.IO.Path.Combine(Folder, "full")).FullName;
+        File.CreateSymbolicLink(System.IO.Path.Combine(full, "arrived.db"), "/dev/full");
+        Should
+            .Throw<StorageException>(() => TransferFile.Open(Path, Code, Password, full))
+            .Trouble.ShouldBe(StorageTrouble.DiskFull);
+        Directory.EnumerateFileSystemEntries(full).ShouldBeEmpty();
+    }
 }

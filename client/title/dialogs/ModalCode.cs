@@ -20,7 +20,7 @@ public sealed class ModalCode : ModalBase
     {
         base.OnCreate();
         buttonCancel.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_CLOSE"), () => StartRoutine(Close()));
-        buttonOk.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_INHERIT"), () => StartRoutine(OnOk()), false);
+        buttonOk.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_INHERIT"), OnOk, false);
         if (buttonBg.Exists())
             buttonBg.ButtonInteractable = false;
         inputId.Init("TITLE_INHERIT_IDPASS_CODE", CodeLength, anmInOut.Node);
@@ -31,17 +31,18 @@ public sealed class ModalCode : ModalBase
 
     void CloseAction() => StartRoutine(Close());
 
-    IEnumerator OnOk()
+    void OnOk()
     {
         var code = inputId.Value;
         var password = inputPass.Value;
         if (code == "" || password == "")
+        {
             OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
-        else
-            OnTakeover?.Invoke(code, password);
+            return;
+        }
+        OnTakeover?.Invoke(code, password);
         // After a wrong one the player types it anew, not behind the old letters.
         inputPass.inputField.Value = "";
-        yield break;
     }
 
     public static void OpenFailedModal(string textLabel) =>

@@ -36,7 +36,7 @@ public abstract class ModalInputBase : ReusableModal
     {
         input.Deselect();
         var text = input.Value.Trim();
-        if (text == "")
+        if (text == SavedText || text == "" && !IsIntroduction)
         {
             closeAction();
             yield break;

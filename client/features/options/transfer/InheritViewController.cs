@@ -107,10 +107,17 @@ public sealed partial class InheritViewController : ViewBase
             yield break;
         ResponseCache.UserLogin?.takeover.is_password = 1;
         if (TransferFiles.AreNeeded)
-            yield return WriteFile(password);
+        {
+            var writing = WriteFile(password);
+            yield return writing;
+            // The page stays for another try: a password without its file brings nothing over.
+            if (!writing.Result<bool>())
+                yield break;
+        }
         rootObj?.OpenInheriting(password, OnReturn);
     }
 
+    /// <summary>Its outcome is true once the file lies there.</summary>
     IEnumerator WriteFile(string password)
     {
         LoadingManager.SetSimpleLoading(true);
@@ -119,7 +126,10 @@ public sealed partial class InheritViewController : ViewBase
         LoadingManager.SetSimpleLoading(false);
         ShowFile();
         if (writing.Error is not { } failure)
+        {
+            yield return Outcome.True;
             yield break;
+        }
         Log.Info($"no transfer file was written: {failure.Message}");
         var dialog = ModalManager.Open1ButtonM(
             "",
