@@ -12,27 +12,13 @@ using MetadataReaderProvider = System.Reflection.Metadata.MetadataReaderProvider
 /// </summary>
 public class LayersTest
 {
-    /// <summary>From the bottom up. The longest path that fits a file tells its layer.</summary>
+    /// <summary>From the bottom up; what no folder here fits starts the game or plays it for us, and may know everything.</summary>
     static readonly string[][] layers =
     [
-        [
-            "client/app/util/",
-            "client/app/DateTimeExtension.cs",
-            "client/app/GameTimer.cs",
-            "client/app/Period.cs",
-            "client/app/StringExtension.cs",
-        ],
+        ["client/base/"],
         ["client/assets/", "client/data/", "client/net/", "client/platform/"],
-        ["client/app/", "client/home/launcher/", "client/home/notices/", "client/title/tutorial/", "client/ui/"],
-        ["client/"],
-        [
-            "client/Program.cs",
-            "client/app/Game.cs",
-            "client/app/LocalServer.cs",
-            "client/app/StartOptions.cs",
-            "client/app/root/",
-            "client/debug/",
-        ],
+        ["client/app/", "client/ui/"],
+        ["client/battle/", "client/features/", "client/home/", "client/quest/", "client/story/", "client/title/"],
     ];
 
     readonly Dictionary<TypeDefinition, string> files = [];
@@ -130,9 +116,7 @@ public class LayersTest
     }
 
     static int LayerOf(string file) =>
-        Enumerable
-            .Range(0, layers.Length)
-            .MaxBy(layer => layers[layer].Where(file.StartsWith).Select(path => path.Length).DefaultIfEmpty().Max());
+        Array.FindIndex(layers, layer => layer.Any(file.StartsWith)) is >= 0 and var layer ? layer : layers.Length;
 
     static TypeDefinition Outermost(TypeDefinition type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 

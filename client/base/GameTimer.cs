@@ -1,7 +1,5 @@
 namespace KITRA.App;
 
-using Hub = KITRA.Util.Ad.Event.Manager;
-
 /// <summary>The server's time: what it last told plus the real time since; the device's until then.</summary>
 public static partial class GameTimer
 {
@@ -25,9 +23,7 @@ public static partial class GameTimer
     {
         if (!base_time.TryDateTime(out var time))
         {
-            Hub.CrashlyticsLogException(
-                new FormatException($"[GameTimer.SettingServerBaseTime]DateTime Parse Failed. base_time={base_time}")
-            );
+            Log.Error($"the server's time is unreadable: {base_time}");
             time = DeviceTime;
         }
         ServerBaseTime = time;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using VemraUtil;
-using VemraUtil.Scene;
 
 public static class GameObjectExtension
 {
@@ -10,15 +9,6 @@ public static class GameObjectExtension
     public static void SetLayer(this Node obj, Layer layer) => obj.SetLayerOfTree((int)layer);
 
     public static void SetLayer(this Node obj, int layer) => obj.SetLayerOfTree(layer);
-
-    /// <summary>Takes particles away for players who switched effects off.</summary>
-    public static void RemoveParticlesInChilren(this Node obj)
-    {
-        if (SaveData.Instance.userData.IsEffect)
-            return;
-        foreach (var particles in obj.GetAll<Particles>())
-            particles.Node.Destroy();
-    }
 }
 
 public static class RectTransformExtension
@@ -44,22 +34,4 @@ public static class RectTransformExtension
     public static bool IsVisibleAllCorners(this Node rt, Rect targetRect) => rt.CountCornerContains(targetRect) == 4;
 
     public static bool IsVisibleCorner(this Node rt, Rect targetRect) => rt.CountCornerContains(targetRect) > 0;
-}
-
-public static class CanvasExtension
-{
-    /// <summary>Gives the canvas the camera of a layer, or that of the UI.</summary>
-    public static void SetCanvasCamera(this Canvas? canvas, int layer)
-    {
-        if (!canvas.Exists())
-            return;
-        if ((SceneManager.GetCurrentCamera(layer) ?? SceneManager.GetCurrentCamera((int)Layer.UI)) is { } camera)
-            canvas.Camera = camera;
-    }
-
-    public static void SetCanvasCamera(this Canvas? canvas)
-    {
-        if (canvas.Exists())
-            canvas.SetCanvasCamera(canvas.Node.Layer);
-    }
 }
