@@ -248,6 +248,19 @@ public sealed class PassiveSkillTests : DuelStage
     }
 
     [Fact]
+    public void A_cancel_does_not_act_again_at_the_end_of_a_later_exchange()
+    {
+        Start(
+            [new(40, Passive(Effect.appealUp, trigger: Trigger.turn, at: 2), Seconds: 3)],
+            Team(Passive(Effect.effectCancel, (int)Effect.appealUp, team: Other))
+        );
+        PassToTime(16.5f);
+        BattleSystem.PlaySkill(0);
+        SimulatedDuel.PassUntil(() => !Skills.isUseSkill);
+        InForce.ShouldBe("appealUp P* 10");
+    }
+
+    [Fact]
     public void A_reflect_sends_a_state_back_and_it_shows_there()
     {
         SetUp(
@@ -277,10 +290,12 @@ public sealed class PassiveSkillTests : DuelStage
         shownInTurns.ShouldBe([2]);
     }
 
-    [Fact]
-    public void An_extension_lengthens_the_effect_but_not_the_card_nor_one_without_end()
+    [Theory]
+    [InlineData(WholeTeam, "P*")]
+    [InlineData(1, "P0")]
+    public void An_extension_on_a_troupe_lengthens_its_effects_but_not_the_card_nor_one_without_end(int targets, string target)
     {
-        var brief = Passive(Effect.appealUp, 1, Trigger.turn, 1, end: End.turn, time: 2);
+        var brief = Passive(Effect.appealUp, 1, Trigger.turn, 1, targets: targets, end: End.turn, time: 2);
         Start(
             Team(
                 brief,
@@ -289,9 +304,17 @@ public sealed class PassiveSkillTests : DuelStage
             )
         );
         PassToTurn(5);
-        InForce.ShouldBe("appealUp P* 2, appealUp P* 1");
+        InForce.ShouldBe($"appealUp P* 2, appealUp {target} 1");
         PassToTurn(6);
         (InForce, brief.effect_time).ShouldBe(("appealUp P* 2", 2));
+    }
+
+    [Fact]
+    public void An_extension_waits_until_it_can_extend_something()
+    {
+        const int Power = (int)Effect.appealUp;
+        Fire(Team(Passive(Effect.appealUp), Passive(Effect.effectExtendedTime, Power, Trigger.myTeamTargetSkill, Power)));
+        Passives.WaitingSkills.Count.ShouldBe(1);
     }
 
     [Fact]
@@ -334,6 +357,7 @@ public sealed class PassiveSkillTests : DuelStage
         PassToTime(18.5f);
         BattleSystem.PlaySkill(0);
         SimulatedDuel.PassUntil(() => !Skills.isUseSkill);
+        Duel.Screen.Shown.ShouldContain("cut-in player 0 120");
         Duel.Screen.Shown.ShouldContain("exchange 72 -48");
         InForce.ShouldBe("");
     }

@@ -48,7 +48,7 @@ public sealed partial class ActiveSkillController
         ResolveSide(IsPlayer, situation, result.FirstSkillDataCache);
         ResolveSide(!IsPlayer, situation, result.CounterSkillDataCache);
 
-        var difference = situation.GetScore(true);
+        var difference = situation.GetScore();
         situation.isPlayerWin = IsPlayer ? difference >= 0 : difference <= 0;
         var passives = PassiveSkillController.instance;
         foreach (var step in result.All)
@@ -72,19 +72,16 @@ public sealed partial class ActiveSkillController
             var score = CharacterDataStorage.instance(isPlayer).GetCharaStatus(use.charaNo, true) * use.skill.skill_value / 100;
             situation.SetData(isPlayer, use.charaNo, score);
             PassiveSkillController.instance.TimingCheckActiveSkill(situation);
-            steps.Add(new(use, situation.chain, score, situation.GetResultScore(), situation.GetScore(true)));
+            var scored = ActiveSkillUseSituation.WithSkillPower(situation.datas[^1]);
+            steps.Add(new(use, situation.chain, scored, situation.GetResultScore(), situation.GetScore()));
         }
     }
 
     IEnumerator FirstSkillActivation(bool IsPlayer)
     {
         var result = PreFirstSkillActivation(IsPlayer);
-        var screen = BattleSystem.CurrentScreen;
-        var wasPauseEnabled = screen?.GetPauseButtonEnabled() ?? true;
-        screen?.SetPauseButtonEnabled(false);
         yield return ShowCutIns(result, IsPlayer);
         skillCutInEnd?.Invoke();
-        screen?.SetPauseButtonEnabled(wasPauseEnabled);
         PlayResultVoice(result);
         if (gameEndFlg)
             yield break;

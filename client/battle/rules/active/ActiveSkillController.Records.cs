@@ -20,7 +20,6 @@ public sealed partial class ActiveSkillController
         public int activationCount;
 
         public bool isPlayerFirst => datas.Count > 0 && datas[0].isPlayer;
-        public bool isUseCounter => IsUseSkill(!isPlayerFirst, -1);
         public int chain => datas.Count;
 
         public void SetData(bool IsPlayer, int CharaNo, int Value) => datas.Add(new(CharaNo, IsPlayer, Value));
@@ -31,21 +30,21 @@ public sealed partial class ActiveSkillController
 
         public bool IsUseCounter(bool isPlayer, int charaNo) => isPlayer != isPlayerFirst && IsUseSkill(isPlayer, charaNo);
 
-        /// <summary>The opening side's sum less the other's, with or without the skill power of passive effects.</summary>
-        public int GetScore(bool isPassive) => Sum(isPlayerFirst, isPassive) - Sum(!isPlayerFirst, isPassive);
+        /// <summary>The opening side's sum less the other's.</summary>
+        public int GetScore() => Sum(isPlayerFirst) - Sum(!isPlayerFirst);
 
         /// <summary>The greater sum, negative when it is the countering side's. A tie goes to the counter.</summary>
         public int GetResultScore()
         {
-            var first = Sum(isPlayerFirst, true);
-            var counter = Sum(!isPlayerFirst, true);
+            var first = Sum(isPlayerFirst);
+            var counter = Sum(!isPlayerFirst);
             return first > counter ? first : -counter;
         }
 
-        int Sum(bool isPlayer, bool isPassive) =>
-            datas.Where(entry => entry.isPlayer == isPlayer).Sum(entry => isPassive ? WithSkillPower(entry) : entry.value);
+        int Sum(bool isPlayer) => datas.Where(entry => entry.isPlayer == isPlayer).Sum(WithSkillPower);
 
-        static int WithSkillPower(Entry entry)
+        /// <summary>What a skill adds to its side: its raw score, with the power that passive effects lend it.</summary>
+        public static int WithSkillPower(Entry entry)
         {
             var power = PassiveSkillController.instance.OfSlot(
                 PassiveSkillController.SkillInfluence.skillPower,
@@ -62,7 +61,7 @@ public sealed partial class ActiveSkillController
         /// <summary>A resolved skill, and how the exchange stands after it.</summary>
         /// <param name="SkillData">The use.</param>
         /// <param name="Chain">Its position over both sides, from 1.</param>
-        /// <param name="Score">Its raw score.</param>
+        /// <param name="Score">What it adds to its side.</param>
         /// <param name="ScoreSkillInfurence">The result score so far.</param>
         /// <param name="ScoreGauge">The difference between the sides so far.</param>
         public sealed record SkillDataCache(SkillData SkillData, int Chain, int Score, int ScoreSkillInfurence, int ScoreGauge)

@@ -114,8 +114,8 @@ public sealed partial class PassiveSkillController
 
         public readonly SkillData On(bool side, int slot) => this with { isTargetPlayer = side, targetCharaNo = slot };
 
-        /// <summary>A copy that lasts longer. One that never ends stays so.</summary>
-        public readonly SkillData Extended(float by) => Duration == -1 ? this : this with { extension = extension + by };
+        /// <summary>A copy that lasts longer.</summary>
+        public readonly SkillData Extended(float by) => this with { extension = extension + by };
 
         /// <summary>Raises strength or chance if the stage or the owner's team meets the skill's premise.</summary>
         public void PremiseCheak()

@@ -72,11 +72,11 @@ public sealed partial class PassiveSkillController
     /// <summary>Before either side's total changes.</summary>
     public void ScoreChange(bool isPlayer) => RemoveEnded(EndMoment.ScoreChange);
 
-    /// <summary>An exchange of active skills is over. Its cancels also take what the exchange laid on after them.</summary>
+    /// <summary>An exchange of active skills is over. The cancels that it fired also take what it laid on after them.</summary>
     public void ActiveSkillEndCheak()
     {
         foreach (var cancel in activeRemoveDatas)
-            if (cancel.Effect == PassiveSkillType.effectCancel)
+            if (cancel.Effect == PassiveSkillType.effectCancel && cancel.beforeNum != 0)
                 ValidSkills.RemoveAll(entry => Names(cancel, entry) && entry.beforeNum == cancel.beforeNum);
         activeRemoveDatas.Clear();
         RemoveEnded(EndMoment.ExchangeEnd);

@@ -15,7 +15,12 @@ public sealed partial class PassiveSkillController
         for (var i = 0; i < WaitingSkills.Count; i++)
         {
             var entry = WaitingSkills[i];
-            if (!TriggerHolds(entry, moment) || IsResting(entry, moment) || WouldFeedItself(entry, moment))
+            if (
+                !TriggerHolds(entry, moment)
+                || IsResting(entry, moment)
+                || WouldFeedItself(entry, moment)
+                || LacksAnEffectToExtend(entry)
+            )
                 continue;
             entry.SkillNo = skillNo++;
             entry.beforeNum = nowNum;
@@ -71,6 +76,12 @@ public sealed partial class PassiveSkillController
                 return true;
         return false;
     }
+
+    bool LacksAnEffectToExtend(SkillData entry) =>
+        entry.Effect == Effect.effectExtendedTime
+        && !ValidSkills.Exists(effect =>
+            effect.Effect == entry.NamedEffect && effect.Duration != ForEver && entry.IsTargetTeamBySelect(effect.isTargetPlayer)
+        );
 
     /// <summary>Notes when the skill fired; false when it fires only once.</summary>
     bool Rearm(ref SkillData entry)

@@ -13,7 +13,6 @@ public sealed partial class PassiveSkillController
         excellent,
         bad,
         miss,
-        critical,
         skillSpeed,
         skillBlock,
         great,
@@ -26,7 +25,6 @@ public sealed partial class PassiveSkillController
         skillPower,
         statusBonus,
         autoSkill,
-        reflect,
         skillGaugeStop,
         confusion,
     }
@@ -83,7 +81,6 @@ public sealed partial class PassiveSkillController
             (SkillInfluence.excellent, Effect.excellent) => 1,
             (SkillInfluence.bad, Effect.bad) => 1,
             (SkillInfluence.miss, Effect.miss) => 1,
-            (SkillInfluence.critical, Effect.criticalUp) => 1,
             (SkillInfluence.skillSpeed, Effect.skillSpeedUp) => 1,
             (SkillInfluence.skillSpeed, Effect.skillSpeedDown) => -1,
             (SkillInfluence.skillBlock, Effect.skillBlock or Effect.frog or Effect.zombies or Effect.Confusion) => -1,

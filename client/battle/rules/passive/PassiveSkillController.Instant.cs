@@ -89,11 +89,18 @@ public sealed partial class PassiveSkillController
                 break;
             case Effect.effectExtendedTime:
                 for (var i = 0; i < ValidSkills.Count; i++)
-                    if (Names(entry, ValidSkills[i]))
+                    if (Extends(entry, ValidSkills[i]))
                         ValidSkills[i] = ValidSkills[i].Extended(entry.Duration);
                 break;
         }
     }
+
+    /// <summary>One that lies on a troupe lengthens the effects on its dancers, too.</summary>
+    static bool Extends(in SkillData extension, in SkillData entry) =>
+        entry.Effect == extension.NamedEffect
+        && entry.Duration != ForEver
+        && entry.isTargetPlayer == extension.isTargetPlayer
+        && (extension.targetCharaNo == WholeTeam || extension.targetCharaNo == entry.targetCharaNo);
 
     static IEnumerable<int> SlotsOf(SkillData entry) =>
         entry.targetCharaNo == WholeTeam ? Enumerable.Range(0, CharacterDataStorage.Slots) : [entry.targetCharaNo];

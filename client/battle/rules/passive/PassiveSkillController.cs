@@ -79,8 +79,6 @@ public sealed partial class PassiveSkillController : BehaviourBase
 
     public void SetTurnFunc(Func<int> func) => getTurnFunc = func;
 
-    public void SetStateAction(Action<bool, int, PassiveSkillType>? action) => stateAction = action;
-
     /// <param name="buffIconAct">Shows the icon of an effect on its target.</param>
     /// <param name="passiceIconAction">Announces a firing on its owner's side.</param>
     public void SetIconCreateAct(Action<SkillBuffIconData>? buffIconAct, Action<BuffSendData, bool>? passiceIconAction)
