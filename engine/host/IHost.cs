@@ -71,7 +71,10 @@ public static class Host
     /// <summary>Makes what was posted this frame's events; being minimised, for real or by a test, means pause.</summary>
     internal static void BeginFrame()
     {
+        var hadFocus = DeviceState.Focused;
         DeviceState.BeginFrame();
+        if (hadFocus && !DeviceState.Focused)
+            FrameLoop.LoseFocus();
         if (FrameLoop.IsPaused != DeviceState.Minimised)
             Pause(DeviceState.Minimised);
     }

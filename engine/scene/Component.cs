@@ -61,6 +61,9 @@ public abstract partial class Component
 
     protected internal virtual void OnPause() { }
 
+    /// <summary>Another window has taken the keys. The game runs on, so whatever the player can miss should wait.</summary>
+    protected internal virtual void OnFocusLost() { }
+
     protected internal virtual void OnResume() { }
 
     protected internal virtual void OnQuit() { }

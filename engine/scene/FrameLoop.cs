@@ -97,6 +97,8 @@ public static class FrameLoop
         Hooks.Broadcast(on ? static c => c.OnPause() : static c => c.OnResume());
     }
 
+    public static void LoseFocus() => Hooks.Broadcast(static c => c.OnFocusLost());
+
     public static void LowMemory() => Hooks.Broadcast(static c => c.OnLowMemory());
 
     /// <summary>Tells every component that the game ends; the host then exits.</summary>

@@ -142,15 +142,15 @@ public sealed class BattleEnemyAI
     CardAIType RuleOf(int slot)
     {
         var isGentle = getAiSelectMode == 1;
-        var attribute = (sinsType)(CharacterDataStorage.enemy.Card(slot)?.GoodSin() ?? 0);
+        var attribute = (SinsType)(CharacterDataStorage.enemy.Card(slot)?.GoodSin() ?? 0);
         return attribute switch
         {
-            sinsType.pride => CardAIType.great,
-            sinsType.greed => isGentle ? CardAIType.critical : CardAIType.together,
-            sinsType.envy => isGentle ? CardAIType.wait : CardAIType.counter,
-            sinsType.wrath => CardAIType.critical,
-            sinsType.lust => CardAIType.wait,
-            sinsType.sloth => isGentle ? CardAIType.wait : CardAIType.multiple,
+            SinsType.pride => CardAIType.great,
+            SinsType.greed => isGentle ? CardAIType.critical : CardAIType.together,
+            SinsType.envy => isGentle ? CardAIType.wait : CardAIType.counter,
+            SinsType.wrath => CardAIType.critical,
+            SinsType.lust => CardAIType.wait,
+            SinsType.sloth => isGentle ? CardAIType.wait : CardAIType.multiple,
             _ => CardAIType.quickly,
         };
     }

@@ -6,8 +6,6 @@ using static PassiveSkillController;
 // The bonus phase of the last seconds.
 public sealed partial class BattleSystem
 {
-    bool isFeverStarting;
-
     IEnumerator FeverCheck()
     {
         if (IsFeverBlocked())
@@ -40,18 +38,14 @@ public sealed partial class BattleSystem
 
     IEnumerator FeverProc()
     {
-        isFeverStarting = true;
-        Timer.StopTimer();
         BattleSoundSystem.StopBGM(0, false);
-        yield return Screen.FeverStart();
-        isFeverStarting = false;
-
-        ResumeCountdown();
+        using (Timer.Hold())
+            yield return Screen.FeverStart();
         StartRoutine(FeverEndWait());
         if (!IsBattleFinish)
             BattleSoundSystem.PlayBGM(stageData.mainSins);
         // The next turn must not start under a skill that was used during the announcement.
-        yield return Wait.While(() => isSkillShowing && !IsBattleFinish);
+        yield return Wait.While(() => !Timer.IsMove() && !IsBattleFinish);
     }
 
     IEnumerator FeverEndWait()

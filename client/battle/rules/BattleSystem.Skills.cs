@@ -5,8 +5,8 @@ using static PassiveSkillController;
 // Requests to use an active skill: by a tap, by the enemy, or by a passive effect.
 public sealed partial class BattleSystem
 {
-    /// <summary>From the first skill of an activation until its dancer has stepped back.</summary>
-    bool isSkillShowing;
+    /// <summary>Holds the countdown from the first skill of an activation until its dancer has stepped back.</summary>
+    IDisposable? activationHold;
 
     public static void PlaySkill(int pos)
     {
@@ -56,8 +56,7 @@ public sealed partial class BattleSystem
         var isAccepted = isPlayer ? Screen.PlaySkillIn(pos, OnSkillFinished) : Screen.EnemySkillIn(pos, OnSkillFinished);
         if (!isAccepted || wasRunning)
             yield break;
-        isSkillShowing = true;
-        Timer.StopTimer();
+        activationHold ??= Timer.Hold();
         if (isPlayer)
             Screen.EnemyStop();
         else
@@ -69,8 +68,8 @@ public sealed partial class BattleSystem
         // The next activation may have opened while this dancer stepped back; its own end resumes the battle.
         if (ActiveSkillController.instance.isUseSkill)
             return;
-        isSkillShowing = false;
-        ResumeCountdown();
+        activationHold?.Dispose();
+        activationHold = null;
         Screen.Resume();
     }
 }

@@ -31,10 +31,10 @@ public sealed partial class BattleSystem
                 yield return StopForError();
             if (!IsBattleFinish && stageData.isBoss && Timer.GetTime() <= nextStageChangeTime)
             {
-                SetControlsEnabled(false);
+                Screen.SetPlayerColliderEnable(false);
                 yield return StageChangeProc();
                 nextStageChangeTime -= StageChangeTime;
-                SetControlsEnabled(true);
+                Screen.SetPlayerColliderEnable(true);
             }
             if (!IsBattleFinish && !isFeverCheckEnd && Timer.GetTime() <= FeverTime)
             {
@@ -57,12 +57,6 @@ public sealed partial class BattleSystem
             IsBattleFinish = true;
         }
         yield return null;
-    }
-
-    void SetControlsEnabled(bool enabled)
-    {
-        ScreenOrNull?.SetPauseButtonEnabled(enabled);
-        ScreenOrNull?.SetPlayerColliderEnable(enabled);
     }
 
     IEnumerator TurnProc(float targetTime, float playerScoreTime, float enemyScoreTime)
@@ -123,7 +117,7 @@ public sealed partial class BattleSystem
         if (IsBattleFinish)
             yield break;
         isStageChangeNow = true;
-        Timer.StopTimer();
+        using var hold = Timer.Hold();
         stageData.NextStage();
 
         BattleSoundSystem.StopBGM(1, false);
@@ -145,13 +139,5 @@ public sealed partial class BattleSystem
         yield return Wait.Seconds(1.5f);
 
         isStageChangeNow = false;
-        ResumeCountdown();
-    }
-
-    /// <summary>Starts the countdown again, unless something else still holds it.</summary>
-    void ResumeCountdown()
-    {
-        if (!isSkillShowing && !isFeverStarting && !isStageChangeNow && !isErrorEnd)
-            Timer.StartTimer();
     }
 }

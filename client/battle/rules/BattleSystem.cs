@@ -15,19 +15,6 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
         MAX,
     }
 
-    /// <summary>The attributes of cards and stages.</summary>
-    public enum sinsType
-    {
-        none,
-        pride,
-        greed,
-        envy,
-        wrath,
-        lust,
-        glutony,
-        sloth,
-    }
-
     /// <summary>The length of a battle, in seconds.</summary>
     public const float battleTimeCon = 20;
     public const float bossBattleTimeCon = 40;

@@ -1,12 +1,14 @@
 namespace KITRA.SceneBattle;
 
-/// <summary>The countdown of a battle. It runs on game time, so a pause holds it too.</summary>
+/// <summary>
+/// The countdown of a battle. It stands still while anybody holds it: <c>using (timer.Hold()) yield return lesson;</c>.
+/// It runs on game time, so a pause stops it too.
+/// </summary>
 public sealed class BattleTimer : BehaviourBase
 {
+    readonly List<Holder> holders = [];
     float nowSec;
-    float oldSec;
-    bool isMove;
-    IEnumerator? timerCountProc;
+    bool isStarted;
     Action<float>?[] updateEvts = [];
     Action<bool>? finishEvt;
 
@@ -15,62 +17,52 @@ public sealed class BattleTimer : BehaviourBase
 
     public float GetTime() => nowSec;
 
-    public bool IsMove() => isMove;
+    public bool IsMove() => isStarted && holders.Count == 0;
 
     /// <summary>Sets the time and reports it once, without starting to count.</summary>
     public void Init(float limitSec, Action<float>?[] updateEvts, Action<bool>? finishEvt)
     {
         nowSec = limitSec;
-        oldSec = limitSec;
         battleFirstTime = limitSec;
         this.updateEvts = updateEvts;
         this.finishEvt = finishEvt;
-        timerCountProc = Count();
         Report();
     }
 
-    public void StartTimer()
-    {
-        if (timerCountProc == null || isMove)
-            return;
-        isMove = true;
-        timerCountProc.MoveNext();
-    }
+    public void StartTimer() => isStarted = true;
 
-    public void StopTimer() => isMove = false;
+    /// <summary>For good: the battle is decided, or its start was refused.</summary>
+    public void StopTimer() => isStarted = false;
 
-    protected override void OnEnable() => StartTimer();
-
-    protected override void OnDisable() => StopTimer();
+    /// <summary>Keeps the time from passing until the result is disposed.</summary>
+    public IDisposable Hold() => new Holder(holders);
 
     protected override void OnFrame()
     {
-        if (isMove)
-            timerCountProc?.MoveNext();
-    }
-
-    IEnumerator Count()
-    {
-        while (!BattleSystem.IsBattleFinish)
-        {
-            nowSec -= Clock.Delta;
-            if (nowSec != oldSec)
-                Report();
-            oldSec = nowSec;
-            if (nowSec <= 0)
-            {
-                nowSec = 0;
-                oldSec = 0;
-                finishEvt?.Invoke(true);
-                yield break;
-            }
-            yield return null;
-        }
+        if (!IsMove() || BattleSystem.IsBattleFinish || Clock.Delta == 0)
+            return;
+        nowSec = Math.Max(0, nowSec - Clock.Delta);
+        Report();
+        if (nowSec == 0)
+            finishEvt?.Invoke(true);
     }
 
     void Report()
     {
         foreach (var update in updateEvts)
             update?.Invoke(nowSec);
+    }
+
+    sealed class Holder : IDisposable
+    {
+        readonly List<Holder> all;
+
+        public Holder(List<Holder> all)
+        {
+            this.all = all;
+            all.Add(this);
+        }
+
+        public void Dispose() => all.Remove(this);
     }
 }

@@ -49,8 +49,6 @@ public interface IBattleScreen
     void Resume();
     void EndBattle();
 
-    bool GetPauseButtonEnabled();
-    void SetPauseButtonEnabled(bool enabled);
     void SetPlayerColliderEnable(bool enable);
 }
 

@@ -6,8 +6,6 @@ using KITRA.Tutorial;
 /// <summary>The lesson of the prologue's battle: the gauges before it starts, the first full skill ring, and closing words.</summary>
 public sealed class BattleTutorialController : BehaviourBase
 {
-    const int EmptiesAnyGauge = -100000;
-
     static BattleTutorialController? _instance;
 
     Filter? filter;
@@ -40,16 +38,8 @@ public sealed class BattleTutorialController : BehaviourBase
     public bool isWaitTap { get; set; }
     public int skillCharaNo { get; private set; } = -1;
 
-    // What the lesson points at and lights up. The two "tween" nodes are highlights, hidden at first.
     public Node? scoreGaugeRect { get; set; }
     public Node? scoreGaugeArrowRect { get; set; }
-    public Node? scoreGaugeLineRect { get; set; }
-    public Node? scoreGaugeLineTweenRect { get; set; }
-    public Node? scoreGaugeTweenRect { get; set; }
-    public Node? scoreGaugeRect_enemy { get; set; }
-    public Node? timerRect { get; set; }
-    public Node? charaRect { get; private set; }
-
     public BattleTimer? timer { get; private set; }
     public Action? StopChara { get; set; }
     public Action? resumeChara { get; set; }
@@ -70,29 +60,11 @@ public sealed class BattleTutorialController : BehaviourBase
 
     public void SetTimer(BattleTimer battleTimer) => timer = battleTimer;
 
-    public void SetTimerRect(Node? rect) => timerRect = rect;
-
-    public void SetScoreGaugeRect(
-        Node? rect,
-        Node? arrowRect,
-        Node? lineRect,
-        Node? lineTweenRect,
-        Node? tweenRect,
-        Node? rect_enemy
-    )
+    /// <summary>Our gauge, and the stars on it.</summary>
+    public void SetScoreGaugeRect(Node rect, Node arrowRect)
     {
         scoreGaugeRect = rect;
         scoreGaugeArrowRect = arrowRect;
-        scoreGaugeLineRect = lineRect;
-        scoreGaugeLineTweenRect = lineTweenRect;
-        scoreGaugeTweenRect = tweenRect;
-        scoreGaugeRect_enemy = rect_enemy;
-    }
-
-    public void SetCharaRect(Node? rect, int charaNo)
-    {
-        charaRect = rect;
-        skillCharaNo = charaNo;
     }
 
     public void SetCharaAnimAction(Action animStop, Action animResume)
@@ -101,7 +73,8 @@ public sealed class BattleTutorialController : BehaviourBase
         resumeChara = animResume;
     }
 
-    public bool IsCanSkill(int charaNo) => !IsTutorial || isEndSkillGaugeStep || charaNo == skillCharaNo;
+    /// <summary>Nobody before the lesson on skills, then only the dancer it points at, and everybody after that first skill.</summary>
+    public bool IsCanSkill(int charaNo) => !IsTutorial || (isWaitTap ? charaNo == skillCharaNo : isEndSkillGaugeStep);
 
     /// <summary>The introduction before the countdown starts. It ends at once in any other battle.</summary>
     public IEnumerator StartStepProc()
@@ -109,59 +82,47 @@ public sealed class BattleTutorialController : BehaviourBase
         if (!IsTutorial)
             yield break;
         yield return ShowGuides(Message.Position.Center);
-        yield return Say(0, 3);
-
-        PointAt(scoreGaugeLineRect, scoreGaugeLineRect, ArrowDir.TopRight);
-        yield return HighlightUntilTap(scoreGaugeLineTweenRect);
-        StopPointing();
-        yield return Say(4, 4);
-
-        var example = BattleSystem.stageData.stage.value_lv1 + BattleSystem.stageData.stage.value_lv2;
-        ScoreController.player.ScoreVariation(example);
-        ScoreController.enemy.ScoreVariation(example * 2 / 3);
-        filter?.SetUnmask(scoreGaugeRect, scoreGaugeRect_enemy);
-        yield return HighlightUntilTap(scoreGaugeTweenRect);
-        ScoreController.player.ScoreVariation(EmptiesAnyGauge);
-        ScoreController.enemy.ScoreVariation(EmptiesAnyGauge);
-
         PointAt(scoreGaugeArrowRect, scoreGaugeRect, ArrowDir.TopRight);
-        yield return Say(5, 5);
-        PointAt(timerRect, timerRect, ArrowDir.TopRight);
-        yield return Say(6, 6);
+        yield return Say("TUTORIAL_MESSAGE_23_17_5");
         StopPointing();
-        yield return Say(7, 14);
+        yield return Say("TUTORIAL_MESSAGE_23_17_9");
         TutorialManager.RemoveAll();
     }
 
-    /// <summary>Halts the battle at the first full ring until the player taps that dancer.</summary>
-    public void SkillGaugeStep()
+    /// <summary>
+    /// Halts the battle at the first full ring until the player taps that dancer. Hearts come first: they would go
+    /// behind the shade, and their time with them.
+    /// </summary>
+    /// <param name="dancer">What the lesson lights up: the dancer with the ring.</param>
+    /// <param name="charaNo">The dancer's slot.</param>
+    public void SkillGaugeStep(Node dancer, int charaNo)
     {
-        if (!IsTutorial || isEndSkillGaugeStep)
+        if (!IsTutorial || isEndSkillGaugeStep || BattleSystem.CurrentScreen is { HeartCount: > 0 })
             return;
         isEndSkillGaugeStep = true;
-        StartRoutine(SkillGaugeStepProc());
+        skillCharaNo = charaNo;
+        StartRoutine(SkillGaugeStepProc(dancer));
     }
 
-    IEnumerator SkillGaugeStepProc()
+    IEnumerator SkillGaugeStepProc(Node dancer)
     {
         var skills = ActiveSkillController.instance;
-        timer?.StopTimer();
+        using var hold = timer?.Hold();
         isWaitTap = true;
         StopChara?.Invoke();
         yield return ShowGuides(Message.Position.Bottom);
-        yield return Say(15, 15);
+        yield return Say("TUTORIAL_MESSAGE_23_17_15");
         message?.Node.Destroy();
 
         // From the right: the left dancer leaves no room for an arrow on the other side.
-        PointAt(charaRect, charaRect, ArrowDir.BottomLeft);
+        PointAt(dancer, dancer, ArrowDir.BottomLeft);
         yield return Wait.While(() => !BattleSystem.IsBattleFinish && !skills.isUseSkill && isWaitTap);
+        isWaitTap = false;
         TutorialManager.RemoveAll();
         yield return null;
-        // A skill that was used resumes the battle itself.
-        if (skills.isUseSkill)
-            yield break;
-        resumeChara?.Invoke();
-        timer?.StartTimer();
+        // A skill that was used resumes the dancers itself.
+        if (!skills.isUseSkill)
+            resumeChara?.Invoke();
     }
 
     /// <summary>The closing words after the first skill. It ends at once after its first run and in any other battle.</summary>
@@ -171,12 +132,13 @@ public sealed class BattleTutorialController : BehaviourBase
             yield break;
         isEndSkillEndStep = true;
         isPlaySkillEndStep = true;
-        timer?.StopTimer();
-        yield return ShowGuides(Message.Position.Center);
-        yield return Say(16, 16, isSpecial: true);
-        yield return Say(17, 19);
-        TutorialManager.RemoveAll();
-        timer?.StartTimer();
+        using (timer?.Hold())
+        {
+            yield return ShowGuides(Message.Position.Center);
+            yield return Say("TUTORIAL_MESSAGE_23_17_16", isSpecial: true);
+            yield return Say("TUTORIAL_MESSAGE_23_17_17");
+            TutorialManager.RemoveAll();
+        }
         isPlaySkillEndStep = false;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Touch, true);
     }
@@ -189,16 +151,13 @@ public sealed class BattleTutorialController : BehaviourBase
         yield return null;
     }
 
-    /// <summary>Shows these lines of the lesson, each until a tap, and closes the window.</summary>
-    IEnumerator Say(int first, int last, bool isSpecial = false)
+    /// <summary>Says one sentence until a tap, and closes the window.</summary>
+    IEnumerator Say(string key, bool isSpecial = false)
     {
         if (!message.Exists())
             yield break;
-        for (var line = first; line <= last; line++)
-        {
-            yield return message.Open(LocalizeManager.Get($"TUTORIAL_MESSAGE_23_17_{line}"), isSpecial);
-            yield return message.WaitTap();
-        }
+        yield return message.Open(LocalizeManager.Get(key), isSpecial);
+        yield return message.WaitTap();
         yield return message.Close();
     }
 
@@ -217,16 +176,5 @@ public sealed class BattleTutorialController : BehaviourBase
     {
         filter?.RemoveUnmask();
         arrow?.Node.Destroy();
-    }
-
-    /// <summary>Shows what the line before it spoke of.</summary>
-    IEnumerator HighlightUntilTap(Node? highlight)
-    {
-        if (message is not { HasWords: true })
-            yield break;
-        SetActive(highlight, true);
-        yield return null;
-        yield return Wait.Until(static () => Input.IsReleased());
-        SetActive(highlight, false);
     }
 }

@@ -146,6 +146,15 @@ public sealed partial class Drive
         yield return null;
     }
 
+    /// <summary>Another window takes the focus for so long; the game stays in view and runs on.</summary>
+    static IEnumerator LoseFocus(float seconds)
+    {
+        DeviceState.Post(new(DeviceEventKind.FocusLost));
+        yield return Wait.UnscaledSeconds(seconds);
+        DeviceState.Post(new(DeviceEventKind.FocusGained));
+        yield return null;
+    }
+
     /// <summary>Puts the game away and brings it back after so much game time.</summary>
     static IEnumerator Away(float seconds)
     {

@@ -30,7 +30,6 @@ sealed class SimulatedScreen : Component, IBattleScreen
 
     readonly HashSet<bool> unscoredSides = [];
     Func<float> time = null!;
-    bool isPauseEnabled = true;
     int skillsShowing;
     float chainBonus;
     bool isSplitApplied;
@@ -214,10 +213,6 @@ sealed class SimulatedScreen : Component, IBattleScreen
         yield return Wait.Seconds(DuelClips.Length("Boss_Skill"));
         finish();
     }
-
-    public bool GetPauseButtonEnabled() => isPauseEnabled;
-
-    public void SetPauseButtonEnabled(bool enabled) => isPauseEnabled = enabled;
 
     public bool ScoreGaugeMoveEnd() => true;
 

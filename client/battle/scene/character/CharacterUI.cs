@@ -42,12 +42,8 @@ public sealed class CharacterUI(int charaNo, bool isPlayer, CharacterControl cha
 
     void OfferSkill()
     {
-        var tutorial = BattleTutorialController.instance;
-        if (tutorial.IsTutorial && isPlayer && chara.IsEnabledSkillAnimation())
-        {
-            tutorial.SetCharaRect(gauge.GetRect(), charaNo);
-            tutorial.SkillGaugeStep();
-        }
+        if (isPlayer && chara.IsEnabledSkillAnimation())
+            BattleTutorialController.instance.SkillGaugeStep(gauge.tutorialRect, charaNo);
         if (PassiveSkillController.instance.GetSkillInfluence(Influence.autoSkill, isPlayer, -1, charaNo, true) == 0)
             return;
         if (isPlayer)

@@ -169,6 +169,8 @@ public sealed partial class MinigameMain : UIBase
 
     protected override void OnPause() => Data.IsPause = true;
 
+    protected override void OnFocusLost() => Data.IsPause = true;
+
     static void ShowFirst(IEnumerable<Component> parts, int count)
     {
         foreach (var (index, part) in parts.Index())

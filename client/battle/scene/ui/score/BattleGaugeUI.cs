@@ -27,11 +27,8 @@ public sealed class BattleGaugeUI : UIBase
     /// <summary>Shown while this side is ahead.</summary>
     public required Node leadMark;
 
-    // What the tutorial points at and lights up.
+    /// <summary>What the tutorial points at.</summary>
     public required Node starsRect;
-    public required Node lineRect;
-    public required Node lineHighlight;
-    public required Node gaugeHighlight;
 
     (float Lv1, float Lv2, float Lv3) levels;
     float value;
@@ -80,7 +77,7 @@ public sealed class BattleGaugeUI : UIBase
         anim.PlayFullAnim();
     }
 
-    public void SetScore(int score) => scoreTotalLbl.Value = score.ToString();
+    public void SetScore(int score) => scoreTotalLbl.Value = score.ToString("#,0");
 
     void GaugeFull()
     {

@@ -6,7 +6,6 @@ using ModalManager = KITRA.Modal.ModalManager;
 public sealed partial class BattleUI
 {
     public required Button pauseBtn;
-    public required Group pauseLook;
     public required BattlePauseModalUI pauseModalPrefab;
 
     /// <summary>The pause dialog is open.</summary>
@@ -16,14 +15,6 @@ public sealed partial class BattleUI
     /// <summary>The pause dialog is open or still closing.</summary>
     public bool IsPauseShown => pauseProc.IsRunning;
 
-    public bool GetPauseButtonEnabled() => pauseBtn.Enabled;
-
-    public void SetPauseButtonEnabled(bool enabled)
-    {
-        pauseBtn.Enabled = enabled;
-        pauseLook.Alpha = enabled ? 1 : .4f;
-    }
-
     void ArmPause()
     {
         SetButtonListener(pauseBtn, OnClick_Pause);
@@ -31,7 +22,11 @@ public sealed partial class BattleUI
             BackButtonManager.SetBackAction(OnClick_Pause);
     }
 
-    protected override void OnPause()
+    protected override void OnPause() => PauseByItself();
+
+    protected override void OnFocusLost() => PauseByItself();
+
+    void PauseByItself()
     {
         if (topObj.Active)
             OnClick_Pause();

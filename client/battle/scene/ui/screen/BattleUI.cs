@@ -56,15 +56,7 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
     void InitializeTutorial()
     {
         var tutorial = BattleTutorialController.instance;
-        tutorial.SetTimerRect(battleTimerUI.Node);
-        tutorial.SetScoreGaugeRect(
-            playerGaugeUI.Node,
-            playerGaugeUI.starsRect,
-            playerGaugeUI.lineRect,
-            playerGaugeUI.lineHighlight,
-            playerGaugeUI.gaugeHighlight,
-            enemyGaugeUI.Node
-        );
+        tutorial.SetScoreGaugeRect(playerGaugeUI.Node, playerGaugeUI.starsRect);
         tutorial.SetCharaAnimAction(
             () =>
             {
@@ -184,8 +176,6 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
         playerField.Resume();
         enemyField.Resume();
     }
-
-    public bool IsPlayingDances() => playerField.IsAnimation() || enemyField.IsAnimation();
 
     public void SetPlayerColliderEnable(bool enable) => playerField.SetColliderEnable(enable);
 

@@ -33,6 +33,8 @@ public sealed class BattleSkillGaugeUI : UIBase
     /// <summary>Lights up behind the ring while a rival's skill can be answered.</summary>
     public required Node answerLight;
     public required Node skillLoclObj;
+
+    /// <summary>The ring with its dancer, which the tutorial lights up.</summary>
     public required Node tutorialRect;
     public required BoostMarkUI boostObj;
     public required BattleBuffUI buffs;
@@ -77,7 +79,7 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         var isLocked = BattleSystem.IsSkillBlocked(charaNo, isPlayer);
         var isTooLateToJoin = ActiveSkillController.instance is { isUseSkill: true, canSkill: false };
-        var isOffered = isFull && !isLocked && !isTooLateToJoin;
+        var isOffered = isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo);
         tapTextObj.Active = isOffered;
         answerLight.Active = isOffered && CallNow == Call.Answer;
         skillLoclObj.Active = isLocked;
@@ -105,8 +107,6 @@ public sealed class BattleSkillGaugeUI : UIBase
     }
 
     public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj.Show(BattleCards.At(isPlayer, charaNo));
-
-    public Node? GetRect() => tutorialRect;
 
     public void SetTurnFunc(Func<int> query) => buffs.SetTurnFunc(query);
 
