@@ -24,9 +24,6 @@ public sealed class MovieSystem : BehaviourSingleton<MovieSystem>
     readonly Dictionary<int, MoviePlayer> playerMovies = [];
     readonly Dictionary<int, MoviePlayer> enemyMovies = [];
 
-    public static IReadOnlyDictionary<int, MoviePlayer> PlayerMovies => Instance.playerMovies;
-    public static IReadOnlyDictionary<int, MoviePlayer> EnemyMovies => Instance.enemyMovies;
-
     static Dictionary<int, MoviePlayer> MoviesOf(bool isPlayer) => isPlayer ? Instance.playerMovies : Instance.enemyMovies;
 
     /// <summary>Adds a player for a slot, once per battle; false without a template.</summary>

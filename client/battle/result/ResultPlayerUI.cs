@@ -5,8 +5,6 @@ using KITRA.Network.Response;
 /// <summary>The player's name, level and experience gauge on the result screen.</summary>
 public sealed class ResultPlayerUI : UIBase
 {
-    const int LongestName = 8;
-
     /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
     public required ClipPlayer anim;
     public required Text playerNameTxt;
@@ -45,7 +43,7 @@ public sealed class ResultPlayerUI : UIBase
         isExpCampaign = expCampaign;
         IsExpEnd = false;
         lvText.Value = LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK");
-        SetPlayerName(currentInfo?.name ?? "");
+        playerNameTxt.Value = currentInfo?.name ?? "";
         ShowLevelOf(oldInfo);
         textNumPlus.Value = LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", getVipRp);
         vipObj.Active = getVipRp > 0;
@@ -115,11 +113,4 @@ public sealed class ResultPlayerUI : UIBase
     void LevelUpText() => SetPlayerRank(nowRank);
 
     void SetPlayerRank(int rank) => numLvText.Value = LocalizeManager.Format("BATTLE_RESULT_PLAYER_RANK_NUM", rank);
-
-    void SetPlayerName(string name)
-    {
-        if (name.Length > LongestName)
-            name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)] + "...";
-        playerNameTxt.Value = name;
-    }
 }

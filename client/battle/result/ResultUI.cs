@@ -13,7 +13,6 @@ public sealed class ResultUI : UIBase
     /// <summary>Seconds between two cards or two rewards.</summary>
     const float Stagger = .1f;
 
-    public required Node toastParentTrans;
     public required AnimationInOut animInOut;
     public required ResultStarUI starUI;
     public required ResultPlayerUI playerUI;
@@ -28,8 +27,6 @@ public sealed class ResultUI : UIBase
     public required Text okBtnText;
 
     Action? onClick_OK;
-
-    public Node? ParentToastTrans => toastParentTrans;
 
     protected override void OnCreate()
     {

@@ -75,6 +75,9 @@ namespace KITRA.SceneBattle.UI
             public string card_code = "";
             public int image_no;
 
+            /// <summary>The owner, if it is a memory card.</summary>
+            public CardDataManager.MemoryCardData? memory;
+
             /// <summary>The owner's attribute when it has no card picture, else -1.</summary>
             public int enemyDefault = -1;
 
@@ -104,12 +107,15 @@ namespace KITRA.SceneBattle.UI
                         charaCard.charaCard.image_no,
                         charaCard.GoodSin()
                     );
-                else if (!isCharaCard && team.memory?[charaPos] is { master_memoryCard: { } memory } memoryCard)
+                else if (!isCharaCard && team.memory?[charaPos] is { master_memoryCard: { } master } memoryCard)
+                {
+                    memory = memoryCard;
                     SetPicture(
-                        isPlayer ? memory.card_code : memory.skill_card_code,
+                        isPlayer ? master.card_code : master.skill_card_code,
                         memoryCard.memoryCard.image_no,
                         memoryCard.GoodSin()
                     );
+                }
             }
 
             void SetPicture(string code, int imageNo, int attribute)

@@ -33,12 +33,6 @@ public sealed partial class SceneBattle
         /// <summary>Skip the duel and go straight to the meeting that was interrupted.</summary>
         public bool resumeMeeting;
 
-        public bool ResumeMeeting
-        {
-            get => resumeMeeting;
-            set => resumeMeeting = value;
-        }
-
         /// <summary>The app opened from the game-over screen goes back to the map.</summary>
         public bool isBackBtnQuest;
 

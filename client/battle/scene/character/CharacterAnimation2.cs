@@ -18,7 +18,6 @@ public sealed class CharacterAnimation2 : BehaviourBase
     /// <summary>A dance that was asked for and has not begun; it is danced from its start after a stop.</summary>
     State? pendingDance;
 
-    public bool IsAnimation { get; private set; }
     public bool IsEnableSkillAnimation { get; private set; }
     public bool isStop => animator is { Speed: 0 };
 
@@ -105,12 +104,10 @@ public sealed class CharacterAnimation2 : BehaviourBase
     /// <summary>Ends when the motion has played through or another has taken its place.</summary>
     IEnumerator PlayAnimation(State state, Action? finishEvt)
     {
-        IsAnimation = true;
         animator.Play(state.ToString(), 0);
         var playing = animator.Current;
         do yield return null;
         while (animator.Current == playing && animator.NormalizedTime < 1);
-        IsAnimation = false;
         finishEvt?.Invoke();
     }
 

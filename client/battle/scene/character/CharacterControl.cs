@@ -79,11 +79,7 @@ public sealed partial class CharacterControl : BehaviourBase
 
     public void RegistSpotlightEvt(Action evt) => charaAnim.SpotLightEvt = evt;
 
-    public bool IsAnimation() => charaAnim.IsAnimation;
-
     public bool IsEnabledSkillAnimation() => !isCharaExsit || charaAnim.IsEnableSkillAnimation;
-
-    public bool IsStop() => !isCharaExsit || charaAnim.isStop;
 
     public void SetScoreGrade(Grade grade) => currentGrade = grade;
 

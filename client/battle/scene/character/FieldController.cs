@@ -91,8 +91,6 @@ public sealed partial class FieldController : BehaviourBase
 
     public void SendScoreGrade(BattleSystem.ScoreGrade grade) => ForAll(chara => chara.SetScoreGrade(grade));
 
-    public bool IsAnimation() => Array.Exists(places, static place => place.CharaUI.IsAnimation());
-
     public bool IsSkillEnabled() => Array.TrueForAll(places, static place => place.CharaUI.IsEnabledSkillAnimation());
 
     public void SetActiveSkillFull(bool active)

@@ -45,6 +45,8 @@ public sealed class BattlePassiveSkillIconUI : UIBase
         anim.Init(BuffAction);
         ShowSkill(data.categoryNo, data.skillNo, data.isChara);
         ShowCard(data.card_code, data.image_no, data.enemyDefault, !data.isChara);
+        if (data.isSendPlayer)
+            boostObj.Show(data.memory);
     }
 
     public void InitSetMemory(CardDataManager.MemoryCardData card, bool isPlayer)

@@ -1,5 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
+using static KITRA.Data.CardDataManager;
+
 /// <summary>One side's bars that slide in from the edge to name a passive skill as it fires.</summary>
 public sealed partial class BattlePassiveSkillUI : UIBase
 {
@@ -48,12 +50,12 @@ public sealed partial class BattlePassiveSkillUI : UIBase
         NewEntry().Init(data, action);
     }
 
-    /// <summary>Presents the side's memory cards.</summary>
+    /// <summary>Presents the side's memory cards. Those whose skill fires at the start are about to show themselves by it.</summary>
     public IEnumerator CreateMemorySet(bool isPlayer)
     {
-        foreach (var card in (BattleCards.Team(isPlayer)?.memory ?? []).OfType<CardDataManager.MemoryCardData>())
+        foreach (var card in (BattleCards.Team(isPlayer)?.memory ?? []).OfType<MemoryCardData>())
         {
-            if (card.master_memoryCard == null)
+            if (card.master_memoryCard == null || card.passive?.passiveSkill is { trigger_type: (int)PassiveSkillTrigger.start })
                 continue;
             yield return Wait.Until(() => FreeRow >= 0);
             NewEntry().InitSetMemory(card, isPlayer);

@@ -31,7 +31,6 @@ public sealed class BattleGameoverUI : UIBase
 
     /// <summary>The app chosen through a tip; <see cref="SceneId.Max"/> for none.</summary>
     public SceneId NextSceneId { get; set; } = SceneId.Max;
-    public bool IsPlayingAnim => animInOut.IsPlaying;
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(Giveup);
 

@@ -9,7 +9,6 @@ public sealed class GameoverSystem : BehaviourSingleton<GameoverSystem>
 
     public static bool IsFinished => Instance.gameoverUI.isEnd;
     public static bool IsReplay => Instance.gameoverUI.IsReplay;
-    public static bool IsPlayingAnim => Instance.gameoverUI.IsPlayingAnim;
 
     public static SceneId nextSceneId
     {

@@ -12,7 +12,7 @@ public sealed class BattleScoreUI : UIBase
 
     public void Initialize(int value, Grade grade, bool isPlayer)
     {
-        SetText(isPlayer ? playerScoreTxt : enemyScoreTxt, value.ToString());
+        SetText(isPlayer ? playerScoreTxt : enemyScoreTxt, value.ToString("#,0"));
         var hasMark = grade is >= Grade.MISS and <= Grade.EXCELLENT;
         gradeMark.Node.Active = hasMark;
         if (hasMark)

@@ -127,7 +127,7 @@ public sealed class BattleScoreSkillUI : UIBase
 
     void ShowTotal()
     {
-        scoreTotalLbl.Value = $"<color={(anim.isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>";
+        scoreTotalLbl.Value = $"<color={(anim.isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow):#,0}</color>";
         anim.ArrowChange();
     }
 
@@ -170,5 +170,5 @@ public sealed class BattleScoreSkillUI : UIBase
     }
 
     static void ShowChange(Text? label, int change, string gainColour) =>
-        SetText(label, $"<color={(change > 0 ? gainColour : "#FF8A9A")}>{change:+0;-0}</color>");
+        SetText(label, $"<color={(change > 0 ? gainColour : "#FF8A9A")}>{change:+#,0;-#,0;0}</color>");
 }
