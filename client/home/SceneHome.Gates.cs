@@ -22,8 +22,7 @@ public sealed partial class SceneHome
         !HasPassed(ServerSettingType.ChapterReleaseDatetime)
         || TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
 
-    internal static bool IsTutorialPartCleared =>
-        QuestClearDataManager.GetPartClearInfo(MasterQuestDataManager.GetPartID_Tutorial23_20()) is { is_clear: 1 };
+    internal static bool IsTutorialPartCleared => TutorialManager.IsLastPartCleared;
 
     public static bool isPlayPromotion() =>
         !IsHomeTutorial(false) && IsTutorialPartCleared && PromotionTalkManager.IsUnViewPromotionTalk();

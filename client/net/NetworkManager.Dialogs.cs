@@ -1,7 +1,5 @@
 namespace KITRA.Network;
 
-using KITRA.Modal;
-
 public partial class NetworkManager
 {
     static IOperation? modalObj;
@@ -10,7 +8,7 @@ public partial class NetworkManager
     static bool isServerOlder;
 
     /// <summary>Where the pipeline talks to the player.</summary>
-    public static INetworkDialogs Dialogs { get; set; } = new NetworkDialogs();
+    public static INetworkDialogs Dialogs { get; set; } = null!;
 
     /// <summary>One network dialog at a time, texts by key; ends when it was tapped or has gone.</summary>
     /// <param name="title">Its title.</param>

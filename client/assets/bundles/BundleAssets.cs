@@ -4,14 +4,11 @@ namespace AssetBundles;
 public static class BundleAssets
 {
     // The order counts for those who ask for no type.
-    static readonly (Type Type, AssetKind Kind, Func<Package, string, object?> Load)[] readers =
+    static readonly List<(Type Type, AssetKind Kind, Func<Package, string, object?> Load)> readers =
     [
         (typeof(string), AssetKind.Text, (bundle, name) => bundle.Load(name, AssetKind.Text)),
         (typeof(LocalizeData), AssetKind.Text, (bundle, name) =>
             Json.Read<LocalizeData>((string)bundle.Load(name, AssetKind.Text)!)
-        ),
-        (typeof(KITRA.Adv.ScriptData), AssetKind.Text, (bundle, name) =>
-            KITRA.Adv.ScriptData.Read(name, (string)bundle.Load(name, AssetKind.Text)!)
         ),
         (typeof(AudioClip), AssetKind.Sound, (bundle, name) => AudioClip.Find(name, bundle)),
         (typeof(CharacterData), AssetKind.Character, (bundle, name) =>
@@ -26,6 +23,11 @@ public static class BundleAssets
         ),
         (typeof(byte[]), AssetKind.Data, (bundle, name) => bundle.Load(name, AssetKind.Data)),
     ];
+
+    /// <summary>Makes what a text holds known under a type of its own.</summary>
+    /// <param name="read">Gets the asset's name and the text.</param>
+    public static void AddText<T>(Func<string, string, T> read) =>
+        readers.Add((typeof(T), AssetKind.Text, (bundle, name) => read(name, (string)bundle.Load(name, AssetKind.Text)!)));
 
     static T? Ready<T>(T? asset, Action<T> decode)
         where T : class

@@ -1,12 +1,14 @@
 namespace KITRA.Data;
 
 using System.Text.Json.Serialization;
-using KITRA.SceneHome.UI;
 
 /// <summary>Where the player's app icons stand on the home screen; the master table and the running events fill the grid.</summary>
 public partial class HomeAppLayoutManager
 {
     public static readonly int CurrentVersion = 2;
+
+    /// <summary>The path of an app's picture.</summary>
+    public static Func<HomeIcon, string> PictureOf { private get; set; } = static _ => "";
 
     public int version;
 
@@ -67,6 +69,6 @@ public partial class HomeAppLayoutManager
 
         /// <summary>Events have pictures of their own.</summary>
         static string PicturePath(HomeIcon app) =>
-            app == HomeIcon.Event ? "" : AppIconCreator.GetTexPath(AppIconCreator.HomeIconToTexType(app), "");
+            app == HomeIcon.Event ? "" : PictureOf(app);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class Drive
         SceneBattle.Option.IsBattleCut = s.Args.Contains("skip");
         QuestScene.Option.SavePlayBattleInfo(partId, stage.is_boss == 1);
         QuestScene.Option.toLoadScene = QuestScene.SceneOption.ToLoadScene.Battle;
-        QuestClearDataManager.CacheNotOpenPartIDs(partId);
+        QuestScene.Option.CacheNotOpenPartIDs(partId);
         yield return ApiManager.QuestStartPart(partId, 0, 0, true, false, true);
         if (ApiManager.HasStartFailed)
             throw new DriveException("the server refused the part");

@@ -9,6 +9,7 @@ using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneTouch.UI;
 using KITRA.SplashScreen;
+using VemraUtil.Scene;
 using User = KITRA.Network.Response.User;
 
 /// <summary>An app without a purpose: every part of the framework can be tried on it.</summary>
@@ -104,7 +105,7 @@ sealed class TestApp : AppSceneBase
                     )
                 )
             ),
-            ("Quit", () => Do(VemraUtil.Scene.SceneManager.quitAppli)),
+            ("Quit", () => Do(SceneManager.quitAppli)),
             ("Movie skip", () => Do(() => ModalManager.OpenMovieSkipModal(125, null, null))),
             ("Level up", () => Do(LevelUp)),
             ("Toasts", Toasts),

@@ -1,6 +1,5 @@
 namespace KITRA.Util.Ad.Placement;
 
-using KITRA.Common.Loading;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = global::Sound.Manager;
 
@@ -91,20 +90,22 @@ public static class AppLovinManager
         });
     }
 
+    /// <summary>Loads one unless there is one; ends whether or not that worked.</summary>
+    public static IEnumerator Fetch(Kind kind)
+    {
+        if (HasVideo(kind))
+            yield break;
+        if (State(kind) != Load.Running)
+            LoadAd(kind);
+        yield return Wait.Until(() => IsLoaded(kind));
+    }
+
     /// <summary>Ends when it is closed; music is silent meanwhile.</summary>
     public static IEnumerator Show(Kind kind)
     {
         IsLastContentSucceed = false;
         if (!HasVideo(kind))
-        {
-            LoadingManager.SetSimpleLoading(true);
-            if (State(kind) != Load.Running)
-                LoadAd(kind);
-            yield return Wait.Until(() => IsLoaded(kind));
-            LoadingManager.SetSimpleLoading(false);
-            if (!HasVideo(kind))
-                yield break;
-        }
+            yield break;
         bool isRewarded = false,
             isHidden = false;
         var wasMuted = Sounds.IsMuteBGM;
@@ -130,18 +131,5 @@ public static class AppLovinManager
         IsInitialized = false;
         IsLastContentSucceed = false;
         loads.Clear();
-    }
-}
-
-/// <summary>What screens call to show an advertisement.</summary>
-public static class Manager
-{
-    public static bool IsLastContentSucceed { get; private set; }
-
-    public static IEnumerator Show(Kind kind)
-    {
-        IsLastContentSucceed = false;
-        yield return AppLovinManager.Show(kind);
-        IsLastContentSucceed = AppLovinManager.IsLastContentSucceed;
     }
 }

@@ -122,13 +122,16 @@ public sealed partial class PushNotificationManager
         return all;
     }
 
+    /// <summary>The first message of a chat, as the messenger shows it.</summary>
+    public static Func<Network.Response.MasterChat.List, string> BeginningOf { private get; set; } = static _ => "";
+
     /// <summary>A chat shows how it begins.</summary>
     static string TextOf(ApiResponseBase.LocalPush.List row)
     {
         var chat = row is { type: (int)ELocalNotificationKind.Chat, collection_id: not 0 }
             ? ResponseCache.MetaGetData?.GetChat(row.collection_id)
             : null;
-        return chat != null && Tags().Replace(chat.GetDefaultMessage(false, false), "") is { Length: > 0 } beginning
+        return chat != null && Tags().Replace(BeginningOf(chat), "") is { Length: > 0 } beginning
             ? beginning
             : row.message;
     }

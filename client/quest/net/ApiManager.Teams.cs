@@ -2,6 +2,8 @@ namespace KITRA.SceneQuest;
 
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
+using KITRA.Tutorial;
+using LoginBonus = KITRA.SceneLoginBonus.SceneLoginBonus;
 using TeamRow = KITRA.Network.Response.Team.List;
 
 // The two calls that carry teams.
@@ -52,11 +54,25 @@ public static partial class ApiManager
         call.OnRequestFinish = _ =>
         {
             isNowConnecting = false;
-            if (call.Status != Status.Success)
+            if (call.Status == Status.Success)
+                StepTutorial();
+            else
                 BattleSystem.ErrorStop();
         };
         yield return SendStart(call, bAsync, withLoading: false);
         yield return new Outcome(call.Status);
+    }
+
+    /// <summary>The server has taken the step with this very call.</summary>
+    static void StepTutorial()
+    {
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.TeamEdit1))
+            TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Battle, false);
+        else if (TutorialManager.IsTutorial(TutorialType.Quest, TutorialStep.TeamEdit2))
+        {
+            TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.End, false);
+            LoginBonus.ResetLastLoginBonusTime();
+        }
     }
 
     static QuestSetTeamRequest.Team[]? CalcTeamInfo(TeamRow[]? team) =>

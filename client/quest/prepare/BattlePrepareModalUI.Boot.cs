@@ -44,7 +44,7 @@ public sealed partial class BattlePrepareModalUI
         yield return LoadingManager.SetScreenCaptureLoading(false);
         FillBattleOption(skipType);
         SceneQuest.Option.SavePlayBattleInfo(partID, comaFixedInfo.isBoss);
-        QuestClearDataManager.CacheNotOpenPartIDs(partID);
+        SceneQuest.Option.CacheNotOpenPartIDs(partID);
         EventTracking();
         PlayBattleStartVoice();
         SceneManager.StartCoroutineByInstance(

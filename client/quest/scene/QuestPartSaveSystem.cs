@@ -98,7 +98,7 @@ public sealed class QuestPartSaveSystem
         Option.toLoadScene = PartLaunch.HasStories(partID) ? ToLoadScene.Adv_Battle : ToLoadScene.Battle;
         Option.SaveStateBeforeBattle(partID);
         if (Option.partBootStatus == PartBootStatus.BATTLE)
-            QuestClearDataManager.CacheNotOpenPartIDs(partID);
+            Option.CacheNotOpenPartIDs(partID);
         MapInfo.MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));
         PartLaunch.SetSceneBattleInfo(masterBattle);
         RestoreSkip();
@@ -113,7 +113,7 @@ public sealed class QuestPartSaveSystem
         Option.SaveStateBeforeBattle(partID);
         if (Option.isNowAdvBattle)
         {
-            QuestClearDataManager.CacheNotOpenPartIDs(partID);
+            Option.CacheNotOpenPartIDs(partID);
             RestoreSkip();
         }
         MapInfo.MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));

@@ -138,6 +138,10 @@ public sealed partial class SceneQuest
         /// <summary>Whether a new day has begun in Japan since then.</summary>
         public bool IsNextDayFromDate(DateTime dateTime) => GameTimer.Now.ToJst().Date > dateTime.ToJst().Date;
 
+        /// <summary>Keeps which nodes are closed before a play, so that the map can show them open afterwards.</summary>
+        public void CacheNotOpenPartIDs(int partID) =>
+            notOpenPartIDs = QuestClearDataManager.GetNotOpenPartIDs(partID) is { Length: > 0 } closed ? closed : null;
+
         /// <summary>The event that a part belongs to, or -1.</summary>
         public int GetNowBattleEventID(int partID) =>
             EventDataManager.GetByQuestCode(MapId.OfPart(partID).QuestCode)?.EventId ?? -1;

@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using VemraUtil.Scene;
-
 /// <summary>Fixed settings that several screens share.</summary>
 public static class SettingValue
 {
@@ -19,14 +17,4 @@ public static class SettingValue
     public static float swipeJudgmentDistance => Screen.Width / 16f;
 
     public static bool IsNgWord(string text) => ngStrings.Any(text.Contains);
-}
-
-/// <summary>Tags under which assets are loaded and let go together.</summary>
-public static class LoadTagGenerator
-{
-    public const string TagNameHome = "home";
-
-    /// <summary>Home's tag, unless another scene is current.</summary>
-    public static string GenerateTagByHome(bool currentscene_only = true) =>
-        !currentscene_only || SceneManager.CurrentSceneId == SceneId.SceneHome ? TagNameHome : "";
 }

@@ -158,7 +158,7 @@ public class QuestStoreTests : StoreStage
         Take(1, 1111, [Play(1, (1111, 1, 2), (1112, 0, 0)), Play(2, (1121, 0, 0))]);
         Take(9, 0, [Play(1, (9111, 0, 0))]);
 
-        QuestClearDataManager.CacheNotOpenPartIDs(1111);
+        SceneQuest.Option.CacheNotOpenPartIDs(1111);
         SceneQuest.Option.notOpenPartIDs.ShouldBe([1113]); // it asks for 5 stars
         QuestClearDataManager.UpdatePartInfo_Local(1111, false, true, 1);
         QuestClearDataManager.UpdatePartInfo_Local(1112, true, false, 3);

@@ -8,6 +8,7 @@ using KITRA.Sale;
 using KITRA.SceneBattle.Result;
 using KITRA.Tutorial;
 using VemraUtil;
+using Analytics = KITRA.Util.Ad.Event.Manager;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
 using TouchScene = KITRA.SceneTouch.SceneTouch;
 using VoiceId = BattleSoundSystem.BattleVoiceId;
@@ -68,6 +69,8 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
             isMeeting = isMeetingDrawn && answer.start_suggestion.id >= 1;
             if (isWin)
                 QuestClearDataManager.UpdatePartInfo_Local(option.stageId, true, false, option.MissionCount);
+            if (answer.battle_result.list!.Any(x => x.hunt_boost_rate > 100))
+                Analytics.Event_GetBoost(QuestScene.Option.GetNowBattleEventID(option.stageId));
             if (answer.guerilla_sale.list != null)
                 HandOutSales(isWin);
             if (isWin && !isMeeting)

@@ -1,6 +1,5 @@
 namespace KITRA.Notice;
 
-using KITRA.SceneHome.UI.NoticeWid;
 
 /// <summary>Tells the player when there are enough fragments for a card.</summary>
 public static class CardNoticeManager
@@ -18,7 +17,7 @@ public static class CardNoticeManager
             else if (told.Add(stack.fragment.item_id))
                 isNew = true;
         if (isNew)
-            NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
+            Notices.Raise(ToastType.CardFragment);
     }
 
     public static void Reset() => told.Clear();

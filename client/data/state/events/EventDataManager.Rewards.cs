@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Response;
-using Card = KITRA.SceneMission.MissionCardListModal.MissionCardListModalData;
 using Reward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward;
 
 public static partial class EventDataManager
@@ -22,39 +21,10 @@ public static partial class EventDataManager
         }
 
         public NextHantRewardData HantRewardData(int no, Reward rewards) => new(no, rewards.page_reward[no]);
-
-        // ---- cards to be won
-
-        public Card[] AllHantRewards_CardDatas => Cards(Data?.hunt.reward_card.Select(x => (x.card_id, x.card_type)));
-        public Card[] AllRankingRewards_CardDatas => Cards(Data?.ranking.reward_card.Select(x => (x.card_id, x.card_type)));
-
-        static Card[] Cards(IEnumerable<(int Id, int Type)>? cards)
-        {
-            var head = LocalizeManager.Get("GACHA_MODAL_CARDLIST_PICKUP_EVENT");
-            return
-            [
-                .. (cards ?? [])
-                    .Where(x => x.Id != 0 && x.Type != 0)
-                    .DistinctBy(x => x.Id)
-                    .Select(x =>
-                    {
-                        var (chara, memory) = View(x.Id, x.Type);
-                        var eventId = chara?.master_charaCard?.event_id ?? memory?.master_memoryCard?.event_id;
-                        return new Card
-                        {
-                            chara = chara,
-                            memory = memory,
-                            card_type = x.Type,
-                            missionHead = head,
-                            missionName = eventId is { } id ? GetByEventID(id)?.EventTitle ?? "" : "",
-                        };
-                    }),
-            ];
-        }
     }
 
     /// <summary>A card as every player can look at it, owned or not.</summary>
-    static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) View(int cardId, int cardType) =>
+    public static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) ViewCard(int cardId, int cardType) =>
         (CardType)cardType switch
         {
             CardType.Character => (CardDataManager.GetCharaCardByCardID_NoUser(cardId, 1), null),
@@ -105,7 +75,7 @@ public static partial class EventDataManager
             else
             {
                 rewardType = RewardType.Card;
-                (charaCardData, memoryCardData) = View(reward.card_id, reward.card_type);
+                (charaCardData, memoryCardData) = ViewCard(reward.card_id, reward.card_type);
                 rewardName = charaCardData?.master_charaCard?.card_name ?? memoryCardData?.master_memoryCard?.card_name ?? "";
             }
         }

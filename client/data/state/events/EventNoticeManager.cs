@@ -1,12 +1,9 @@
 namespace KITRA.Notice;
 
 using KITRA.App;
+using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.SceneBattle;
-using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.SceneRevaziZivaz;
-using VemraUtil.Scene;
+using KITRA.Tutorial;
 
 /// <summary>Tells the player of events on their last day, and of past ones that can run again.</summary>
 public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
@@ -29,15 +26,12 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
 
     protected override void OnFrame()
     {
-        if (IsBusy)
+        if (Notices.MustWait())
             return;
         RevivalCheck();
         foreach (var data in eventNoticeDatas)
             data.Update();
     }
-
-    /// <summary>Notices wait until a battle is over.</summary>
-    internal static bool IsBusy => SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle;
 
     void RevivalCheck()
     {
@@ -47,11 +41,14 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
         foreach (var past in list)
             if (past.is_view == 0 && past.RevivalDatetime <= GameTimer.Now)
                 (ready ??= []).Add(past);
-        if (ready == null || !AppMenuManager.IsFinishedQuestTutorial())
+        if (ready == null || !TutorialManager.IsQuestFinished)
             return;
         ready.ForEach(past => past.is_view = 1);
-        NoticeWidManager.AddNotice(ToastType.RevivalEvent, 0, 0);
-        StartRoutine(RevaziZivazApiManager.viewRevival([.. ready.Select(x => x.event_id)]));
+        Notices.Raise(ToastType.RevivalEvent);
+        new EventViewRevival
+        {
+            post_data = { event_list = [.. ready.Select(past => new EventViewRevivalRequest.EventList { id = past.event_id })] },
+        }.Send(false);
     }
 
     /// <summary>Whether one event was announced.</summary>
@@ -65,7 +62,7 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
         {
             if (IsPublishedNotice || EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour)
                 return;
-            if (!AppMenuManager.IsFinishedQuestTutorial())
+            if (!TutorialManager.IsQuestFinished)
                 return;
             IsPublishedNotice = true;
             if (
@@ -76,7 +73,7 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
                     or EventType.BirthDay
                     or EventType.BoxGacha
             )
-                NoticeWidManager.AddNotice(ToastType.EventLast, EventData.EventId, 0);
+                Notices.Raise(ToastType.EventLast, EventData.EventId);
         }
     }
 }

@@ -2,8 +2,7 @@ namespace KITRA.Notice;
 
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
 
 /// <summary>Tells the player of free draws: one notice of each kind a frame, however many gachas have one.</summary>
 public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
@@ -30,7 +29,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
 
     static void Watch()
     {
-        if (noticeDatas.Count == 0 || EventNoticeManager.IsBusy)
+        if (noticeDatas.Count == 0 || Notices.MustWait())
             return;
         isPublishedNoticeInFrame = false;
         isPublishedNoticeInFrameForCountGacha = false;
@@ -43,12 +42,12 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
         if (max_count < 1)
         {
             if (!isPublishedNoticeInFrame)
-                NoticeWidManager.AddNotice(ToastType.FreeGacha, gacha_id, 0);
+                Notices.Raise(ToastType.FreeGacha, gacha_id);
             isPublishedNoticeInFrame = true;
             return;
         }
         if (!isPublishedNoticeInFrameForCountGacha)
-            NoticeWidManager.AddNotice(ToastType.CountGacha, gacha_id, max_count);
+            Notices.Raise(ToastType.CountGacha, gacha_id, max_count);
         isPublishedNoticeInFrameForCountGacha = true;
         new GachaView { post_data = { gacha_id = gacha_id } }.Send(QueueType.Less);
     }
@@ -75,7 +74,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
             }
             if (isPublishedNotice && !row.mode.Any(IsReleased))
                 return;
-            var isAll = AppMenuManager.IsFinishedQuestTutorial();
+            var isAll = TutorialManager.IsQuestFinished;
             if (master.Is(GachaType.Event) && !isAll)
                 return;
             var count = row

@@ -1,6 +1,5 @@
 namespace KITRA.Notice;
 
-using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
 
 /// <summary>Tells the player when a job is done.</summary>
@@ -23,7 +22,7 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
             {
                 // In the jobs app the player sees it happen.
                 if (SceneManager.CurrentSceneId != SceneId.SceneJOBS)
-                    NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+                    Notices.Raise(ToastType.Job);
                 job.SetEndJobStatus();
             }
         }

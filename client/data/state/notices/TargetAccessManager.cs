@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Common.Loading;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 
@@ -25,20 +24,6 @@ public static class TargetAccessManager
     }
 
     public static TargetAccess? Get(SceneType sceneType) => caches.GetValueOrDefault(sceneType);
-
-    /// <summary>Waits behind the loading overlay until the answer is there, or has failed.</summary>
-    public static IEnumerator WaitRequest(SceneType sceneType, Action? onFinished)
-    {
-        if (Get(sceneType) == null)
-        {
-            if (!NetworkManager.ExistQueue<InfoGetTargetAccess>())
-                Send(sceneType, 0);
-            LoadingManager.SetSimpleLoading(true);
-            yield return Wait.While(NetworkManager.ExistQueue<InfoGetTargetAccess>);
-            LoadingManager.SetSimpleLoading(false);
-        }
-        onFinished?.Invoke();
-    }
 
     public static void Reset() => caches.Clear();
 }

@@ -4,8 +4,6 @@ using KITRA.App;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Notice;
-using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.SceneZevevida;
 
 /// <summary>When each phone call and chat comes. Chats whose time has come are unlocked here; calls are rung by the home screen.</summary>
 public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionManager>
@@ -55,7 +53,7 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
 
     protected override void OnFrame()
     {
-        if (callCollections.Count == 0 || EventNoticeManager.IsBusy)
+        if (callCollections.Count == 0 || Notices.MustWait())
             return;
         currentTime += Clock.UnscaledDelta;
         List<int>? due = null;
@@ -74,12 +72,15 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
             (due ??= []).Add(call.CollectionID);
         }
         if (due != null)
-            StartRoutine(UnlockedSnsScenario([.. due], () => NoticeWidManager.AddNotice(ToastType.Chat, due[0], 0)));
+            StartRoutine(UnlockedSnsScenario([.. due], () => Notices.Raise(ToastType.Chat, due[0])));
     }
 
     public static IEnumerator UnlockedSnsScenario(int[] collections, Action? action)
     {
-        yield return ZevevidaApiManager.CallViewCollectionApi(collections);
+        yield return new CharacterSelectCollection
+        {
+            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
+        }.Send(false);
         action?.Invoke();
     }
 

@@ -1,23 +1,16 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Response;
-using KITRA.SceneQuest;
 
 // What the player has just done shows at once; the next answer of the server replaces it.
 public static partial class QuestClearDataManager
 {
-    /// <summary>Keeps which nodes were closed before a play, so that the map can show them open afterwards.</summary>
-    public static void CacheNotOpenPartIDs(int nowPlayID)
+    /// <summary>The nodes beside this one that still need more stars.</summary>
+    public static int[] GetNotOpenPartIDs(int nowPlayID)
     {
-        SceneQuest.Option.notOpenPartIDs = null;
         var code = MasterQuestDataManager.GetPartCode(nowPlayID);
         var stars = GetModeClearInfo(nowPlayID, code)?.allGetStar ?? 0;
-        int[] closed =
-        [
-            .. (MasterQuestDataManager.GetMode(nowPlayID)?.part ?? []).Where(x => x.need_star > stars).Select(x => x.id),
-        ];
-        if (closed.Length > 0)
-            SceneQuest.Option.notOpenPartIDs = closed;
+        return [.. (MasterQuestDataManager.GetMode(nowPlayID)?.part ?? []).Where(x => x.need_star > stars).Select(x => x.id)];
     }
 
     public static void UpdatePartInfo_Local(int partID, bool is_clear, bool is_play, int star)

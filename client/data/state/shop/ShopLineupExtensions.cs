@@ -11,9 +11,6 @@ static class ShopLineupExtensions
 
         MasterShop.List.Lineup? Master => ResponseCache.MetaGetData?.GetLineupMaster(row.id);
 
-        /// <summary>The store sells it.</summary>
-        public bool IsValidProduct() => row.IsProduct() && Util.Purchasing.PurchaseManager.HasProduct(row.product_id);
-
         public bool IsCloseTimeOver() => row.close != "" && GameTimer.Now >= row.Close;
 
         public bool IsLimitedBuyCount() => row.Master is { limit_count: >= 1 } master && row.BuyCount() >= master.limit_count;

@@ -1,7 +1,7 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Api;
-using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Notice;
 
 /// <summary>Raises the notices that any answer may ask for.</summary>
 public static class NoticeToastManager
@@ -9,6 +9,6 @@ public static class NoticeToastManager
     public static void ReceiveData(ApiResponseBase.NoticeToast? notices)
     {
         foreach (var type in (notices?.list ?? []).Select(x => x.type).Distinct())
-            NoticeWidManager.AddNotice((ToastType)type, 0, 0);
+            Notices.Raise((ToastType)type);
     }
 }

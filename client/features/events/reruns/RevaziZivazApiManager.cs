@@ -37,15 +37,6 @@ public static class RevaziZivazApiManager
         onStarted();
     }
 
-    /// <summary>The player was told that these can run again.</summary>
-    public static IEnumerator viewRevival(int[] eventId)
-    {
-        yield return new EventViewRevival
-        {
-            post_data = { event_list = [.. eventId.Select(id => new EventViewRevivalRequest.EventList { id = id })] },
-        }.Send(false);
-    }
-
     /// <summary>The player has seen these in the app.</summary>
     public static IEnumerator EventSelectRevival(int[] eventId)
     {

@@ -11,12 +11,8 @@ public class QuestEndBattle : Base<QuestEndBattleRequest, QuestEndBattle.Respons
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status != Status.Success)
-            return;
-        if (post_data.result_type == Won)
+        if (status == Status.Success && post_data.result_type == Won)
             Hub.ClearBattle(post_data.part_id, post_data.star);
-        if (response_data.battle_result.list?.Any(x => x.hunt_boost_rate > 100) == true)
-            Hub.Event_GetBoost(SceneQuest.SceneQuest.Option.GetNowBattleEventID(post_data.part_id));
     }
 
     const int Won = 1;

@@ -43,7 +43,7 @@ public sealed class QuestToAdvBattleSecuence(SceneQuest scene) : QuestSequence(s
             return false;
         Option.toLoadScene = ToLoadScene.Adv_Battle;
         Option.SaveStateBeforeBattle(partID);
-        QuestClearDataManager.CacheNotOpenPartIDs(partID);
+        Option.CacheNotOpenPartIDs(partID);
         MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));
         PartLaunch.SetSceneBattleInfo(masterBattle);
         PartLaunch.LoadBattle();

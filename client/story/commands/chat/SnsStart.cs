@@ -1,5 +1,6 @@
 namespace KITRA.Adv.Commands;
 
+using KITRA.Adv.Data;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Tutorial;

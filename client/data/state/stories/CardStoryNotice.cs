@@ -1,6 +1,6 @@
 namespace KITRA.SceneCardStory.Data;
 
-using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Notice;
 
 /// <summary>Tells the player, once for each story, that it can be opened now.</summary>
 public static class CardStoryNotice
@@ -56,6 +56,6 @@ public static class CardStoryNotice
         var due = notices.Values.Where(notice => !notice.bNoticed && isDue(notice)).ToList();
         due.ForEach(notice => notice.bNoticed = true);
         if (due.Count > 0)
-            NoticeWidManager.AddNotice(type, 0, 0);
+            Notices.Raise(type);
     }
 }

@@ -34,6 +34,13 @@ public static partial class TutorialManager
 
     public static bool IsTutorialLess(TutorialType type, TutorialStep step) => IsTutorialLess(type, (int)step);
 
+    /// <summary>The last part that the tutorials lead through was played to its end.</summary>
+    public static bool IsLastPartCleared =>
+        QuestClearDataManager.GetPartClearInfo(MasterQuestDataManager.GetPartID_Tutorial23_20()) is { is_clear: 1 };
+
+    /// <summary>The player knows the map, and everything is open.</summary>
+    public static bool IsQuestFinished => IsTutorial(TutorialType.Quest, TutorialStep.End) && IsLastPartCleared;
+
     /// <summary>Keeps the step, and tells the server unless another call does.</summary>
     public static void SetTutorialStep(TutorialType type, TutorialStep step, bool bRequest)
     {

@@ -3,10 +3,13 @@ namespace VemraUtil.Scene;
 using KITRA;
 using KITRA.Modal;
 
-public sealed partial class SceneManager
+/// <summary>The question whether to leave the game.</summary>
+public static class QuitDialog
 {
+    extension(SceneManager)
+    {
     /// <summary>Asks whether to leave the game; scenes push it as what the back key does when nothing else is open.</summary>
-    public static void quitAppli() => AskToQuit(static () => BackButtonManager.SetBackAction(quitAppli));
+    public static void quitAppli() => SceneManager.AskToQuit(static () => BackButtonManager.SetBackAction(SceneManager.quitAppli));
 
     public static ModalCommon? AskToQuit(Action keepPlaying)
     {
@@ -21,4 +24,5 @@ public sealed partial class SceneManager
         question?.LightNo();
         return question;
     }
+}
 }

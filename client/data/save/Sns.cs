@@ -1,7 +1,5 @@
 namespace KITRA.Adv.Data;
 
-using System.Globalization;
-
 /// <summary>The room of a chat and its members.</summary>
 public sealed class Sns
 {
@@ -48,16 +46,5 @@ public sealed class Sns
         }
         user.profileImage = profileImage;
         user.readSpeed = readSpeed;
-    }
-
-    public void SetUsersFromScript(ScriptData? script)
-    {
-        static int? Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
-        users.Clear();
-        foreach (var row in script?.commands ?? [])
-            if (row.commandName == "sns_add_user")
-                SetUser(Number(row.Arg(0)) ?? 0, row.Arg(1), (SnsReadSpeedType)(Number(row.Arg(2)) ?? 0));
-            else if (row.commandName == "sns_start")
-                rightCharaId = Number(row.Arg(1)) ?? rightCharaId;
     }
 }

@@ -25,6 +25,9 @@ public sealed class Hold : IDisposable
 {
     static readonly List<Hold> all = [];
 
+    /// <summary>Something is held off that was not before, or no longer; taps follow by themselves.</summary>
+    public static event Action? Changed;
+
     readonly string holder;
     readonly long since = Clock.Frame;
     Off what;
@@ -81,7 +84,6 @@ public sealed class Hold : IDisposable
     static void Apply()
     {
         EventSystemInstance.Apply();
-        Launcher.Launcher.Apply();
-        Common.Loading.LoadingManager.Apply();
+        Changed?.Invoke();
     }
 }

@@ -1,7 +1,6 @@
 namespace VemraUtil.Scene;
 
 using KITRA;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Changes top-level scenes, one load at a time. Long routines run on it because it outlives them all.</summary>
 public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
@@ -50,8 +49,8 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
             yield return null;
         _isLoading = true;
         var began = Clock.Frame;
-        Hub.CrashlyticsSetCustomKey("IsSceneLoading", "true");
-        Hub.CrashlyticsSetCustomKey("Scene", id.ToString());
+        Platform.Reports.SetKey("IsSceneLoading", "true");
+        Platform.Reports.SetKey("Scene", id.ToString());
         foreach (var scene in CurrentScenes.ToArray())
             if (scene.Exists())
                 yield return scene.WillUnload();
@@ -66,7 +65,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         Assets.ReleaseUnused();
         EventSystemInstance.Enabled = true;
         Hold.ReleaseInput(heldBefore: began);
-        Hub.CrashlyticsSetCustomKey("IsSceneLoading", "false");
+        Platform.Reports.SetKey("IsSceneLoading", "false");
         _isLoading = false;
     }
 
@@ -92,7 +91,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
     {
         if (Scenes.Get((int)sceneId) is { } scene)
         {
-            Hub.CrashlyticsSetCustomKey("Scene", sceneId.ToString());
+            Platform.Reports.SetKey("Scene", sceneId.ToString());
             Scenes.Active = scene;
         }
         CurrentSceneId = sceneId;

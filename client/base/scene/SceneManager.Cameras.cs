@@ -5,6 +5,9 @@ public sealed partial class SceneManager
     readonly List<(Canvas Canvas, bool Force)> canvasSetCamera = [];
     Camera[] _currentSceneCameras = [];
 
+    /// <summary>An app is being opened or closed behind a cover.</summary>
+    public static Func<bool> IsCovered { private get; set; } = static () => false;
+
     /// <summary>All cameras as they stood after the last load.</summary>
     public static Camera[] CurrentSceneCameras => Instance._currentSceneCameras;
 
@@ -32,7 +35,7 @@ public sealed partial class SceneManager
     /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
     /// <remarks>A loading app is active before its cameras are lifted: its dialogs take the frontmost of all, or the splash would hide them.</remarks>
     public static Camera? GetCurrentCamera(int layer) =>
-        layer == (int)Layer.Modal && KITRA.SceneHome.App.AppSceneManager.IsCovered
+        layer == (int)Layer.Modal && IsCovered()
             ? Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth)
             : CameraOf(Scenes.Active, layer);
 
