@@ -2,19 +2,31 @@ namespace Engine;
 
 using System.Numerics;
 
-/// <summary>Lets keys do what a finger does: Tab and arrows go from control to control, Enter and Space tap there.</summary>
+/// <summary>
+/// Lets keys do what a finger does: Tab and arrows go from control to control, Enter and Space tap there, Page Up and
+/// Page Down scroll.
+/// </summary>
 public static class FocusRing
 {
-    readonly record struct Stop(Node Node, Vector2 Centre);
-
-    static readonly PointerEvent tap = new();
+    static readonly PointerEvent tap = new(),
+        turn = new();
     static Node? current;
+
+    /// <summary>Where the keys are. Its rows may vanish while it scrolls, the chosen one too.</summary>
+    static ScrollView? list;
     static Key tapping;
 
     /// <summary>The control that the keys have chosen; null while the ring is hidden.</summary>
     public static Node? Current => current.Exists() && current.ActiveInTree ? current : null;
 
-    public static void Hide() => Choose(null);
+    /// <summary>Says what Enter presses while no control is chosen, as the main button of a dialog.</summary>
+    public static Func<Node?>? MainButton { get; set; }
+
+    public static void Hide()
+    {
+        Choose(null);
+        list = null;
+    }
 
     internal static void Press(Key key, KeyModifiers modifiers, bool repeat)
     {
@@ -23,7 +35,7 @@ public static class FocusRing
         switch (key)
         {
             case Key.Tab:
-                Step((modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
+                Step((modifiers & KeyModifiers.Shift) == 0);
                 break;
             case Key.Left:
                 Move(new(-1, 0));
@@ -37,11 +49,27 @@ public static class FocusRing
             case Key.Down:
                 Move(new(0, -1));
                 break;
-            case Key.Enter or Key.Space when !repeat && tapping == Key.None && Current is { } node && IsReached(node):
-                tapping = key;
-                InputSystem.Press(tap, CentreOf(node));
+            case Key.PageUp or Key.PageDown:
+                TurnPage(key == Key.PageDown);
+                break;
+            case Key.Enter or Key.Space when !repeat:
+                Tap(
+                    Current is { } node && IsReached(node) ? node
+                        : key == Key.Enter ? MainButton?.Invoke()
+                        : null,
+                    key
+                );
                 break;
         }
+    }
+
+    /// <summary>Taps a control for as long as the key is held.</summary>
+    internal static void Tap(Node? node, Key key)
+    {
+        if (node == null || tapping != Key.None)
+            return;
+        tapping = key;
+        InputSystem.Press(tap, FocusStops.CentreOf(node));
     }
 
     internal static void LetGo(Key key)
@@ -61,72 +89,74 @@ public static class FocusRing
         InputSystem.Cancel(tap);
     }
 
-    static void Step(int by)
+    /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it.</summary>
+    public static bool IsReached(Node node) => FocusStops.IsReached(node);
+
+    static void Step(bool forward)
     {
-        var stops = Stops();
+        var stops = FocusStops.Find(List);
         if (stops.Count == 0)
             return;
-        var at = stops.FindIndex(static s => s.Node == Current);
-        Choose(
-            stops[
-                at < 0
-                    ? by > 0
-                        ? 0
-                        : stops.Count - 1
-                    : (at + by + stops.Count) % stops.Count
-            ].Node
-        );
+        var at = stops.FindIndex(static stop => stop.Node == Current);
+        if (at >= 0)
+            at += forward ? 1 : -1;
+        else if (List is { } turned)
+            // After a page was turned, the list goes on where it is seen.
+            at = forward
+                ? stops.FindIndex(stop => stop.List == turned && IsReached(stop.Node))
+                : stops.FindLastIndex(stop => stop.List == turned && IsReached(stop.Node));
+        var next = at < 0 && forward ? stops[0] : stops[(at + stops.Count) % stops.Count];
+        // Rows of long lists are made as they come into view.
+        if (List is not { } leaving || next.List == leaving || !leaving.ScrollOn(forward))
+            Choose(next.Node);
     }
 
     static void Move(Vector2 direction)
     {
         if (Current is not { } from)
         {
-            Step(1);
+            Step(true);
             return;
         }
-        var centre = CentreOf(from);
+        var centre = FocusStops.CentreOf(from);
         Node? best = null;
-        var shortest = float.MaxValue;
-        foreach (var stop in Stops())
+        var shortest = (Leaves: true, Length: float.MaxValue);
+        foreach (var stop in FocusStops.Find(List))
         {
             var way = stop.Centre - centre;
             var along = Vector2.Dot(way, direction);
             if (along < 1 || stop.Node == from)
                 continue;
+            var sideways = (way - along * direction).Length();
+            // The next row of a list comes before what lies nearer beside the list.
+            var leaves = List == null || stop.List != List || sideways > along;
+            if (leaves && !IsReached(stop.Node))
+                continue;
             // Sideways counts twice: the eye follows the row.
-            var length = along + 2 * (way - along * direction).Length();
-            if (length < shortest)
-            {
-                best = stop.Node;
-                shortest = length;
-            }
+            var length = (leaves, along + 2 * sideways);
+            if (length.CompareTo(shortest) >= 0)
+                continue;
+            best = stop.Node;
+            shortest = length;
         }
         if (best != null)
             Choose(best);
     }
 
-    /// <summary>All controls whose centre a tap would reach, in reading order.</summary>
-    static List<Stop> Stops()
+    /// <summary>Scrolls the list that the keys are in, or else the largest one, as a wheel would.</summary>
+    static void TurnPage(bool forward)
     {
-        var stops = new List<Stop>();
-        foreach (ref readonly var entry in DrawOrder.Entries)
-        {
-            if (!entry.Graphic.TakesTouches || !entry.Graphic.IsOn)
-                continue;
-            if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node))
-                continue;
-            if (IsReached(node))
-                stops.Add(new(node, CentreOf(node)));
-        }
-        // Rows of 48: what stands side by side is rarely level to the unit.
-        return [.. stops.OrderByDescending(static s => MathF.Round(s.Centre.Y / 48)).ThenBy(static s => s.Centre.X)];
+        if ((List ?? FocusStops.LargestList()) is not { } turned)
+            return;
+        Choose(null);
+        list = turned;
+        turn.Position = FocusStops.CentreOf(turned.Viewport);
+        turn.Wheel = new(0, forward ? -turned.PageSteps : turned.PageSteps);
+        PointerStep.Wheel.SendTo(turned.Node, turn);
     }
 
-    /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it.</summary>
-    internal static bool IsReached(Node node) => PointerStep.Click.Find(InputSystem.HitTest(CentreOf(node))?.Node) == node;
-
-    static Vector2 CentreOf(Node node) => node.ToScreen(node.Rect.Centre);
+    /// <summary>A dialog may have opened over it.</summary>
+    static ScrollView? List => list is { IsActive: true } && FocusStops.IsListReached(list) ? list : null;
 
     static void Choose(Node? node)
     {
@@ -138,6 +168,8 @@ public static class FocusRing
             old.Get<Control>()?.Refresh();
         if (node == null)
             return;
+        list = ScrollView.Around(node);
+        list?.Reveal(node);
         node.Get<Control>()?.Refresh();
         FocusRingView.Show();
     }
@@ -145,6 +177,8 @@ public static class FocusRing
     internal static void Reset()
     {
         current = null;
+        list = null;
         tapping = Key.None;
+        MainButton = null;
     }
 }

@@ -16,7 +16,7 @@ public static partial class InputSystem
                     TextFocus.Target?.Compose(e.Text ?? "", e.Start);
                     break;
                 case DeviceEventKind.KeyDown:
-                    if (enabled && TextFocus.Target is { } target && target.Press(e.Key, e.Modifiers))
+                    if (enabled && TextFocus.Target is { } target && PressIn(target, e))
                         break;
                     if (e.Key == Key.Escape)
                         back |= !e.Repeat;
@@ -28,5 +28,16 @@ public static partial class InputSystem
                     break;
             }
         return back;
+    }
+
+    /// <summary>Enter that ends the typing also presses the dialog's main button. What it opens must not get that stroke.</summary>
+    static bool PressIn(ITextTarget target, in DeviceEvent e)
+    {
+        var main = e.Key == Key.Enter ? FocusRing.MainButton?.Invoke() : null;
+        if (!target.Press(e.Key, e.Modifiers))
+            return false;
+        if (TextFocus.Target == null && !e.Repeat)
+            FocusRing.Tap(main, e.Key);
+        return true;
     }
 }

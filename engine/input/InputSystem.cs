@@ -50,7 +50,10 @@ public static partial class InputSystem
     }
 
     /// <summary>The frontmost graphic that takes touches at a place of the screen.</summary>
-    public static Graphic? HitTest(Vector2 point)
+    public static Graphic? HitTest(Vector2 point) => HitTest(point, null);
+
+    /// <summary>As if there were only what lies below one node, and nothing hid it.</summary>
+    internal static Graphic? HitTest(Vector2 point, Node? only)
     {
         var entries = DrawOrder.Entries;
         Camera? camera = null;
@@ -60,12 +63,18 @@ public static partial class InputSystem
             var graphic = entries[i].Graphic;
             if (!graphic.TakesTouches || !graphic.IsOn || entries[i].Canvas is { TakesTouches: false })
                 continue;
+            if (only != null && !graphic.Node.IsWithin(only))
+                continue;
             if (entries[i].Camera != camera)
             {
                 camera = entries[i].Camera;
                 world = Camera.ToWorld(camera, point);
             }
-            if (IsHit(graphic, world) && LetsThrough(entries[i].Scope) && DrawOrder.Shows(entries[i].Scope, world))
+            if (
+                IsHit(graphic, world)
+                && LetsThrough(entries[i].Scope)
+                && (only != null || DrawOrder.Shows(entries[i].Scope, world))
+            )
                 return graphic;
         }
         return null;

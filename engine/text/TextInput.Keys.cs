@@ -49,7 +49,7 @@ public sealed partial class TextInput
                 Deselect();
                 if (key == Key.Enter)
                     Submitted.Invoke(Value);
-                return true;
+                return key == Key.Enter || !PassesEscape;
             case Key.Left or Key.Right:
                 editor.Move(key == Key.Right, word, select);
                 break;

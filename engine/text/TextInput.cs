@@ -77,6 +77,9 @@ public sealed partial class TextInput : Control, ITextTarget
         }
     }
 
+    /// <summary>Escape ends the typing and then does what it does elsewhere, too.</summary>
+    public bool PassesEscape { get; set; }
+
     /// <summary>Asked for each typed UTF-16 unit, both halves of surrogate pairs too.</summary>
     public Func<char, bool>? Accepts
     {

@@ -177,8 +177,15 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
             all = new(place.X + own.X * scale.X, place.Y + own.Y * scale.Y, own.Width * scale.X, own.Height * scale.Y);
             return true;
         }
+        all = Bounds(content);
+        return true;
+    }
+
+    /// <summary>The room that a node takes up as the viewport sees it.</summary>
+    Rect Bounds(Node node)
+    {
         Span<Vector2> corners = stackalloc Vector2[4];
-        content.GetWorldCorners(corners);
+        node.GetWorldCorners(corners);
         var low = new Vector2(float.MaxValue);
         var high = new Vector2(float.MinValue);
         foreach (var corner in corners)
@@ -187,8 +194,7 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
             low = Vector2.Min(low, p);
             high = Vector2.Max(high, p);
         }
-        all = new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
-        return true;
+        return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
     void Shift(Vector2 move)

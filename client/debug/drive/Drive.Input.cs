@@ -129,6 +129,26 @@ public sealed partial class Drive
         yield return null;
     }
 
+    /// <summary>Presses a key until it has chosen that control, as who plays without a mouse does.</summary>
+    static IEnumerator Choose(string name, string key)
+    {
+        const int most = 100,
+            pause = 6;
+        for (var pressed = 0; pressed < most; pressed++)
+        {
+            for (var press = Key(key); press.MoveNext(); )
+                yield return null;
+            yield return Wait.Frames(pause);
+            if (
+                FocusRing.Current is { } chosen
+                && new Shown().Find(name) is { } wanted
+                && (chosen.IsWithin(wanted) || wanted.IsWithin(chosen))
+            )
+                yield break;
+        }
+        throw new DriveException($"{most} times {key} never choose {name}");
+    }
+
     static IEnumerator Type(string text)
     {
         for (

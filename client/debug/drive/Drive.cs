@@ -154,6 +154,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "carry" => Carry(s),
             "wheel" => Wheel(s),
             "key" => Key(s[0]),
+            "choose" => Choose(s[0], s.Args is [_, var key] ? key : "tab"),
             "type" => Type(s.Rest(0)),
             "restart" => Restart(),
             "away" => s.Args.Contains("focus") ? LoseFocus(s.Number(0)) : Away(s.Number(0)),

@@ -15,14 +15,8 @@ public sealed class NameEditModalUI : QuestDialog
         SetButtonInteractable(okButton, GetEditedName() != "");
         CloseBy(cancelButton);
         SetButtonListener(okButton, okEvent);
-        StartRoutine(Open());
+        StartRoutine(In());
     }
 
     public string GetEditedName() => inputField.Value.Trim();
-
-    IEnumerator Open()
-    {
-        yield return In();
-        inputField.Select();
-    }
 }

@@ -7,6 +7,9 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
+    /// <summary>It spends gems or money: Enter presses it only after Tab has chosen it.</summary>
+    public bool isPayment;
+
     public bool ButtonInteractable
     {
         set => SetButtonInteractable(button, value);

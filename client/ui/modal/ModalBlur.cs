@@ -45,6 +45,8 @@ public sealed class ModalBlur : ObjectSetBase
         list.Add(this);
         shown.Add(this);
         DialogSeries.Opened();
+        FocusRing.MainButton = DialogKeys.MainButton;
+        StartRoutine(DialogKeys.GiveCaret(this));
     }
 
     protected override void OnDisable()
@@ -71,6 +73,10 @@ public sealed class ModalBlur : ObjectSetBase
     }
 
     public static bool IsAnyOpen => list.Count > 0;
+
+    /// <summary>The dialog that lies over all others.</summary>
+    internal static ModalBlur? Top => list.FindLast(static dialog => dialog.Exists());
+
     internal static bool IsAnyClosing => shown.Count > list.Count;
 
     /// <summary>What the veils of all dialogs together let through at this moment.</summary>

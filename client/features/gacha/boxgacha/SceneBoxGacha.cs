@@ -88,6 +88,7 @@ public sealed class SceneBoxGacha : AppSceneBase
                 StartRoutine(ResetBox(data.box_id));
             }
         );
+        dialog?.LightNo();
         dialog?.SetBgButtonListener(Cancel);
 
         void Cancel() => didSkip?.Invoke(false);

@@ -57,15 +57,17 @@ public sealed class SnsButton : UIBase
     }
 
     void AskToUnlink() =>
-        ModalManager.Open2Button(
-            Size.S,
-            "",
-            LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_TEXT"),
-            LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_CANCEL"),
-            null,
-            LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_OK"),
-            () => StartRoutine(Unlink())
-        );
+        ModalManager
+            .Open2Button(
+                Size.S,
+                "",
+                LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_TEXT"),
+                LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_CANCEL"),
+                null,
+                LocalizeManager.Get("OPTION_INHERIT_CANCELMODAL_OK"),
+                () => StartRoutine(Unlink())
+            )
+            ?.LightNo();
 
     IEnumerator Unlink()
     {

@@ -1,0 +1,101 @@
+namespace Tests.EngineTests;
+
+using Engine;
+using Shouldly;
+using Xunit;
+
+public sealed class FocusRingTests : IDisposable
+{
+    readonly Node root;
+
+    public FocusRingTests()
+    {
+        FrameLoop.Reset();
+        Host.Current = new HeadlessHost();
+        root = Node.Create("Root");
+        root.Add<Canvas>();
+    }
+
+    public void Dispose() => Host.Current = null;
+
+    Button Button(string name, float y, Node? parent = null)
+    {
+        var node = Node.Create(name, parent ?? root);
+        node.Size = new(100, 80);
+        node.AnchoredPosition = new(0, y);
+        return node.Add<Button>();
+    }
+
+    /// <summary>Six rows of which hardly three are seen, with a button above and one below the view.</summary>
+    ScrollView List()
+    {
+        Button("Above", 300);
+        Button("Below", -300);
+        var view = Node.Create("List", root);
+        view.Size = new(200, 280);
+        var scroll = view.Add<ScrollView>();
+        scroll.Content = Node.Create("Content", view);
+        scroll.Content.Size = new(200, 600);
+        scroll.Content.AnchoredPosition = new(0, -160);
+        for (var row = 0; row < 6; row++)
+            Button($"Row{row}", 250 - 100 * row, scroll.Content);
+        return scroll;
+    }
+
+    static string? Press(Key key, KeyModifiers held = 0)
+    {
+        const int glide = 30;
+        DeviceState.KeyDown(key, held);
+        FrameLoop.Run(1);
+        DeviceState.KeyUp(key, held);
+        FrameLoop.Run(glide);
+        if (FocusRing.Current is { } chosen)
+            FocusRing.IsReached(chosen).ShouldBeTrue($"{chosen.Name} is out of sight");
+        return FocusRing.Current?.Name;
+    }
+
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Down)]
+    public void Keys_go_through_a_list_to_its_end_before_they_leave_it(Key key)
+    {
+        List();
+        string?[] way = [.. Enumerable.Range(0, 8).Select(_ => Press(key))];
+        way.ShouldBe(["Above", "Row0", "Row1", "Row2", "Row3", "Row4", "Row5", "Below"]);
+    }
+
+    [Fact]
+    public void After_a_page_was_turned_keys_go_on_where_the_list_is_seen()
+    {
+        var scroll = List();
+        Press(Key.Tab);
+        Press(Key.PageDown).ShouldBeNull();
+        scroll.VerticalPosition.ShouldBeLessThan(.5f);
+        Press(Key.Tab).ShouldBe("Row2");
+        Press(Key.PageUp);
+        scroll.VerticalPosition.ShouldBe(1);
+    }
+
+    [Fact]
+    public void Enter_presses_the_main_button_while_nothing_is_chosen_and_at_the_end_of_typing()
+    {
+        var main = Button("Main", 0);
+        var other = Button("Other", 200);
+        var pressed = new List<string>();
+        main.Clicked.Add(() => pressed.Add("main"));
+        other.Clicked.Add(() => pressed.Add("other"));
+        FocusRing.MainButton = () => main.Node;
+        Press(Key.Space);
+        Press(Key.Enter);
+        pressed.ShouldBe(["main"]);
+        Press(Key.Tab).ShouldBe("Other");
+        Press(Key.Enter);
+        pressed.ShouldBe(["main", "other"]);
+
+        var field = Node.Create("Field", root).Add<TextInput>();
+        field.Select();
+        Press(Key.Enter);
+        field.IsFocused.ShouldBeFalse();
+        pressed.ShouldBe(["main", "other", "main"]);
+    }
+}
