@@ -178,7 +178,7 @@ sealed class Api(Game game, Ledger ledger, string key)
         try
         {
             var answer =
-                path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
+                Protocol.OnlyReads(path) && TryRead(handler, path, makeCall) is { } read
                     ? read
                     : await ledger.Run(database => Act(handler, makeCall(database)));
             Caretaker.AfterCall(path);

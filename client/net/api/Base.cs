@@ -35,7 +35,7 @@ public abstract partial class Base
     public virtual bool Spends => false;
 
     /// <summary>The call changes nothing on the server. An answer that a change has overtaken is old, and is asked for again.</summary>
-    public virtual bool OnlyReads => false;
+    public bool OnlyReads => Protocol.OnlyReads(ApiPath);
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
 
     public virtual string PostToJson() => "";

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CardGet : Base<CardGetRequest, CardGet.ResponseData>
 {
     public override string ApiPath => "card/get";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

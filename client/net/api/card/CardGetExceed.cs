@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CardGetExceed : Base<CardGetExceedRequest, CardGetExceed.ResponseData>
 {
     public override string ApiPath => "card/getExceed";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

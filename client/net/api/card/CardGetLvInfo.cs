@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CardGetLvInfo : Base<CardGetLvInfoRequest, CardGetLvInfo.ResponseData>
 {
     public override string ApiPath => "card/getLvInfo";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

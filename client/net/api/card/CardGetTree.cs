@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CardGetTree : Base<CardGetTreeRequest, CardGetTree.ResponseData>
 {
     public override string ApiPath => "card/getTree";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CharacterGetCardStory : Base<PostBase, CharacterGetCardStory.ResponseData>
 {
     public override string ApiPath => "character/getCardStory";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CharacterGetChat : Base<PostBase, CharacterGetChat.ResponseData>
 {
     public override string ApiPath => "character/getChat";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

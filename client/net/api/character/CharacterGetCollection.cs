@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CharacterGetCollection : Base<PostBase, CharacterGetCollection.ResponseData>
 {
     public override string ApiPath => "character/getCollection";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

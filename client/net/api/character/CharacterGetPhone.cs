@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class CharacterGetPhone : Base<PostBase, CharacterGetPhone.ResponseData>
 {
     public override string ApiPath => "character/getPhone";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

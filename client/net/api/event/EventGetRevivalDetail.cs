@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class EventGetRevivalDetail : Base<EventGetRevivalDetailRequest, EventGetRevivalDetail.ResponseData>
 {
     public override string ApiPath => "event/getRevivalDetail";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

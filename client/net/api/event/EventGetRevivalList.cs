@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class EventGetRevivalList : Base<PostBase, EventGetRevivalList.ResponseData>
 {
     public override string ApiPath => "event/getRevivalList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class GachaGetBoxList : Base<GachaGetBoxListRequest, GachaGetBoxList.ResponseData>
 {
     public override string ApiPath => "gacha/getBoxList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

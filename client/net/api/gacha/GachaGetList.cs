@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class GachaGetList : Base<PostBase, GachaGetList.ResponseData>
 {
     public override string ApiPath => "gacha/getList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetHomeData : Base<InfoGetHomeDataRequest, InfoGetHomeData.ResponseData>
 {
     public override string ApiPath => "info/getHomeData";
-    public override bool OnlyReads => true;
 
     public override Operation Send(QueueType queueType)
     {

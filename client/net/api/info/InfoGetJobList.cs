@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetJobList : Base<InfoGetJobListRequest, InfoGetJobList.ResponseData>
 {
     public override string ApiPath => "info/getJobList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

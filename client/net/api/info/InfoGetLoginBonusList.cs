@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetLoginBonusList : Base<InfoGetLoginBonusListRequest, InfoGetLoginBonusList.ResponseData>
 {
     public override string ApiPath => "info/getLoginBonusList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

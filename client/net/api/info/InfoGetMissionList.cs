@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetMissionList : Base<InfoGetMissionListRequest, InfoGetMissionList.ResponseData>
 {
     public override string ApiPath => "info/getMissionList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

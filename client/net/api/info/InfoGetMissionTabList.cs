@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetMissionTabList : Base<PostBase, InfoGetMissionTabList.ResponseData>
 {
     public override string ApiPath => "info/getMissionTabList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetMovieInfo : Base<InfoGetMovieInfoRequest, InfoGetMovieInfo.ResponseData>
 {
     public override string ApiPath => "info/getMovieInfo";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetMovieList : Base<PostBase, InfoGetMovieList.ResponseData>
 {
     public override string ApiPath => "info/getMovieList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetTargetAccess : Base<InfoGetTargetAccessRequest, InfoGetTargetAccess.ResponseData>
 {
     public override string ApiPath => "info/getTargetAccess";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

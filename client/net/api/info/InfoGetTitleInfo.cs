@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class InfoGetTitleInfo : Base<InfoGetTitleInfoRequest, InfoGetTitleInfo.ResponseData>
 {
     public override string ApiPath => "info/getTitleInfo";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

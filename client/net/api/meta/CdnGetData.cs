@@ -7,7 +7,6 @@ public class CdnGetData : Base<CdnGetDataRequest, CdnGetData.ResponseData>
     public string version = "";
 
     public override string ApiPath => "cdn/getData";
-    public override bool OnlyReads => true;
     public override string RequestMethod => "GET";
 
     bool IsPage => post_data is { hash: not "", meta.Length: 1 };

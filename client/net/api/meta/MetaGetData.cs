@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public partial class MetaGetData : Base<MetaGetDataRequest, MetaGetData.ResponseData>
 {
     public override string ApiPath => "meta/getData";
-    public override bool OnlyReads => true;
 
     public override void OnFinish(Status status, long responseCode)
     {

@@ -9,7 +9,6 @@ public class MetaGetInfo : Base<MetaGetInfoRequest, MetaGetInfo.ResponseData>
     public string version = "";
 
     public override string ApiPath => "meta/getInfo";
-    public override bool OnlyReads => true;
     public override string RequestMethod => "GET";
 
     public override string GetQuery() => $"?language_id={post_data.language_id}&_v={version}";

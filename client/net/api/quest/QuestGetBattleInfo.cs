@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class QuestGetBattleInfo : Base<QuestGetBattleInfoRequest, QuestGetBattleInfo.ResponseData>
 {
     public override string ApiPath => "quest/getBattleInfo";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class QuestGetChapter : Base<PostBase, QuestGetChapter.ResponseData>
 {
     public override string ApiPath => "quest/getChapter";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

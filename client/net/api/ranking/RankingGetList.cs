@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class RankingGetList : Base<RankingGetListRequest, RankingGetList.ResponseData>
 {
     public override string ApiPath => "ranking/getList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class ShopGetList : Base<ShopGetListRequest, ShopGetList.ResponseData>
 {
     public override string ApiPath => "shop/getList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -9,7 +9,6 @@ public class SystemGetAssetPath : Base<SystemGetAssetPathRequest, SystemGetAsset
     public string version = "";
 
     public override string ApiPath => "system/getAssetPath";
-    public override bool OnlyReads => true;
     public override string RequestMethod => "GET";
     public override bool IsCdn => true;
 

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class SystemGetUrl : Base<PostBase, SystemGetUrl.ResponseData>
 {
     public override string ApiPath => "system/getUrl";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

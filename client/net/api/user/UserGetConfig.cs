@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class UserGetConfig : Base<PostBase, UserGetConfig.ResponseData>
 {
     public override string ApiPath => "user/getConfig";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

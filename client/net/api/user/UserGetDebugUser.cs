@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class UserGetDebugUser : Base<UserGetDebugUserRequest, UserGetDebugUser.ResponseData>
 {
     public override string ApiPath => "user/getDebugUser";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

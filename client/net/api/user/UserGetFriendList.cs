@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class UserGetFriendList : Base<PostBase, UserGetFriendList.ResponseData>
 {
     public override string ApiPath => "user/getFriendList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class UserGetIconList : Base<PostBase, UserGetIconList.ResponseData>
 {
     public override string ApiPath => "user/getIconList";
-    public override bool OnlyReads => true;
 
     public class ResponseData : ApiResponseBase
     {

@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 public class WeekQuestGetList : Base<WeekQuestGetListRequest, WeekQuestGetList.ResponseData>
 {
     public override string ApiPath => "weekQuest/getList";
-    public override bool OnlyReads => true;
 
     public override void OnFinish(Status status, long responseCode)
     {
