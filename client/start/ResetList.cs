@@ -101,7 +101,6 @@ public static class ResetList
         KITRA.SceneOption.SceneOption.ResetOption,
         KITRA.SceneMission.SceneMission.ResetOption,
         KITRA.SceneMission.MissionApiManager.Reset,
-        CounterSwitches.Reset,
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,

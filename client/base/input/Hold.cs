@@ -13,6 +13,9 @@ public enum Off
 
     /// <summary>The loading overlay steps aside for a dialog.</summary>
     Loading = 16,
+
+    /// <summary>The header's counters keep their numbers; afterwards they count to the new ones.</summary>
+    Counters = 32,
     Input = Taps | BackKey,
     Overlays = Launcher | Notices,
 }

@@ -7,17 +7,7 @@ public sealed class AP : FollowingCounter
     public required ApCountDown apCountdown;
     public required Text textNumVip;
 
-    public static bool IsAutoUpdate { get; set; } = true;
-
-    /// <summary>Whether the next rise comes from waiting and is shown at once. Purchases clear it, so that theirs is counted up.</summary>
-    public static bool IsAutoRecovery { get; set; } = true;
-
     protected override ItemType Kind => ItemType.Ap;
-    protected override bool Follows
-    {
-        get => IsAutoUpdate;
-        set => IsAutoUpdate = value;
-    }
 
     static int MaxAp => UserManager.GetCurrentUser()?.max_ap ?? 0;
 
@@ -43,13 +33,6 @@ public sealed class AP : FollowingCounter
         sliderAp.Value = value;
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        IsAutoUpdate = true;
-        IsAutoRecovery = true;
-    }
-
     protected override void ShowTotal()
     {
         base.ShowTotal();
@@ -72,13 +55,9 @@ public sealed class AP : FollowingCounter
         apCountdown.SetRecoveryTime(isRecovering ? APRecoveryManager.recoveryTime : -1);
     }
 
-    protected override IEnumerator Gain(int before, int now)
-    {
-        if (IsAutoRecovery && !IsHit)
-            return NumUpProc(before, now, 0, 0);
-        IsAutoRecovery = true;
-        return PlayGetAnimation(now - before);
-    }
+    /// <summary>What comes by waiting is shown at once.</summary>
+    protected override IEnumerator Gain(int before, int now) =>
+        IsBought || IsHit ? PlayGetAnimation(now - before) : NumUpProc(before, now, 0, 0);
 
     public override void StartNumUp()
     {

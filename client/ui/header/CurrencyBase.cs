@@ -160,10 +160,10 @@ public abstract class FollowingCounter : CurrencyBase
     /// <summary>The gain to be counted has just been seen to arrive.</summary>
     protected bool IsHit { get; private set; }
 
-    protected abstract ItemType Kind { get; }
+    /// <summary>The gain to be counted came while a purchase or a reward kept the counters still.</summary>
+    protected bool IsBought { get; private set; }
 
-    /// <summary>Shared by all counters of a class: purchases switch it off until they are done.</summary>
-    protected abstract bool Follows { get; set; }
+    protected abstract ItemType Kind { get; }
 
     bool IsCounting => gain is { IsRunning: true } || counting is { IsRunning: true };
 
@@ -177,7 +177,8 @@ public abstract class FollowingCounter : CurrencyBase
     }
 
     /// <summary>A counter on the screen has not counted yet all that it has seen arrive.</summary>
-    public static bool IsAnyCounting => onScreen.Exists(static one => one.Follows && !one.isAwaiting && one.HasToCount);
+    public static bool IsAnyCounting =>
+        !Hold.Has(Off.Counters) && onScreen.Exists(static one => !one.isAwaiting && one.HasToCount);
 
     /// <summary>The counter on the screen for that type of item, if there is one.</summary>
     public static FollowingCounter? Shown(ItemType type) =>
@@ -248,11 +249,16 @@ public abstract class FollowingCounter : CurrencyBase
 
     protected override void OnFrame()
     {
-        if (!Follows || isAwaiting)
+        if (Hold.Has(Off.Counters))
+            IsBought = true;
+        if (isAwaiting || Hold.Has(Off.Counters))
             return;
         var now = Total(Kind);
         if (now == oldHaveCount)
+        {
+            IsBought = false;
             return;
+        }
         // Who lets a reward fly here does so in the frame after the answer.
         hasSeenGain = now > oldHaveCount && !hasSeenGain;
         if (hasSeenGain)

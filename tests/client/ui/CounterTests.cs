@@ -1,6 +1,7 @@
 namespace Tests.Client;
 
 using Engine;
+using KITRA;
 using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Data;
@@ -69,11 +70,12 @@ public sealed class CounterTests : IDisposable
         FrameLoop.Run(60);
         Shown(CurrencyType.Virtual).ShouldBe("3,000");
 
-        Virtual.IsAutoUpdate = false;
-        Own(ItemType.Virtual, 9000);
-        FrameLoop.Run(120);
-        Shown(CurrencyType.Virtual).ShouldBe("3,000");
-        Virtual.IsAutoUpdate = true;
+        using (new Hold(Off.Counters))
+        {
+            Own(ItemType.Virtual, 9000);
+            FrameLoop.Run(120);
+            Shown(CurrencyType.Virtual).ShouldBe("3,000");
+        }
         FrameLoop.Run(200);
         Shown(CurrencyType.Virtual).ShouldBe("9,000");
     }

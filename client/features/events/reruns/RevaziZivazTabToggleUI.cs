@@ -58,7 +58,6 @@ public sealed class RevaziZivazTabToggleUI : UIBase
 public sealed class RevaziZivazTicket : FollowingCounter
 {
     protected override ItemType Kind => ItemType.Event;
-    protected override bool Follows { get; set; } = true;
 
     protected override IEnumerator Gain(int before, int now) => NumUpProc(before, now, CountSeconds, CountDelay);
 }

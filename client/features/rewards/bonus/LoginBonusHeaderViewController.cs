@@ -8,10 +8,6 @@ public sealed class LoginBonusHeaderViewController : UIBase
     public required HeaderCommon headerCommon;
     public required Group group;
 
-    /// <summary>While off, the counters keep their numbers.</summary>
-    public static void SetAutoUpdate(bool isAutoUpdate) => Shop.ShopBuyController.SetHeaderAutoUpdate(isAutoUpdate);
-
-    /// <summary>Call it before the first card: a counter that is shown switches auto-update on.</summary>
     public void Show()
     {
         Node.Active = true;

@@ -126,7 +126,6 @@ public sealed class SceneLoginBonus : AppSceneBase
     {
         steps.StopStep();
         restorePhoneFrame?.Invoke();
-        LoginBonusHeaderViewController.SetAutoUpdate(true);
         LoginBonusCoroutineManager.StopAllCoroutinesByInstanceIfExist();
         base.OnDestroy();
     }

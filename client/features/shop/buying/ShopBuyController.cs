@@ -1,7 +1,6 @@
 namespace KITRA.Shop;
 
 using global::Common.Modal;
-using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
@@ -27,7 +26,7 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
         if (!isAllowed)
             yield break;
         using var series = new DialogSeries();
-        SetHeaderAutoUpdate(false);
+        using var still = new Hold(Off.Counters);
         List<MasterLineup> arrived = [];
         yield return CloseTransactions(arrived, null, true);
         // It was paid before and has arrived just now; paying again could even buy past its limit.
@@ -49,7 +48,6 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
             arrived.Insert(0, Master);
         yield return ModalGetSet.ShowGoods([.. arrived]);
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
-        SetHeaderAutoUpdate(true);
     }
 
     bool IsMine(MasterLineup lineup) => lineup.lineup_id == Master.lineup_id;
@@ -76,13 +74,4 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
             : ShopTexts.OpenMessage("SHOP_DEFERRD_TITLE", "SHOP_DEFERRD_OK_BUTTON", size: global::KITRA.Modal.Size.M);
 
     static Wait Read(UIBase? dialog) => Wait.While(() => dialog.Exists());
-
-    /// <summary>While it is off the header's counters keep their numbers; afterwards they count to the new ones.</summary>
-    public static void SetHeaderAutoUpdate(bool bAutoUpdate)
-    {
-        Virtual.IsAutoUpdate = bAutoUpdate;
-        Billing.IsAutoUpdate = bAutoUpdate;
-        AP.IsAutoUpdate = bAutoUpdate;
-        ChangeItem.IsAutoUpdate = bAutoUpdate;
-    }
 }

@@ -49,9 +49,7 @@ public abstract class ShopSupplyController : BehaviourBase
             var shortageCount = payCount - ItemDataManager.RurerEdevTotalCount;
             if (shortageCount <= 0)
             {
-                ShopBuyController.SetHeaderAutoUpdate(false);
-                SePlayer.PlaySE(SeId.DecideBuy, false);
-                yield return Send(payCount, api => isSupplied = api.Status == Status.Success);
+                yield return Pay(dialog, payCount, api => isSupplied = api.Status == Status.Success);
                 break;
             }
             var isShop = false;
@@ -76,8 +74,16 @@ public abstract class ShopSupplyController : BehaviourBase
         commonModalBuy = null;
         if (isSupplied)
             ToastCommonManager.SetToastCommon(LocalizeManager.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
-        ShopBuyController.SetHeaderAutoUpdate(true);
         onFinish?.Invoke();
+    }
+
+    /// <summary>The counters wait until the dialog has gone.</summary>
+    IEnumerator Pay(ModalCommonBuy dialog, int payCount, ApiManager.ShopSupplyResultCallback callback)
+    {
+        using var still = new Hold(Off.Counters);
+        SePlayer.PlaySE(SeId.DecideBuy, false);
+        yield return Send(payCount, callback);
+        yield return dialog.Finish(true);
     }
 
     static void Describe(ModalCommonBuy dialog, Goods goods, int payCount, int rate)
@@ -103,7 +109,7 @@ public sealed class ShopSupplyApController : ShopSupplyController
         ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
 
     protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
-        ApiManager.ShopSupplyAp(payCount, callback + (api => AP.IsAutoRecovery = api.Status != Status.Success));
+        ApiManager.ShopSupplyAp(payCount, callback);
 }
 
 /// <summary>Buys tokens for premium currency.</summary>

@@ -46,7 +46,14 @@ public abstract class LoginBonusController<TView>
             yield break;
         view = card;
         Setup(data);
-        LoginBonusHeaderViewController.SetAutoUpdate(false);
+        yield return Give(data, setting);
+        yield return WaitForTouch();
+        coMessageProcess?.Stop();
+    }
+
+    IEnumerator Give(Bonus data, CharacterSetting? setting)
+    {
+        using var still = new Hold(Off.Counters);
         LoginBonusResult? result = null;
         using (new Hold(Off.Taps))
         {
@@ -71,9 +78,6 @@ public abstract class LoginBonusController<TView>
         if (setting != null)
             coMessageProcess = Start(setting.MessageProcess(data.message));
         LoginBonusToast.SetRewardToast(result?.list, loginBonusIcons.GetValueOrDefault(data.get_no)?.Node);
-        LoginBonusHeaderViewController.SetAutoUpdate(true);
-        yield return WaitForTouch();
-        coMessageProcess?.Stop();
     }
 
     public virtual void Cleanup()
