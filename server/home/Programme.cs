@@ -3,7 +3,8 @@ namespace GameServer;
 /// <summary>What home offers beside its apps, from the file home.json. Times are the player's own.</summary>
 sealed class ProgrammeRules
 {
-    public Words sale_title = new();
+    public Words sale_title = new(),
+        last_day = new();
     public List<Icon> icons = [];
     public List<Announcement> announcements = [];
     public List<Promotion> promotions = [];
@@ -56,6 +57,10 @@ sealed class ProgrammeRules
     }
 }
 
+/// <summary>Rewards of something that has ended, until when they can be claimed, and where.</summary>
+/// <param name="No">Tells it apart from others of its kind.</param>
+sealed record LastClaim(int No, Words Title, DateTimeOffset End, AccessType Target, int TargetId);
+
 /// <summary>The icons, planned notices and promotions of the home data.</summary>
 static class Programme
 {
@@ -66,8 +71,9 @@ static class Programme
     /// <summary>An announcement's id is its day times this, plus its rule's id.</summary>
     const int IdsPerDay = 100;
 
-    /// <summary>The announcements of events are numbered beyond those of the file.</summary>
-    const int EventAnnouncementIds = 50;
+    /// <summary>The notices of events, and those of event missions, are numbered beyond the announcements of the file.</summary>
+    const int EventNoticeIds = 50,
+        MissionNoticeIds = 75;
 
     const int DaysKept = 7;
 
@@ -152,10 +158,6 @@ static class Programme
             close = Wire.Date(close),
         };
 
-    /// <summary>The number of an event's own announcement for a day.</summary>
-    public static int AnnouncementId(DateTimeOffset day, int eventId) =>
-        (int)(day - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay + EventAnnouncementIds + eventId;
-
     /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
     public static ToastSchedule Announcements(Call call) =>
         new()
@@ -177,8 +179,24 @@ static class Programme
                     target_type = row.target_type,
                     target_id = row.target_id,
                 },
-                .. Events.LastDayNotices(call),
+                .. LastDayNotices(call),
             ],
+        };
+
+    /// <summary>Says on the last day that rewards wait to be claimed; planned a day ahead, as the client may not ask again until then.</summary>
+    static IEnumerable<ToastSchedule.List> LastDayNotices(Call call) =>
+        from claim in Events.Unclaimed(call).Concat(Missions.Unclaimed(call))
+        where claim.End < call.Now.AddDays(2)
+        let firstId = claim.Target == AccessType.Mission ? MissionNoticeIds : EventNoticeIds
+        select new ToastSchedule.List
+        {
+            id = (int)(claim.End - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay + firstId + claim.No,
+            title = claim.Title.For(call),
+            message = Rules(call).last_day.For(call),
+            notice_time = Wire.Date(claim.End.AddDays(-1)),
+            limit_time = Wire.Date(claim.End),
+            target_type = (int)claim.Target,
+            target_id = claim.TargetId,
         };
 
     /// <summary>The announcements of some game days with their times; the first day is counted from today.</summary>

@@ -10,6 +10,7 @@ static class Days
         if (today["greeted"] == 0)
         {
             today["greeted"] = 1;
+            Missions.PostUnclaimed(call);
             var last = call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", call.Player.Id);
             LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
             // Who leaves the game open overnight has been here, too.

@@ -44,6 +44,21 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
         (await Claim(TenGems))["list"]!.AsArray().Count.ShouldBe(1);
     }
 
+    [Theory]
+    [InlineData(4, "what is left when the time to claim is over")]
+    [InlineData(18, "the next run has begun meanwhile")]
+    public async Task Rewards_of_an_event_mission_that_nobody_claimed_come_by_post(int days, string reason)
+    {
+        async Task<string[]> Titles(string record) =>
+            [.. (await Client.Do("info/getHomeData"))[record]!["list"]!.AsArray().Select(row => (string)row!["title"]!)];
+        await Client.Do("shop/supply", new { type = 2, quantity = 100 });
+        Clock.Now += TimeSpan.FromDays(2);
+        (await Titles("toast_schedule")).ShouldContain("Market days");
+        Clock.Now += TimeSpan.FromDays(days - 2);
+        (await Titles("present")).Count(title => title == "Mission rewards").ShouldBe(3, reason);
+        (await Titles("toast_schedule")).ShouldNotContain("Market days");
+    }
+
     [Fact]
     public async Task A_part_that_a_mission_waits_for_is_announced_when_it_is_cleared()
     {

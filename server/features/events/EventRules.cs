@@ -12,8 +12,7 @@ sealed class EventRules
     public List<Page> pages = [],
         drawer_pages = [];
     public Words ranking_title = new(),
-        point_title = new(),
-        last_day = new();
+        point_title = new();
     public int revival_days = 7;
     public int revival_cost = 100;
     public int revival_tickets = 1;

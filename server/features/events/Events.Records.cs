@@ -153,22 +153,12 @@ sealed partial class Events
         };
     }
 
-    /// <summary>Says on the last day that rewards wait to be claimed; planned a day ahead, as the client may not ask again until then.</summary>
-    public static IEnumerable<ToastSchedule.List> LastDayNotices(Call call) =>
+    /// <summary>Ended events with point rewards that can still be claimed.</summary>
+    public static IEnumerable<LastClaim> Unclaimed(Call call) =>
         from row in call.Game.Tables.All<MasterEvent.List>()
         let end = ClaimEndOf(call, row)
-        where IsOver(call, row) && call.Now < end && end < call.Now.AddDays(2)
-        where call.Player.Get<Events>().Unclaimed(call, row).Any()
-        select new ToastSchedule.List
-        {
-            id = Programme.AnnouncementId(end.Value, row.id),
-            title = TitleOf(call, row.id).For(call),
-            message = RulesOf(call).last_day.For(call),
-            notice_time = Wire.Date(end.Value.AddDays(-1)),
-            limit_time = Wire.Date(end),
-            target_type = (int)AccessType.Event,
-            target_id = row.id,
-        };
+        where IsOver(call, row) && call.Now < end && call.Player.Get<Events>().Unclaimed(call, row).Any()
+        select new LastClaim(row.id, TitleOf(call, row.id), end.Value, AccessType.Event, row.id);
 
     /// <summary>The first page of point rewards that has unclaimed ones, else the last; and how many of its rewards are claimed.</summary>
     public static (int Page, int Claimed, int Count) RewardProgress(Call call, int id)

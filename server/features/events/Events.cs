@@ -58,13 +58,8 @@ sealed partial class Events
 
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
-    public static Words TitleOf(Call call, int id)
-    {
-        var words = new Words();
-        foreach (var language in Language.All)
-            words[language.Code] = call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title ?? "";
-        return words;
-    }
+    public static Words TitleOf(Call call, int id) =>
+        Words.Of(language => call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title);
 
     public static bool IsOver(Call call, MasterEvent.List row) => Wire.Date(row.end) <= call.Now;
 
@@ -155,19 +150,16 @@ sealed partial class Events
             ? PointRewards(call, row).Where(reward => reward.point <= points && !Received.Contains(IdOf(row.id, reward)))
             : [];
 
-    /// <summary>Items of a kind come as one present.</summary>
     void PostUnclaimed(Call call, MasterEvent.List row)
     {
         var left = Unclaimed(call, row).ToList();
         Received.UnionWith(left.Select(reward => IdOf(row.id, reward)));
-        var (items, others) = (new SortedDictionary<int, int>(), new List<Reward>());
-        foreach (var reward in left.Select(reward => reward.reward.For(call.Game)))
-            if (reward.item_id > 0)
-                items[reward.item_id] = items.GetValueOrDefault(reward.item_id) + reward.count;
-            else
-                others.Add(reward);
-        foreach (var reward in items.Select(item => new Reward { item_id = item.Key, count = item.Value }).Concat(others))
-            Presents.Send(call, RulesOf(call).point_title, TitleOf(call, row.id), reward);
+        Presents.SendAll(
+            call,
+            RulesOf(call).point_title,
+            TitleOf(call, row.id),
+            left.Select(reward => reward.reward.For(call.Game))
+        );
     }
 
     /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>

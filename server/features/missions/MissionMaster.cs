@@ -38,7 +38,8 @@ sealed class MissionRules
 
     /// <summary>How long an event tab's rewards wait after its event.</summary>
     public int reward_days;
-    public Words icon_title = new();
+    public Words icon_title = new(),
+        post_title = new();
 
     public static MissionRules Of(Call call) => call.Game.Rules.Get<MissionRules>("mission");
 

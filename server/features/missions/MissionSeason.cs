@@ -20,6 +20,13 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
             : null;
     }
 
+    /// <summary>The time of a run that the player has touched. One that another run of the tab has followed is over.</summary>
+    public static MissionSeason Of(Call call, MasterMission.Tab tab, MissionRun run)
+    {
+        var start = new DateTimeOffset(run.StartTicks, TimeSpan.Zero);
+        return Of(call, tab) is { } latest && latest.Start == start ? latest : new(start, start, start);
+    }
+
     public bool IsOpen(Call call) => Start <= call.Now && call.Now < Close;
 
     /// <summary>What the townsfolk have added to a co-op mission by now.</summary>

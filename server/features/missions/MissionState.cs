@@ -3,12 +3,12 @@ namespace GameServer;
 using Order = KITRA.Network.Response.MasterMission.Tab.Mission.Order;
 
 /// <summary>One mission as it stands for the player of a call.</summary>
-sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mission mission)
+sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mission mission, MissionSeason? season)
 {
     readonly Missions mine = call.Player.Get<Missions>();
 
     public MasterMission.Tab.Mission Master => mission;
-    public MissionSeason? Season { get; } = MissionSeason.Of(call, tab);
+    public MissionSeason? Season => season;
     public bool IsExpired => Season?.RewardClose <= call.Now;
     public bool IsComplete => mission.order.All(IsReceived);
 
@@ -16,7 +16,7 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
     public bool IsLocked =>
         IsOfType(MissionType.Panel)
         && tab.mission.TakeWhile(other => other != mission).LastOrDefault() is { } before
-        && !new MissionState(call, tab, before).IsComplete;
+        && !new MissionState(call, tab, before, season).IsComplete;
 
     public bool IsOfType(MissionType type) => mission.mission_type == (int)type;
 
@@ -26,16 +26,21 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
     MissionRun? Run => Season == null ? null : mine.RunOf(tab, Season);
 
     public static IEnumerable<MissionState> All(Call call) =>
-        call
-            .Game.Tables.All<MasterMission.Tab>()
-            .SelectMany(tab => tab.mission.Select(mission => new MissionState(call, tab, mission)));
+        call.Game.Tables.All<MasterMission.Tab>().SelectMany(tab => Of(call, tab, MissionSeason.Of(call, tab)));
+
+    /// <summary>The missions of a tab in one of its runs.</summary>
+    public static IEnumerable<MissionState> Of(Call call, MasterMission.Tab tab, MissionSeason? season) =>
+        tab.mission.Select(mission => new MissionState(call, tab, mission, season));
 
     public bool IsReceived(Order order) =>
         IsDaily ? Today.Of(call)[$"order{order.order_id}"] > 0 : (Run?.Received ?? mine.Received).Contains(order.order_id);
 
     public bool IsReached(Order order) => HasJoined && Progress(order) >= order.need_value;
 
-    public bool HasReward => !IsExpired && mission.order.Any(order => !IsReceived(order) && IsReached(order));
+    public bool HasReward => !IsExpired && Unclaimed.Any();
+
+    /// <summary>The orders whose rewards are reached and not fetched.</summary>
+    public IEnumerable<Order> Unclaimed => IsLocked ? [] : mission.order.Where(order => !IsReceived(order) && IsReached(order));
 
     public void Receive(Order order)
     {

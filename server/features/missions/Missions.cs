@@ -91,6 +91,40 @@ sealed class Missions
         };
     }
 
+    /// <summary>
+    /// Posts the rewards of event missions that can no longer be claimed. It comes before the day's first deed is counted, as a
+    /// new run takes the place of the old one then.
+    /// </summary>
+    public static void PostUnclaimed(Call call)
+    {
+        var rewards = new List<Reward>();
+        foreach (var tab in call.Game.Tables.All<MasterMission.Tab>())
+        {
+            if (!call.Player.Look<Missions>().Runs.TryGetValue(tab.id, out var run))
+                continue;
+            rewards.Clear();
+            foreach (var state in MissionState.Of(call, tab, MissionSeason.Of(call, tab, run)).Where(state => state.IsExpired))
+            foreach (var order in state.Unclaimed.ToList())
+            {
+                state.Receive(order);
+                rewards.AddRange(RewardsOf(state, order).Select(one => one.Reward));
+            }
+            Presents.SendAll(call, MissionRules.Of(call).post_title, TitleOf(call, tab), rewards);
+        }
+    }
+
+    /// <summary>Ended event missions with rewards that can still be claimed.</summary>
+    public static IEnumerable<LastClaim> Unclaimed(Call call) =>
+        from tab in call.Game.Tables.All<MasterMission.Tab>()
+        let season = MissionSeason.Of(call, tab)
+        where season?.Close <= call.Now && call.Now < season.RewardClose
+        let left = MissionState.Of(call, tab, season).FirstOrDefault(state => state.Unclaimed.Any())
+        where left != null
+        select new LastClaim(tab.id, TitleOf(call, tab), season.RewardClose, AccessType.Mission, left.Master.mission_id);
+
+    static Words TitleOf(Call call, MasterMission.Tab tab) =>
+        Words.Of(language => call.Game.Tables.All<MasterMission.Tab>(language).Find(row => row.id == tab.id)?.title);
+
     IEnumerable<(int Id, int IsNew)> Tabs(Call call) =>
         from tab in call.Game.Tables.All<MasterMission.Tab>()
         let season = MissionSeason.Of(call, tab)
@@ -168,12 +202,18 @@ sealed class Missions
             .OrderBy(claim => (Deed)claim.Order.order_type == Deed.DailyOrders);
         foreach (var (state, order) in claims)
         {
+            // What was left then has come by post.
+            if (state.IsExpired)
+            {
+                isOk = timeOver;
+                continue;
+            }
             if (state.IsReceived(order))
                 continue;
             if (state.IsLocked)
                 throw new Refusal(AppStatus.Ignore, $"order {order.order_id} lies on a locked page");
-            // An order that is not reached was a daily one, done before the day turned.
-            if (state.IsExpired || !state.IsReached(order))
+            // It was a daily one, done before the day turned.
+            if (!state.IsReached(order))
             {
                 isOk = timeOver;
                 continue;

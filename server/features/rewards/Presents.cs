@@ -48,6 +48,19 @@ sealed class Presents
         );
     }
 
+    /// <summary>Sends several rewards; items of a kind come as one present.</summary>
+    public static void SendAll(Call call, Words title, Words message, IEnumerable<Reward> rewards)
+    {
+        var (items, others) = (new SortedDictionary<int, int>(), new List<Reward>());
+        foreach (var reward in rewards)
+            if (reward.item_id > 0)
+                items[reward.item_id] = items.GetValueOrDefault(reward.item_id) + reward.count;
+            else
+                others.Add(reward);
+        foreach (var reward in items.Select(item => new Reward { item_id = item.Key, count = item.Value }).Concat(others))
+            Send(call, title, message, reward);
+    }
+
     public static Response.Present Record(Call call) =>
         new()
         {
