@@ -46,13 +46,14 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
 
     /// <summary>What the person at home says as the app opens.</summary>
     public TouchMessageBoxUI? words;
-    public RawPicture? face;
 
     Vector2 start;
     Routine? progress;
-    bool isPlaying,
-        isSpeaking;
+    bool isPlaying;
     double readAt;
+
+    /// <summary>Who says something as the app opens, or 0.</summary>
+    int speaker;
 
     static string GetTextureName(TextureType type) =>
         type switch
@@ -84,21 +85,23 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     public static void FadeInScreen(TextureType texType, Action? callback, bool isDimmed = true) =>
         StartCoroutineByInstance(Instance.Play(Instance.FadeIn(texType, isDimmed), callback));
 
-    /// <summary>Somebody's words go along with the app that opens. They are read where it has a picture, and heard in any case.</summary>
+    /// <summary>
+    /// Somebody's words go along with the app that opens. They are heard in any case; where it has a picture, that shows the
+    /// speaker, and they are read, too.
+    /// </summary>
     public static void Say(int speaker, string text)
     {
         var splash = Instance;
-        splash.isSpeaking = true;
+        splash.speaker = speaker;
         if (splash.words is not { } box)
             return;
         box.DrawName = CharacterManager.GetById(speaker)?.MasterCharacter?.title;
         box.SetPlateOf(speaker);
         box.SetHomeFrameType(isMovieStillHome: true);
         box.messageLabel.Value = text;
-        CharaIconLoader.LoadRelationInfoIcon(splash.face, speaker, null);
     }
 
-    public static bool IsSpeaking => Instance.isSpeaking;
+    public static bool IsSpeaking => Instance.speaker != 0;
 
     public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.Play(Instance.FadeOut(), callback));
 
@@ -145,15 +148,17 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             panel.AnchoredPosition = start;
             splashScreen.Alpha = 0;
             start = Vector2.Zero;
-            var picture = AssetBundles.Manager.LoadAsset(
-                AssetBundle.Utility.GetSplashScreenAssetBundleName(name),
-                name,
-                null,
-                ""
-            );
             Tween.Size(panel, screenSize, fadeTimeSplash).ClearFinished();
             Tween.Move(panel, Vector2.Zero, fadeTimeSplash).ClearFinished();
             Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();
+            // Whoever says something does so in the frame of the tap.
+            yield return null;
+            var picture = AssetBundles.Manager.LoadAsset(
+                AssetBundle.Utility.GetSplashScreenAssetBundleName(name),
+                speaker == 0 ? name : $"{name}_{speaker}",
+                null,
+                ""
+            );
             yield return Wait.Seconds(fadeTimeSplash);
             yield return ShowApp(picture);
             progress = StartRoutine(TellProgress());
@@ -182,7 +187,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         appScreen.Alpha = 0;
         SetActive(appScreen, true);
         Tween.Fade(appScreen.Node, 1, fadeTimeApp);
-        if (isSpeaking && words is { } box)
+        if (speaker != 0 && words is { } box)
         {
             SetActive(box, true);
             box.StartRoutine(box.FadeInMessageBox(1));
@@ -196,7 +201,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     {
         if (words is { IsActive: true })
             yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld());
-        isSpeaking = false;
+        speaker = 0;
         progress?.Stop();
         var wasCaptured = LoadingManager.IsScreenCapVisible;
         LoadingManager.IsSplash = false;

@@ -6,7 +6,8 @@ using SkiaSharp;
 /// <summary>Apps of the home screen with the picture they open with, marks of the maps, frames for players' pictures.</summary>
 static class AppPictures
 {
-    // The names by which the game asks for an app's icon, our icon, and who opens the door where.
+    // The names by which the game asks for an app's icon, our icon, and where it leads. Who is at home there shows the way when
+    // nobody else does.
     static readonly (string Name, string Icon, string? Splash, string Place, string Person)[] apps =
     [
         ("Zeredo", "shop", "Zeredo", "market", "keddo"),
@@ -37,23 +38,48 @@ static class AppPictures
             );
             if (splash == null)
                 continue;
-            var poster = new Poster(place, [People.NumberOf(person)]);
+            // Whoever is at home when the app opens says good-bye on its picture, so each student has one.
+            var cast = Enumerable.Range(1, People.Students).Append(People.NumberOf(person));
             yield return Recipe.Bundle(
                 "splash/splash_app_" + splash.ToLowerInvariant(),
-                2,
-                [.. poster.Needs, $"ui/icons/app-{icon}.svg"],
+                3,
+                [.. new Poster(place, [.. cast]).Needs.Distinct(), $"ui/icons/app-{icon}.svg"],
                 (package, _) =>
                 {
-                    using var picture = People.Draw(1750, 1000, canvas => Splash(canvas, poster, "icons/app-" + icon));
-                    package.AddPhoto("splash_app_" + splash, picture);
+                    using var drawn = People.Draw(1750, 1000, canvas => SplashGround(canvas, new(place, [])));
+                    using var ground = SKImage.FromBitmap(drawn);
+                    foreach (var (index, one) in cast.Index())
+                    {
+                        using var picture = People.Draw(1750, 1000, canvas =>
+                            Splash(canvas, ground, new(place, [one]), "icons/app-" + icon)
+                        );
+                        package.AddPhoto($"splash_app_{splash}{(index < People.Students ? $"_{one}" : "")}", picture);
+                    }
                 },
                 1
             );
         }
     }
 
-    /// <summary>The icon stands large before the place it leads to, and beside it whoever is at home there.</summary>
-    static void Splash(SKCanvas canvas, Poster poster, string icon)
+    /// <summary>The icon stands large before the place it leads to, and somebody beside it.</summary>
+    static void Splash(SKCanvas canvas, SKImage ground, Poster poster, string icon)
+    {
+        canvas.DrawImage(ground, 0, 0, new SKSamplingOptions());
+        poster.Troupe(canvas, 1750, 1000, .63f);
+        using var foot = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 560),
+                new(0, 1000),
+                [new SKColor(0x001A0F38), new SKColor(0xF01A0F38)],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(0, 560, 1750, 440, foot);
+        Picture.Put(canvas, icon, 610, 510, 250);
+    }
+
+    static void SplashGround(SKCanvas canvas, Poster poster)
     {
         // Drawn tiny and stretched, the place is out of focus.
         using (var small = People.Draw(175, 100, tiny => poster.Ground(tiny, 175, 100)))
@@ -72,18 +98,6 @@ static class AppPictures
             ),
         };
         canvas.DrawRect(0, 0, 1750, 1000, glow);
-        poster.Troupe(canvas, 1750, 1000, .63f);
-        using var foot = new SKPaint
-        {
-            Shader = SKShader.CreateLinearGradient(
-                new(0, 560),
-                new(0, 1000),
-                [new SKColor(0x001A0F38), new SKColor(0xF01A0F38)],
-                SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawRect(0, 560, 1750, 440, foot);
-        Picture.Put(canvas, icon, 610, 510, 250);
     }
 
     /// <summary>What people of the town ask for in the requests of the week.</summary>
