@@ -2,6 +2,9 @@ namespace Engine;
 
 public sealed partial class Node
 {
+    /// <summary>For a node that is made before it is known where it will stand: it takes the layer of its first parent.</summary>
+    internal const int ParentsLayer = -1;
+
     Scene? scene;
     int layer;
 
@@ -11,8 +14,8 @@ public sealed partial class Node
     /// <summary>Drawing layer, 0 to 31.</summary>
     public int Layer
     {
-        get => layer;
-        set => Tree.Set(ref layer, Math.Clamp(value, 0, 31));
+        get => Math.Max(layer, 0);
+        set => Tree.Set(ref layer, Math.Clamp(value, ParentsLayer, 31));
     }
 
     public void SetLayerOfTree(int value)
@@ -20,6 +23,15 @@ public sealed partial class Node
         Layer = value;
         foreach (var child in children)
             child.SetLayerOfTree(value);
+    }
+
+    void TakeLayer(int value)
+    {
+        if (layer != ParentsLayer)
+            return;
+        Layer = value;
+        foreach (var child in children)
+            child.TakeLayer(value);
     }
 
     /// <summary>Moves the node below another; local placement is kept, or the place in the world if asked.</summary>
@@ -42,6 +54,7 @@ public sealed partial class Node
         {
             Parent = parent;
             parent.children.Add(this);
+            TakeLayer(parent.layer);
         }
         else
             scene = target;

@@ -116,7 +116,7 @@ public static partial class Templates
         if (prototypes.TryGetValue(path, out var known))
             return known;
         prototypes[path] = null; // a template that names itself must end
-        var made = MakeLoose(path);
+        var made = PlanOf("template", path)?.Make(Node.ParentsLayer)[0];
         prototypes[path] = made;
         return made;
     }

@@ -151,7 +151,8 @@ public sealed class TemplateTests : IDisposable
         var frame = root.Child(0)!;
         dialog.Privates.ShouldBe(("Fine", root.Get<Canvas>(), frame, null));
         (root.Name, frame.Name, root.Get<Canvas>()!.Order).ShouldBe(("canvas", "frame", 10));
-        dialog.cell!.Clone(root).Tag.ShouldBe("cell");
+        var cell = dialog.cell!.Clone(root);
+        (cell.Tag, cell.Layer).ShouldBe(("cell", root.Layer));
 
         // The shared frame keeps its own binding, takes the new ones, and holds the children in its slot.
         var piece = frame.Get<Piece>()!;

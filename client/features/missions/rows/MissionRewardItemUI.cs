@@ -133,8 +133,6 @@ public sealed class MissionRewardItemUI : UIBase
         where T : Component
     {
         created = Instantiate(prefab, rewardIconRoot)!;
-        // The picture was made for no screen in particular, and a dialog has a layer of its own.
-        created.SetLayerOfTree(rewardIconRoot.Layer);
         created.Scale = new(rewardIconRoot.Height / created.Height);
         // The slot's own button takes the taps on a card.
         if (rewardIconBtn.Node.Active)
