@@ -36,9 +36,12 @@ public static class ApiManager
             yield return ShopGetList(null, true, true);
     }
 
-    public static IEnumerator ShopTrade(int lineupId, ShopTradeResultCallback? callback)
+    /// <param name="lineupId">What to buy.</param>
+    /// <param name="callback">Gets the outcome.</param>
+    /// <param name="tellsRefused">The refusals of which the caller tells the player.</param>
+    public static IEnumerator ShopTrade(int lineupId, ShopTradeResultCallback? callback, params AppStatus[] tellsRefused)
     {
-        var api = new ShopTrade();
+        var api = new ShopTrade { HandledStatuses = tellsRefused };
         api.post_data.lineup_id = lineupId;
         api.post_data.debug_text = DebugText(lineupId, Utility.FindLineup(lineupId));
         yield return api.SendCovered();

@@ -45,9 +45,13 @@ public sealed class SceneShop : AppSceneBase
         }
     }
 
+    /// <summary>Before a list that has run out is asked for again, should the answer still be the old one.</summary>
+    const float RenewalPause = 10;
+
     public required ShopTopUI topUI;
     public required ShopHeaderViewController headerView;
     Action? restorePhoneFrame;
+    Routine? renewal;
 
     public static SceneOption option { get; private set; } = new();
     public static bool IsFromMission { get; set; }
@@ -181,6 +185,18 @@ public sealed class SceneShop : AppSceneBase
         using (new Hold(Off.Loading))
             yield return TutorialManager.OpenModal(TutorialType.Shop, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.Shop, TutorialStep.EndIntroTutorial, true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsApiFinished && ShopDataManager.IsOutdated && renewal is not { IsRunning: true })
+            renewal = StartRoutine(FetchAgain());
+    }
+
+    IEnumerator FetchAgain()
+    {
+        yield return global::KITRA.Shop.ApiManager.ShopGetList(null, false, false);
+        yield return Wait.Seconds(RenewalPause);
     }
 
     public override IEnumerator Release()

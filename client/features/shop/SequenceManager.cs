@@ -70,7 +70,7 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
     IEnumerator Deliver(double settled)
     {
         yield return Wait.Until(() => scene.IsApiFinished || IsLeaving);
-        if (IsLeaving)
+        if (IsLeaving || PurchaseManager.PendingProducts.Count == 0)
             yield break;
         yield return ShopBuyController.DeliverEarlier(() =>
         {

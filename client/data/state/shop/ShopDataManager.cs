@@ -1,5 +1,6 @@
 namespace KITRA.Data;
 
+using KITRA.App;
 using KITRA.Network.Response;
 
 /// <summary>The shops and all that was ever seen in them.</summary>
@@ -7,6 +8,11 @@ public static class ShopDataManager
 {
     static readonly EntryList<ShopData> shops = new(x => x.ShopId);
     static readonly EntryList<LineupData> lineups = new(x => x.LineupId);
+
+    /// <summary>When the first offer of the list ends, and others may begin.</summary>
+    public static DateTime NextClose { get; private set; } = DateTime.MaxValue;
+
+    public static bool IsOutdated => GameTimer.Now >= NextClose;
 
     /// <summary>What an answer does not name stays.</summary>
     public static void Set(Shop? shop)
@@ -16,6 +22,12 @@ public static class ShopDataManager
             shops.Take(row.id, row);
             Set(row);
         }
+        if (shop?.list is { } list)
+            NextClose = list.SelectMany(x => x.lineup)
+                .Where(x => x.close != "")
+                .Select(x => x.Close)
+                .DefaultIfEmpty(DateTime.MaxValue)
+                .Min();
     }
 
     public static void Set(Shop.List shop)
@@ -28,6 +40,7 @@ public static class ShopDataManager
     {
         shops.Clear();
         lineups.Clear();
+        NextClose = DateTime.MaxValue;
     }
 
     public static bool IsExistShop => shops.Count > 0;

@@ -63,7 +63,7 @@ public abstract class Purchase(MasterLineup master)
         OnBought?.Invoke();
     }
 
-    static IEnumerator RefuseEnded()
+    protected static IEnumerator RefuseEnded()
     {
         var dialog = ShopTexts.OpenMessage("SHOP_MODAL_LIMITOVER_MESSAGE", "SHOP_MODAL_LIMITOVER_BUTTON_OK");
         dialog?.SetBgButtonListener(null);

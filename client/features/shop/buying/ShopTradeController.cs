@@ -11,6 +11,14 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>A purchase for an item the player holds, or for nothing: the question, the stock, the trade and the goods.</summary>
 public sealed class ShopTradeController(MasterLineup master) : Purchase(master)
 {
+    bool isOver;
+
+    /// <summary>Notes, snacks and the like are bought by the dozen, so a short message tells that they are there.</summary>
+    bool IsSmall =>
+        Master.reward_item.Length == 1
+        && !Master.IsCardPartsReward()
+        && ResponseCache.MetaGetData!.master_shop.GetShopType(Master.lineup_id) is ShopType.Item or ShopType.Exchange;
+
     protected override IEnumerator Buy()
     {
         using var series = new DialogSeries();
@@ -42,8 +50,11 @@ public sealed class ShopTradeController(MasterLineup master) : Purchase(master)
         // The receipt comes while the question goes, or the screen behind would look out between them.
         if (Outcome != PurchaseOutcome.Bought)
             yield return closing;
-        ShopBuyController.SetHeaderAutoUpdate(true);
-        if (Outcome == PurchaseOutcome.Bought)
+        if (isOver)
+            yield return RefuseEnded();
+        else if (Outcome == PurchaseOutcome.Bought && IsSmall)
+            ModalGetSet.Tell(Master.reward_item[0]);
+        else if (Outcome == PurchaseOutcome.Bought)
             yield return ModalGetSet.Show(Master, held);
     }
 
@@ -57,12 +68,19 @@ public sealed class ShopTradeController(MasterLineup master) : Purchase(master)
 
     IEnumerator Trade()
     {
-        ShopBuyController.SetHeaderAutoUpdate(false);
+        using var still = new Hold(Off.Counters);
         SePlayer.PlaySE(SeId.DecideBuy, false);
-        yield return ApiManager.ShopTrade(Master.lineup_id, api =>
-            End(api.Status == Status.Success ? PurchaseOutcome.Bought : PurchaseOutcome.Refused)
+        yield return ApiManager.ShopTrade(
+            Master.lineup_id,
+            api =>
+            {
+                isOver = api.response_data.api_status.Is(AppStatus.ShopRefresh);
+                End(api.Status == Status.Success ? PurchaseOutcome.Bought : PurchaseOutcome.Refused);
+            },
+            AppStatus.ShopRefresh
         );
-        yield return ApiManager.ShopGetList(null, true, true);
+        if (!isOver)
+            yield return ApiManager.ShopGetList(null, true, true);
     }
 
     /// <summary>Tells what is missing; for premium currency it offers a pack. The action runs if the player stays with the trade.</summary>

@@ -1,6 +1,8 @@
 namespace KITRA.Shop.Modal;
 
 using System.Numerics;
+using KITRA.Common;
+using KITRA.Common.Item;
 using DialogButton = KITRA.Modal.Button;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
@@ -46,6 +48,15 @@ public sealed class ModalGetSet : ModalBase
         receipt.Init(master, heldBefore, toCome);
         yield return receipt.WaitForAnswer();
         yield return receipt.Finish(true);
+    }
+
+    /// <summary>The same in a short message.</summary>
+    public static void Tell(MasterLineup.RewardItem reward)
+    {
+        ToastCommonManager.SetToastCommon(
+            LocalizeManager.Format("COMMON_SHOP_GET_MESSAGE", CountText.Title(reward.item_id, reward.count), reward.count)
+        );
+        Acknowledged?.Invoke();
     }
 
     void Init(MasterLineup master, IReadOnlyDictionary<int, int>? heldBefore, MasterLineup[] toCome)

@@ -106,6 +106,15 @@ public sealed class ItemViewController : TabView
         }
     }
 
+    /// <summary>Fills the shelves anew, as offers have come or gone; the player stays where he is.</summary>
+    public void Renew(ShopRecord.List[]? list, bool isExchangeView)
+    {
+        var place = scrollRect?.VerticalPosition ?? 1;
+        Init(list, isExchangeView);
+        UpdateView();
+        scrollRect?.VerticalPosition = place;
+    }
+
     void OnExchangeFinished()
     {
         if (!scrollRect.Exists())

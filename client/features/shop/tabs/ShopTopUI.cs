@@ -33,6 +33,7 @@ public sealed class ShopTopUI : UIBase
     public OnChangeItemUpdate? OnChangeItemUpdateAct;
 
     TabType? shownTab;
+    DateTime filledUntil;
     bool areViewsBuilt,
         isShopkeeperThere = true;
 
@@ -54,7 +55,6 @@ public sealed class ShopTopUI : UIBase
     /// <summary>Fills the views from the last shop list.</summary>
     public void InitViews()
     {
-        static ShopRecord.List[]? ShopsOf(ShopType type) => ResponseCache.ShopGetList?.GetShopByShopType((int)type);
         menuView.UpdateTabs();
         specialView.Init(ShopsOf(ShopType.Special));
         if (PurchaseManager.IsInitialized)
@@ -66,10 +66,28 @@ public sealed class ShopTopUI : UIBase
         menuView.SetBadge(TabType.Item, shownTab != TabType.Item && itemView.IsPickupNew());
         exchangeView.Init(ShopsOf(ShopType.Exchange), true);
         areViewsBuilt = true;
+        filledUntil = ShopDataManager.NextClose;
         ShowStart();
     }
 
     public void UpdateView() => ViewOf(shownTab)?.UpdateView();
+
+    protected override void OnFrame()
+    {
+        if (areViewsBuilt && filledUntil != ShopDataManager.NextClose)
+            Renew();
+    }
+
+    /// <summary>Offers have come or gone.</summary>
+    void Renew()
+    {
+        filledUntil = ShopDataManager.NextClose;
+        itemView.Renew(ShopsOf(ShopType.Item), false);
+        exchangeView.Renew(ShopsOf(ShopType.Exchange), true);
+        UpdateView();
+    }
+
+    static ShopRecord.List[]? ShopsOf(ShopType type) => ResponseCache.ShopGetList?.GetShopByShopType((int)type);
 
     public void UpdateImportantButtonVisible() => importantButton.Node.Active = SpendingMode.IsOn;
 
