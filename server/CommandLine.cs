@@ -21,6 +21,7 @@ static class CommandLine
           --tables DIR           other tables than .build/tables
           --seed N               same luck every time
           --debug-faults         take orders to fail, see server/README.md
+          --debug-protocol N     pass for a server of another build
         """;
 
     /// <exception cref="ArgumentException">Says what is wrong with them.</exception>
@@ -55,6 +56,7 @@ static class CommandLine
                 "--certificate" => options with { Certificate = Next() },
                 "--key" => options with { CertificateKey = Next() },
                 "--debug-faults" => options with { TakesFaultOrders = true },
+                "--debug-protocol" => options with { ProtocolVersion = Number(1, int.MaxValue) },
                 "--play-money" => options with { TakesPlayMoney = true },
                 "--connections" => options with { ConnectionsPerAddress = Number(1, int.MaxValue) },
                 "--open" => options with { OpenToNetwork = true },

@@ -131,7 +131,7 @@ public sealed partial class HomeSystem
         using var still = new Hold(Off.Taps);
         LoadingManager.SetSimpleLoading(true);
         var entries = EntriesOf(calls);
-        var api = new CharacterSelectCollection { post_data = { collection = entries } };
+        var api = new CharacterSelectCollection { post_data = { collection = entries }, HandledStatuses = [AppStatus.Ignore] };
         yield return api.Send(false);
         if (api.Status != Status.Success)
         {
