@@ -3,9 +3,6 @@ namespace KITRA.SceneBattle;
 /// <summary>Freezes the battle while it is paused: game time, and the tweens and films below its node, which ignore game time.</summary>
 public sealed class BattlePauser : BehaviourBase
 {
-    /// <summary>Nodes whose tweens go on during a pause.</summary>
-    public List<Node> ignoreObjects = [];
-
     readonly List<Tween> pausingTweeners = [];
     readonly List<MediaPlayer> pausingMovies = [];
     bool prevPauseState;
@@ -46,7 +43,7 @@ public sealed class BattlePauser : BehaviourBase
             return;
         foreach (var kind in kinds)
         {
-            if (Tween.Of(node, kind) is not { IsFinished: false } tween || ignoreObjects.Contains(node))
+            if (Tween.Of(node, kind) is not { IsFinished: false } tween)
                 continue;
             tween.Enabled = false;
             pausingTweeners.Add(tween);

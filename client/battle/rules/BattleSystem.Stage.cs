@@ -49,10 +49,12 @@ public sealed partial class BattleSystem
             ShareSins();
         }
 
+        /// <summary>By these the cards of both teams are weighed from now on.</summary>
         void ShareSins()
         {
             TeamDataManager.mainSin = mainSins;
             TeamDataManager.subSin = subSins;
+            TeamDataManager.isBossAverage = isBoss && TeamDataManager.isNewLogic;
         }
     }
 }

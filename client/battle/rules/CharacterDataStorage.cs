@@ -46,8 +46,6 @@ public sealed class CharacterDataStorage : Component
         if (isPlayer)
         {
             team = ChosenTeam ?? new();
-            if (!isNewLogic)
-                isBossAverage = false;
             team.ParamCalculation();
         }
         else

@@ -18,6 +18,3 @@ public interface IBattleSequence
         yield break;
     }
 }
-
-/// <summary>A state that no other leads to; the game-over screen shows the tips.</summary>
-public sealed class BattleTipsSequence : IBattleSequence;

@@ -49,7 +49,7 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         charaNo = data.charaNo;
         var card = BattleCards.At(isPlayer, charaNo)!;
         skillNameLbl.Value = string.Format(SkillNameFormat, data.skillname, data.level);
-        skillScoreLbl.Value = $"<i>{data.score}</i>";
+        skillScoreLbl.Value = $"<i>{data.score:#,0}</i>";
         ShowArt(BattleLoader.GetCutInResource(isPlayer, card));
         if (isPlayer && boostObj.Show(card) is > 0 and int temper)
             boostText.Value = "×" + TeamDataManager.MagnificationAppealBySin(temper, card.Types[temper]);
