@@ -140,8 +140,8 @@ public class AnimatedStill : Graphic
         }
         if (puppet == null)
             return;
-        canvas.Translate(Data.Place.Left, Data.Place.Top);
-        canvas.Scale(Data.Place.Width);
+        canvas.Translate(Data.Place.X, Data.Place.Y);
+        canvas.Scale(Data.Scale.X, Data.Scale.Y);
         puppet.Draw(canvas, Color with { A = alpha });
     }
 }

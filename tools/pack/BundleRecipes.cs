@@ -1,7 +1,5 @@
 namespace Pack;
 
-using System.Text;
-using System.Text.Json;
 using Engine;
 using SkiaSharp;
 
@@ -9,7 +7,7 @@ using SkiaSharp;
 static class BundleRecipes
 {
     public static IEnumerable<Recipe> All(Source source) =>
-        [.. Sounds(source), .. Characters(source), .. Places(source), .. Stills(source), .. Icons(source)];
+        [.. Sounds(source), .. Characters(source), .. Places(source), .. Icons(source)];
 
     static IEnumerable<Recipe> Sounds(Source source)
     {
@@ -93,118 +91,6 @@ static class BundleRecipes
             );
         }
     }
-
-    /// <summary>Rare cards move: the person lives before a place whose layers drift.</summary>
-    static IEnumerable<Recipe> Stills(Source source)
-    {
-        // Other cards get their first picture when a story shows it.
-        var inStories = Story.Scripts.All(source).SelectMany(script => script.Stills).ToHashSet();
-        foreach (var card in CardRecipes.Read(source))
-            for (
-                int print = 0;
-                print
-                    < (
-                        card.Rarity is "ssr" or "ur" ? 2
-                        : inStories.Contains(card.Id) ? 1
-                        : 0
-                    );
-                print++
-            )
-            {
-                string head = $"still_{card.Id}_{print}";
-                int number = print;
-                string[] needs =
-                [
-                    "cards/people.tsv",
-                    card.Person + ".svg",
-                    card.Place + ".svg",
-                    "portraits/pivots.json",
-                    "outfits/pivots.json",
-                    "portraits/motions.xml",
-                ];
-                yield return Recipe.Bundle(
-                    $"still/{card.Id}_{print}",
-                    2,
-                    needs,
-                    (package, from) =>
-                    {
-                        PortraitRecipes.Person(package, from, card.Person, head + "_person");
-                        string action = number == 0 ? card.Motion : "wave",
-                            second = number == 0 ? "nod" : "bow";
-                        Skeleton(
-                            package,
-                            head + "_chara_SkeletonData",
-                            new
-                            {
-                                size = new[] { 1750, 1000 },
-                                person = head + "_person",
-                                place = new[] { 875 - 450 * 1.15, 60, 1.15 },
-                                clips = new
-                                {
-                                    wait01 = new
-                                    {
-                                        length = 11,
-                                        face = "smile",
-                                        motion = "待機ループ04",
-                                    },
-                                    action_A = new
-                                    {
-                                        length = 2.2,
-                                        face = card.Face,
-                                        motion = action,
-                                    },
-                                    action_B = new
-                                    {
-                                        length = 2.2,
-                                        face = "laugh",
-                                        motion = second,
-                                    },
-                                    lip = new { length = 1, speaks = true },
-                                },
-                            }
-                        );
-                        using var whole = Copy(card.Place, 1750, 1000);
-                        foreach (string size in new[] { "BGL", "BGS" })
-                            Skeleton(
-                                package,
-                                $"{head}_{size}_SkeletonData",
-                                new
-                                {
-                                    size = new[] { 1750, 1000 },
-                                    layers = new[]
-                                    {
-                                        new
-                                        {
-                                            sprite = head + "_place",
-                                            drift = new[] { 10, 4 },
-                                            seconds = 16,
-                                        },
-                                    },
-                                    clips = new { wait01 = new { length = 16 } },
-                                }
-                            );
-                        package.AddPhoto(head + "_BGL_image", whole);
-                        // A little larger than the frame, so that its edge stays out of sight while it drifts.
-                        package.AddSprite(
-                            head + "_place",
-                            head + "_BGL_image",
-                            new(0, 0, 1750, 1000),
-                            new(1750, 1000),
-                            new(-30, -17, 1780, 1017),
-                            default
-                        );
-                        using var person = People.Draw(1750, 1000, canvas =>
-                            People.Draw(canvas, card.Person, card.Face, new(875, 60 + 368 * 1.15f), 1.15f)
-                        );
-                        package.AddTexture(head + "_chara_image", 1750, 1000, PackageWriter.Pack(person));
-                    },
-                    1
-                );
-            }
-    }
-
-    public static void Skeleton(PackageWriter package, string name, object data) =>
-        package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(data)));
 
     static IEnumerable<Recipe> Icons(Source source)
     {

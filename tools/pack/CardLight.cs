@@ -4,11 +4,8 @@ using Engine;
 using SkiaSharp;
 
 /// <summary>The light of a card: the rarer it is, the more of it.</summary>
-sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random random)
+sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity, Random random)
 {
-    const float Width = 900,
-        Height = 1200;
-
     static readonly Dictionary<string, string> emblems = new()
     {
         ["tavrin"] = "crown",
@@ -19,6 +16,9 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
         ["grum"] = "apple",
         ["nemmet"] = "crescent",
     };
+
+    float Width => size.Width;
+    float Height => size.Height;
 
     int Rank =>
         rarity switch

@@ -27,6 +27,12 @@ static class CardRecipes
     {
         public string Rarity => Id[(Id.LastIndexOf('_') + 1)..];
         public string Who => Id[..Id.LastIndexOf('_')];
+
+        /// <summary>On the second print everybody is happier.</summary>
+        public string FaceOn(int print) =>
+            print == 0 ? Face
+            : Face is "laugh" or "closed" ? "smile"
+            : "laugh";
     }
 
     public static Card[] Read(Source source) =>
@@ -48,6 +54,9 @@ static class CardRecipes
                     SKColor.Parse(r["tint"])
                 )),
         ];
+
+    /// <summary>Cards of the two highest rarities move, and bring films.</summary>
+    public static bool IsGreat(Card card) => card.Rarity is "ssr" or "ur";
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -125,7 +134,7 @@ static class CardRecipes
         var surface = SKSurface.Create(Svg.Info(Width, Height));
         var canvas = surface.Canvas;
         // The second print shows the same evening a little later: mirrored place, warmer light, a happier face.
-        var light = new CardLight(canvas, card.Tint, card.Rarity, new Random(Seed(card.Id) + print));
+        var light = new CardLight(canvas, new(Width, Height), card.Tint, card.Rarity, new Random(Seed(card.Id) + print));
         var place = Assets.Sprite(card.Place)!;
         canvas.Save();
         if (print == 1)
@@ -140,12 +149,7 @@ static class CardRecipes
 
         var data = CharacterData.Load(card.Person)!;
         var person = new Puppet(data.Mesh, data.Motions, Seed(card.Id));
-        person.Play(
-            0,
-            print == 1 && card.Face is not ("laugh" or "closed") ? "laugh"
-                : print == 1 ? "smile"
-                : card.Face
-        );
+        person.Play(0, card.FaceOn(print));
         for (int i = 0; i < 60; i++)
             person.Advance(1 / 60f);
         person.Play(Puppet.MainSlots + 1, print == 1 ? "wave" : card.Motion);
@@ -228,7 +232,7 @@ static class CardRecipes
         Assets.Sprite("memory/" + id)!.Draw(surface.Canvas, SKRect.Create(Width, Height));
         if (print == 0)
             return surface;
-        var light = new CardLight(surface.Canvas, SKColor.Parse("#F2B65A"), "ssr", new Random(Seed(id)));
+        var light = new CardLight(surface.Canvas, new(Width, Height), SKColor.Parse("#F2B65A"), "ssr", new Random(Seed(id)));
         light.Sparks(26);
         light.Glow(Width / 2f, 260, 620, .5f);
         return surface;

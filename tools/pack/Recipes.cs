@@ -38,6 +38,7 @@ static class Recipes
             .. RivalRecipes.All(source),
             .. BattleRecipes.All(source),
             .. BundleRecipes.All(source),
+            .. StillRecipes.All(source),
             .. TableRecipes.All(source),
             .. TableRecipes.Trees(),
             .. HomeRecipes.All(source),

@@ -51,7 +51,10 @@ public static class Share
         return picture.Subset(SKRectI.Intersect(part, SKRectI.Create(picture.Width, picture.Height)));
     }
 
-    /// <summary>A picture of one thing alone, taken by a camera of its own; as large as its logo frame or, with 0, as itself.</summary>
+    /// <summary>
+    /// A picture of one thing alone, taken by a camera of its own; as large as its logo frame or, with 0, as itself.
+    /// <paramref name="prepare"/> brings the copy that is taken to where the original has got to by itself.
+    /// </summary>
     public static IEnumerator ShareTexture(
         Node? goOrigin,
         Camera? camera,
@@ -59,7 +62,8 @@ public static class Share
         string fileName,
         int w,
         int h,
-        int textureHeight
+        int textureHeight,
+        Func<Node, IEnumerator>? prepare = null
     )
     {
         if (!goOrigin.Exists() || !camera.Exists() || camera.Node.GetBelow<Canvas>() is not { } canvas)
@@ -95,7 +99,7 @@ public static class Share
             copy.SizeDelta = new(0);
         }
         frame.SetLayer(camera.Node.Layer);
-        yield return null;
+        yield return prepare?.Invoke(copy);
         yield return ShareImage(fileName, msg, path =>
             CameraCapture.SaveCapture(path, camera, w, h, camera.HalfHeight * h / Screen.Height)
         );

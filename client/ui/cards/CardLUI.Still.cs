@@ -27,6 +27,14 @@ public partial class CardLUI
         ReleaseStill();
     }
 
+    /// <summary>Shows the still that another view of the card shows, and ends once it is there.</summary>
+    public IEnumerator ShowStillOf(CardLUI other)
+    {
+        SetStill(other.usedStill);
+        yield return Wait.Until(() => usedStill == wantedStill || coLoadStill is not { IsRunning: true });
+        yield return null;
+    }
+
     void SetStill(Still? still)
     {
         ReleaseStill();

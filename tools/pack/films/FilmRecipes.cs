@@ -77,7 +77,7 @@ static class FilmRecipes
                 ),
             };
 
-        foreach (var card in CardRecipes.Read(source).Where(IsGreat))
+        foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
         {
             string film = $"movie/CardMovie_{card.Id}.mp4";
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
@@ -101,22 +101,23 @@ static class FilmRecipes
             // Players send it to friends from the card and from its still, under names of their own.
             foreach (string name in new[] { "MovieStillCard", "MovieStill" })
                 for (int print = 0; print < 2; print++)
+                {
+                    var scene = new CardScene(card, print);
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        8,
-                        Sources(card),
-                        from => from.Made(film),
-                        2
+                        9,
+                        [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/parts/logo.svg"],
+                        _ => StillFilm.Make(scene, isOnCard: name == "MovieStillCard", music),
+                        1
                     )
                     {
                         Facts = card.ToString(),
                     };
+                }
         }
 
         static string[] Places(params string[] names) => [.. names.Select(name => $"backgrounds/{name}.svg")];
     }
-
-    static bool IsGreat(CardRecipes.Card card) => card.Rarity is "ssr" or "ur";
 
     static string[] Sources(CardRecipes.Card card) =>
         [

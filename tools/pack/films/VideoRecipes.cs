@@ -29,7 +29,7 @@ static class VideoRecipes
 
         foreach (var language in Language.All)
             all = all.Concat(Qualities($"{language.Name}/film_opening", Made($"movie/Opening_{language.Name}.mp4"), []));
-        foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
+        foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
             all = all.Concat(Qualities("film_" + card.Id, Made($"movie/CardMovie_{card.Id}.mp4"), []));
         all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source)));
         foreach (var (index, name) in People.Names.Take(People.Students).Index())
@@ -139,7 +139,7 @@ static class VideoRecipes
 
     static IEnumerable<Recipe> Thumbnails(Source source)
     {
-        foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
+        foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
             yield return Picture.Recipe(
                 "Movie/film_" + card.Id,
                 3,

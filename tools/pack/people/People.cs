@@ -82,17 +82,26 @@ static class People
     /// <summary>Draws a person with the point between chin and neck at <paramref name="head"/>.</summary>
     public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale)
     {
-        var data = CharacterData.Load(source)!;
-        var person = new Puppet(data.Mesh, data.Motions, 1);
-        person.Play(0, face);
-        for (int i = 0; i < 45; i++)
-            person.Advance(1 / 60f);
+        var person = Posed(source, face);
         canvas.Save();
         canvas.Translate(head.X, head.Y);
         canvas.Scale(scale);
         canvas.Translate(-person.Model.Head.X, -person.Model.Head.Y);
         person.Draw(canvas, Color.White);
         canvas.Restore();
+    }
+
+    /// <summary>Draws a person as large as in the source.</summary>
+    public static void Draw(SKCanvas canvas, string source, string face) => Posed(source, face).Draw(canvas, Color.White);
+
+    static Puppet Posed(string source, string face)
+    {
+        var data = CharacterData.Load(source)!;
+        var person = new Puppet(data.Mesh, data.Motions, 1);
+        person.Play(0, face);
+        for (int i = 0; i < 45; i++)
+            person.Advance(1 / 60f);
+        return person;
     }
 
     /// <summary>A round face on the person's colour, as in the messenger.</summary>

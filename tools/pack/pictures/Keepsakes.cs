@@ -11,17 +11,17 @@ static class Keepsakes
         foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "sr" or "ssr" or "ur"))
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
-            if (card.Rarity != "sr")
+            if (CardRecipes.IsGreat(card))
             {
-                for (int i = 0; i < 2; i++)
+                for (int print = 0; print < 2; print++)
                 {
-                    string icon = $"icon_bg_movie_still_{card.Id}_{i}",
-                        face = i == 0 ? card.Face : "laugh";
+                    var scene = new CardScene(card, print);
+                    string icon = $"icon_bg_movie_still_{card.Id}_{print}";
                     yield return Recipe.Bundle(
                         "zevevida/still/" + icon,
-                        1,
+                        2,
                         needs,
-                        (package, _) => Add(package, icon, card, 420, 240, face),
+                        (package, _) => AddTile(package, icon, scene),
                         1
                     );
                 }
@@ -48,6 +48,17 @@ static class Keepsakes
     static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height, string face)
     {
         using var picture = Draw(card, width, height, face);
+        package.AddPhoto(name, picture);
+    }
+
+    static void AddTile(PackageWriter package, string name, CardScene scene)
+    {
+        using var picture = People.Draw(420, 240, canvas =>
+        {
+            canvas.Scale(420f / CardScene.Width, 240f / CardScene.Height);
+            scene.DrawPlace(canvas);
+            scene.DrawPerson(canvas);
+        });
         package.AddPhoto(name, picture);
     }
 

@@ -86,7 +86,7 @@ static class HomeRecipes
                     foreach (
                         var card in CardRecipes
                             .Read(from)
-                            .Where(card => card.Who == People.Names[person - 1] && (card.Rarity is "ssr" or "ur"))
+                            .Where(card => card.Who == People.Names[person - 1] && CardRecipes.IsGreat(card))
                     )
                         for (int print = 0; print < 2; print++)
                             package.Add($"st_{card.Id}_{print}", Table(lines, true));

@@ -154,7 +154,7 @@ static class StoryRecipes
                 box,
                 default
             );
-            BundleRecipes.Skeleton(
+            StillRecipes.Skeleton(
                 package,
                 $"{head}_{name}_SkeletonData",
                 new

@@ -83,7 +83,9 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
     {
         var camera = Templates.Load<Camera>("Contacts/ShareCamera");
         var message = ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage);
-        yield return Sharing.ShareTexture(picture, camera, message, "cs.png", 0, 0, (int)picture.Height);
+        yield return Sharing.ShareTexture(picture, camera, message, "cs.png", 0, 0, (int)picture.Height, copy =>
+            copy.GetBelow<CardLUI>()!.ShowStillOf(cardL)
+        );
         camera?.Node.Destroy();
     }
 }

@@ -1,0 +1,120 @@
+namespace Pack;
+
+using System.Text;
+using System.Text.Json;
+using Engine;
+using SkiaSharp;
+
+/// <summary>The large pictures of cards: a person who lives before a place that drifts.</summary>
+static class StillRecipes
+{
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        // Only rare cards have both; others get their first when a story shows it.
+        var inStories = Story.Scripts.All(source).SelectMany(script => script.Stills).ToHashSet();
+        foreach (var card in CardRecipes.Read(source))
+            for (
+                int print = 0;
+                print
+                    < (
+                        CardRecipes.IsGreat(card) ? 2
+                        : inStories.Contains(card.Id) ? 1
+                        : 0
+                    );
+                print++
+            )
+            {
+                var scene = new CardScene(card, print);
+                yield return Recipe.Bundle(
+                    $"still/{card.Id}_{print}",
+                    3,
+                    [
+                        "cards/people.tsv",
+                        card.Person + ".svg",
+                        card.Place + ".svg",
+                        "portraits/pivots.json",
+                        "outfits/pivots.json",
+                        "portraits/motions.xml",
+                    ],
+                    (package, from) => Add(package, from, scene),
+                    1
+                );
+            }
+    }
+
+    static void Add(PackageWriter package, Source source, CardScene scene)
+    {
+        var (card, print) = scene;
+        string head = $"still_{card.Id}_{print}";
+        PortraitRecipes.Person(package, source, card.Person, head + "_person");
+        var (x, y, scale, isMirrored) = scene.Person;
+        Skeleton(
+            package,
+            head + "_chara_SkeletonData",
+            new
+            {
+                size = new[] { CardScene.Width, CardScene.Height },
+                person = head + "_person",
+                place = new[] { x, y, scale },
+                mirrored = isMirrored,
+                clips = new
+                {
+                    wait01 = new
+                    {
+                        length = 11,
+                        face = "smile",
+                        motion = "待機ループ04",
+                    },
+                    action_A = new
+                    {
+                        length = 2.2,
+                        face = scene.Face,
+                        motion = scene.Motion,
+                    },
+                    action_B = new
+                    {
+                        length = 2.2,
+                        face = "laugh",
+                        motion = print == 0 ? "nod" : "bow",
+                    },
+                    lip = new { length = 1, speaks = true },
+                },
+            }
+        );
+        foreach (string size in new[] { "BGL", "BGS" })
+            Skeleton(
+                package,
+                $"{head}_{size}_SkeletonData",
+                new
+                {
+                    size = new[] { CardScene.Width, CardScene.Height },
+                    layers = new[]
+                    {
+                        new
+                        {
+                            sprite = head + "_place",
+                            drift = new[] { 10, 4 },
+                            seconds = 16,
+                        },
+                    },
+                    clips = new { wait01 = new { length = 16 } },
+                }
+            );
+        using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
+        package.AddPhoto(head + "_BGL_image", place);
+        // A little larger than the frame, so that its edge stays out of sight while it drifts.
+        package.AddSprite(
+            head + "_place",
+            head + "_BGL_image",
+            new(0, 0, CardScene.Width, CardScene.Height),
+            new(CardScene.Width, CardScene.Height),
+            new(-30, -17, CardScene.Width + 30, CardScene.Height + 17),
+            default
+        );
+        using var person = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPerson);
+        package.AddTexture(head + "_chara_image", CardScene.Width, CardScene.Height, PackageWriter.Pack(person));
+    }
+
+    public static void Skeleton(PackageWriter package, string name, object data) =>
+        package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(data)));
+}
