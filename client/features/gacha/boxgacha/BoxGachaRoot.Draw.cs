@@ -29,6 +29,8 @@ public sealed partial class BoxGachaRoot
     IEnumerator Draw(int times)
     {
         SePlayer.PlaySE(SeId.DecideBuy, false);
+        // Not the label's: it may still show the drawer before.
+        var number = DrawerNumber(CurrentGacha);
         var couldSkip = new BoxOffer(CurrentGacha).SkipState == SkipButtonState.Active;
         var api = new GachaBuyBox { post_data = { box_id = CurrentGacha.box_id, count = times } };
         yield return api.SendCovered();
@@ -37,7 +39,6 @@ public sealed partial class BoxGachaRoot
             UpdateView();
             yield break;
         }
-        var number = textBoxNum.Value;
         BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         UpdateView();
         var data = CurrentGacha;
@@ -60,7 +61,7 @@ public sealed partial class BoxGachaRoot
     void ShowDrawer(BoxGacha.List data)
     {
         coNextDrawer?.Stop();
-        SetDrawerNumber(data);
+        textBoxNum.Value = DrawerNumber(data);
         drawer.Play(data.GetCurrentRemainingNum() < 1 ? "Emptied" : "Shut");
     }
 
@@ -68,14 +69,13 @@ public sealed partial class BoxGachaRoot
     IEnumerator ChangeDrawer(BoxGacha.List data)
     {
         yield return drawer.Play("PushIn");
-        SetDrawerNumber(data);
         if (!textBoxNum.Exists())
             yield break;
+        textBoxNum.Value = DrawerNumber(data);
         textBoxNum.Node.Scale = new(NumberScale);
         Tween.Scale(textBoxNum.Node, new(1), NumberSeconds, Curve.Names["spring"]);
         SePlayer.PlaySE(SeId.NumberCount, false);
     }
 
-    void SetDrawerNumber(BoxGacha.List data) =>
-        textBoxNum.Value = data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+";
+    static string DrawerNumber(BoxGacha.List data) => data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+";
 }
