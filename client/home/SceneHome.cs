@@ -138,7 +138,6 @@ public sealed partial class SceneHome : SceneBase
     {
         seqMng.Stop();
         HomeSystem.DestroySingleton();
-        HomeCsvManager.DestroySingleton();
         if (BackButtonManager.IsExistInstance)
             BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
         if (instance == this)

@@ -64,7 +64,7 @@ public sealed partial class ZevevidaSystem
     /// <param name="about">"still" for those, nothing for clothes and an invitation.</param>
     void React(HomeCsvManager.ReactionType type, string about = "")
     {
-        if (HomeCsvManager.GetConditionsByType(type)?.FindAll(line => line.conditionBranch == about) is { Count: > 0 } lines)
+        if (CharacterView.LinesOn(type).FindAll(line => line.conditionBranch == about) is { Count: > 0 } lines)
             PlayCharacterAction(lines[Luck.Range(0, lines.Count)].voiceID);
     }
 

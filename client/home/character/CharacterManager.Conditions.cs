@@ -48,10 +48,12 @@ public sealed partial class CharacterManager
     /// <summary>The last line of each occasion, latest first: a word on opening an app must not bring the same greeting back.</summary>
     static readonly List<(string Occasion, string Line)> lastLines = [];
 
-    public string SearchReactionData(string key) => Pick(key, HomeCsvManager.GetConditionsByKey(key))?.voiceID ?? "";
+    Dictionary<string, List<ConditionData>> linesOfKey = [];
+    Dictionary<string, List<MovieStillConditionData>> stillLinesOfKey = [];
 
-    public MovieStillConditionData? SearchMovieStillReactionData(string key) =>
-        Pick(key, HomeCsvManager.GetMovieStillConditionsByKey(key));
+    public string SearchReactionData(string key) => Pick(key, linesOfKey.GetValueOrDefault(key))?.voiceID ?? "";
+
+    public MovieStillConditionData? SearchMovieStillReactionData(string key) => Pick(key, stillLinesOfKey.GetValueOrDefault(key));
 
     T? Pick<T>(string key, List<T>? rows)
         where T : ConditionData

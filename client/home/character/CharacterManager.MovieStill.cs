@@ -42,7 +42,7 @@ public sealed partial class CharacterManager
             true,
             true
         );
-        yield return HomeCsvManager.LoadCharacterMovieStillCsv(charaId, collectionCode);
+        yield return HomeCsvManager.LoadCharacterMovieStillCsv(charaId, collectionCode, lines => person.stillLinesOfKey = lines);
         person.characterId = charaId;
         person.preStillCardCode = cardCode;
         person.stillVariant = variant;

@@ -90,7 +90,7 @@ public sealed partial class CharacterManager : BehaviourBase
         if (!model.IsInitialised)
             yield return Loader.LoadCharacter(model, charaId, 1, true, true, "");
         model.Alignment = CharacterAlignment.Bottom;
-        yield return HomeCsvManager.LoadCharacterCsv(charaId);
+        yield return HomeCsvManager.LoadCharacterCsv(charaId, lines => person.linesOfKey = lines);
         person.emoteLipsynch = EmotePlayerBase.SetLipSynchInfo(model, null, null);
         person.characterId = charaId;
         if (bActive)
@@ -105,7 +105,7 @@ public sealed partial class CharacterManager : BehaviourBase
         person.LeaveMovieStill();
         person.isStill = true;
         person.characterId = charaId;
-        yield return HomeCsvManager.LoadCharacterCsv(charaId);
+        yield return HomeCsvManager.LoadCharacterCsv(charaId, lines => person.linesOfKey = lines);
         UnloadCharacter();
     }
 

@@ -24,8 +24,8 @@ public sealed class MovieStillConditionData : ConditionData
     public override string Identity => id + voiceID;
 }
 
-/// <summary>Loads the tables that say what a character answers to what.</summary>
-public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
+/// <summary>Loads the tables that say what a character answers to what. Whoever shows the character keeps its table.</summary>
+public static class HomeCsvManager
 {
     public enum ReactionType
     {
@@ -61,69 +61,36 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
         "collection_setting",
     ];
 
-    Dictionary<string, List<ConditionData>> conditionsOfKey = [];
-    Dictionary<string, List<MovieStillConditionData>> MovieStillconditionsOfKey = [];
-    bool isLoading;
-    int currectCharaID = -1,
-        currectCollectionCharaID = -1;
-    string? currectCollectionCode;
-
-    public static bool IsLoading => Instance.isLoading;
-
     public static string GetReactionKey(ReactionType type) => type == ReactionType.Invalid ? "" : reactionKeys[(int)type];
 
-    /// <summary>The table's own list, in file order; null without rows or while a table loads.</summary>
-    public static List<ConditionData>? GetConditionsByKey(string key) =>
-        IsLoading ? null : Instance.conditionsOfKey.GetValueOrDefault(key);
-
-    public static List<ConditionData>? GetConditionsByType(ReactionType type) => GetConditionsByKey(GetReactionKey(type));
-
-    /// <inheritdoc cref="GetConditionsByKey"/>
-    public static List<MovieStillConditionData>? GetMovieStillConditionsByKey(string key) =>
-        IsLoading ? null : Instance.MovieStillconditionsOfKey.GetValueOrDefault(key);
-
-    public static IEnumerator LoadCharacterCsv(int charaID)
+    /// <summary>Hands over a character's lines, by what sets them off.</summary>
+    public static IEnumerator LoadCharacterCsv(int charaID, Action<Dictionary<string, List<ConditionData>>> loaded)
     {
-        var tables = Instance;
-        if (tables.currectCharaID == charaID)
-            yield break;
-        yield return tables.Load(charaID, $"m_{ResponseCache.GetMasterCharacterFromId(charaID)?.english_title}_conditions");
-        tables.conditionsOfKey = Parse(CSVLoader.LoadedStrings, (_, _) => new ConditionData());
-        tables.currectCharaID = charaID;
+        yield return Load(charaID, $"m_{ResponseCache.GetMasterCharacterFromId(charaID)?.english_title}_conditions");
+        loaded(Parse(CSVLoader.LoadedStrings, (_, _) => new ConditionData()));
     }
 
-    public static IEnumerator LoadCharacterMovieStillCsv(int charaID, string collectionCode)
+    /// <summary>Hands over the lines that belong to a moving still.</summary>
+    public static IEnumerator LoadCharacterMovieStillCsv(
+        int charaID,
+        string collectionCode,
+        Action<Dictionary<string, List<MovieStillConditionData>>> loaded
+    )
     {
-        var tables = Instance;
-        if (tables.currectCollectionCharaID == charaID && tables.currectCollectionCode == collectionCode)
-            yield break;
-        yield return tables.Load(charaID, "st_" + collectionCode);
-        tables.MovieStillconditionsOfKey = Parse(CSVLoader.LoadedStrings, CreateMovieStillRow);
-        tables.currectCollectionCharaID = charaID;
-        tables.currectCollectionCode = collectionCode;
+        yield return Load(charaID, "st_" + collectionCode);
+        loaded(Parse(CSVLoader.LoadedStrings, CreateMovieStillRow));
     }
 
-    IEnumerator Load(int charaID, string asset)
-    {
-        var bundle = KITRA.AssetBundle.Utility.GetHomeCsvAssetBundleName($"ch{charaID:000}");
-        isLoading = true;
-        try
-        {
-            yield return CSVLoader.LoadCsvFromAssetBundle(
-                bundle,
-                asset,
-                LoadTagGenerator.GenerateTagByHome(true),
-                true,
-                false,
-                false,
-                true
-            );
-        }
-        finally
-        {
-            isLoading = false;
-        }
-    }
+    static IEnumerator Load(int charaID, string asset) =>
+        CSVLoader.LoadCsvFromAssetBundle(
+            KITRA.AssetBundle.Utility.GetHomeCsvAssetBundleName($"ch{charaID:000}"),
+            asset,
+            LoadTagGenerator.GenerateTagByHome(true),
+            true,
+            false,
+            false,
+            true
+        );
 
     static MovieStillConditionData CreateMovieStillRow(string[] cells, int index)
     {

@@ -50,7 +50,6 @@ public sealed partial class Character
         animationLoop = ZevevidaSystem.StartCoroutineByInstance(
             StillUtil.SetLoopAnimation(moveStillObj?.StillChara, StillLoops.Of(type))
         );
-        yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
     /// <summary>The next one gets a view of its own, unless the present one shows nothing yet.</summary>

@@ -33,7 +33,9 @@ public sealed partial class Character : BehaviourBase
         movieStillId = -1;
     bool bStill,
         leavesStill;
-    Routine? load;
+    Routine? load,
+        linesLoad;
+    Dictionary<string, List<ConditionData>> linesOfKey = [];
 
     /// <summary>A still or movie still is on its way.</summary>
     public static bool IsLoading => instance is { movieStillId: > 0, load.IsRunning: true };
@@ -50,6 +52,7 @@ public sealed partial class Character : BehaviourBase
     protected override void OnDestroy()
     {
         load?.Stop();
+        linesLoad?.Stop();
         UnloadMovieStill();
         if (instance == this)
             instance = null;
@@ -81,6 +84,8 @@ public sealed partial class Character : BehaviourBase
     void Show(int charaId, int stillId, bool isPlainStill, IEnumerator loading)
     {
         load?.Stop();
+        if (characterId != charaId)
+            LoadLines(charaId);
         if (characterId > 0 && characterId != charaId)
             Loader.UnloadCharacter(characterId);
         characterId = charaId;
@@ -91,6 +96,19 @@ public sealed partial class Character : BehaviourBase
         load = ZevevidaSystem.StartCoroutineByInstance(loading);
     }
 
+    void LoadLines(int charaId)
+    {
+        linesLoad?.Stop();
+        linesOfKey = [];
+        linesLoad = ZevevidaSystem.StartCoroutineByInstance(
+            HomeCsvManager.LoadCharacterCsv(charaId, lines => linesOfKey = lines)
+        );
+    }
+
+    /// <summary>What the character that is shown may say then; nothing while its lines are on their way.</summary>
+    public static List<ConditionData> LinesOn(HomeCsvManager.ReactionType moment) =>
+        instance?.linesOfKey.GetValueOrDefault(HomeCsvManager.GetReactionKey(moment)) ?? [];
+
     IEnumerator _LoadCharacter()
     {
         PutAside();
@@ -98,7 +116,6 @@ public sealed partial class Character : BehaviourBase
         lipSynch = EmotePlayerBase.SetLipSynchInfo(player, null, null);
         if (player is { } model)
             yield return _LoadEmoteCharacter(model);
-        yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
     IEnumerator _LoadEmoteCharacter(LayeredCharacter model)
@@ -130,7 +147,6 @@ public sealed partial class Character : BehaviourBase
         FadeMovieStillOut();
         yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);
         HideMovieStill();
-        yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
     /// <summary>Person and place change together, or one would see the person of an old still beside the new one.</summary>
