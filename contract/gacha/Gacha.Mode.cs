@@ -21,9 +21,6 @@ public partial class Gacha
                 public bool IsFirstFree => free_type == (int)GachaFreeType.First;
                 public bool IsRepeatFree => free_type == (int)GachaFreeType.Continue;
                 public bool IsCountFree => free_type == (int)GachaFreeType.Count;
-
-                public bool IsFirstFreeValid => IsFirstFree && is_valid == 1;
-                public bool IsCountFreeValid => IsCountFree && close != "" && is_valid == 1;
             }
         }
     }

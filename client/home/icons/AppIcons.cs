@@ -73,8 +73,7 @@ public sealed class GachaMenuUI() : AppMenuIcon(HomeIcon.Gacha, SceneId.SceneGac
         else
             GachaDataManager.GetQuestTutorialFreeGachaCount(out count);
         BadgeCount = count;
-        var modes = GachaDataManager.gachaes.SelectMany(gacha => gacha.Data?.mode ?? []);
-        ShowOffer(modes.Any(mode => mode.IsCountFreeRelease(false) && mode.IsCountFreeValid), "HOME_COUNTGACHA_BADGE");
+        ShowOffer(GachaDataManager.HasCountedFree, "HOME_COUNTGACHA_BADGE");
     }
 }
 

@@ -302,9 +302,14 @@ public class OfferStoreTests : StoreStage
             )
         );
         FrameLoop.Run(3);
-        (Notices, GachaDataManager.GetCountFree(), NetworkManager.ExistQueue<KITRA.Network.Api.GachaView>()).ShouldBe(
-            ("CountGacha:1:3", 3, true)
+        (Notices, GachaDataManager.HasCountedFree, NetworkManager.ExistQueue<KITRA.Network.Api.GachaView>()).ShouldBe(
+            ("CountGacha:1:3", true, true)
         );
+
+        // One promise for badge, notice and button, which ends with its time.
+        Pass(3700);
+        GachaDataManager.GetFreeGachaCount(out var late);
+        (late, GachaDataManager.HasCountedFree).ShouldBe((0, false));
     }
 
     [Theory]

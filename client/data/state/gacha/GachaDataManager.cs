@@ -49,13 +49,9 @@ public static class GachaDataManager
     public static void GetQuestTutorialFreeGachaCount(out int count) =>
         count = gachaes.Count(x => x.IsFree && !x.Data!.IsRevival && !x.MasterData!.Is(GachaType.Event));
 
-    /// <summary>How often the first gacha that is free until a deadline can be drawn.</summary>
-    public static int GetCountFree() =>
-        gachaes
-            .SelectMany(x => (x.Data?.mode ?? []).Where(mode => mode.IsCountFree).Select(mode => x.MasterData?.GetMode(mode.id)))
-            .FirstOrDefault(mode => mode != null)
-            ?.max_count
-        ?? 0;
+    /// <summary>A number of draws is free until a deadline.</summary>
+    public static bool HasCountedFree =>
+        gachaes.Any(x => x.IsFree && x.Data!.mode.Any(mode => mode is { IsCountFree: true, IsFree: true }));
 
     /// <summary>One gacha.</summary>
     public sealed class GachaData : Entry<Gacha.List.TypeGacha>

@@ -20,6 +20,6 @@ static class GachaExtensions
         public bool IsEnd => row.end != "" && GameTimer.Now >= row.End;
 
         /// <summary>Whether something can be drawn free right now.</summary>
-        public bool IsFreeContains() => row.mode.Any(x => x is { IsFreeNow: true });
+        public bool IsFreeContains() => row.mode.Any(x => x.IsFree);
     }
 }

@@ -11,10 +11,6 @@ static class GachaModeExtensions
 
         public DateTime Close => row.close.ToDateTime();
 
-        public bool IsRepeatFreeValid => row.IsRepeatFree && row.end == "" && row.is_valid == 1 && row.IsRemaining;
-
-        public bool IsValid => row.is_valid == 1 || row.IsRepeatFreeValid;
-
         /// <summary>Whether draws are left; the server counts a ten-draw as ten.</summary>
         public bool IsRemaining
         {
@@ -30,18 +26,20 @@ static class GachaModeExtensions
         /// <summary>A free draw was taken and the next one is on its way.</summary>
         public bool IsFreeRecoverying => row.end != "" && GameTimer.Now < row.End && row.IsRemaining;
 
-        public bool IsCountFreeRelease(bool notice) =>
-            row.close != "" && GameTimer.Now < row.Close && (notice || row.is_view != 0);
-
-        internal bool IsFreeNow =>
+        /// <summary>A tap would draw free right now. Button, badges and notices all ask here.</summary>
+        public bool IsFree =>
             (GachaFreeType)row.free_type switch
             {
                 GachaFreeType.First => row.is_valid == 1,
+                // The server says nothing when one comes back.
                 GachaFreeType.Continue => (row.close == "" || GameTimer.Now < row.Close)
                     && !row.IsFreeRecoverying
                     && row.IsRemaining,
-                GachaFreeType.Count => row.is_valid != 0,
+                GachaFreeType.Count => row.is_valid == 1 && row.IsInFreePeriod && row.IsRemaining,
                 _ => false,
             };
+
+        /// <summary>The period in which a number of draws is free has not ended.</summary>
+        public bool IsInFreePeriod => row.IsCountFree && row.close != "" && GameTimer.Now < row.Close;
     }
 }

@@ -19,8 +19,6 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
         foreach (var gacha in gachaes)
             if (!noticeDatas.Exists(x => x.Data == gacha))
                 noticeDatas.Add(new GachaNoticeData(gacha));
-        // Not only in the next frame: counted free draws can be used only after their notice.
-        Watch();
     }
 
     public static void Reset() => noticeDatas.Clear();
@@ -77,13 +75,9 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
             var isAll = TutorialManager.IsQuestFinished;
             if (master.Is(GachaType.Event) && !isAll)
                 return;
-            var count = row
-                .mode.Where(x => x.is_valid != 0)
-                .Select(x => master.GetMode(x.id)?.max_count ?? 0)
-                .DefaultIfEmpty()
-                .Max();
-            if (isAll && count > 0 && row.mode.Any(IsReleased))
+            if (isAll && row.mode.Any(IsReleased))
             {
+                var count = row.mode.Where(IsReleased).Max(mode => master.GetMode(mode.id)?.max_count ?? 0);
                 foreach (var mode in row.mode.Where(IsReleased))
                     mode.is_view = 1;
                 isPublishedNotice = true;
@@ -96,7 +90,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
             }
         }
 
-        static bool IsReleased(Gacha.List.TypeGacha.Mode mode) =>
-            mode is { IsCountFree: true, is_valid: not 0, is_view: 0 } && mode.IsCountFreeRelease(true);
+        /// <summary>A number of draws has become free, of which the player has not been told.</summary>
+        static bool IsReleased(Gacha.List.TypeGacha.Mode mode) => mode is { is_view: 0, IsCountFree: true, IsFree: true };
     }
 }

@@ -64,5 +64,8 @@ public sealed class ConfirmModalController
             _ => null,
         };
 
-    static bool Holds(GachaItemType kind) => GachaTicket.ItemsOf(kind).Any(id => ItemDataManager.TotalCountByItemId(id) > 0);
+    static bool Holds(GachaItemType kind) =>
+        (ResponseCache.MetaGetData?.master_gacha_item.list ?? []).Any(row =>
+            row.type == (int)kind && ItemDataManager.TotalCountByItemId(row.item_id) > 0
+        );
 }

@@ -16,15 +16,14 @@ public sealed class GachaHeaderViewController : UIBase
     public required TitleBase titleBase;
     public required KITRA.Modal.Button historyButton;
     public required Node extras;
-    public required GachaTicket gachaTicketNormal,
-        gachaTicketSSR,
-        gachaTicketUR,
-        gachaTicketURPlus;
+    public required GachaTicket ticketTemplate;
 
     [Runtime]
     public Action? onHome,
         onHomeTutorial,
         onPrevApp;
+
+    readonly List<GachaTicket> tickets = [];
 
     public Button ButtonHome => headerCommon.ButtonHome!;
 
@@ -54,10 +53,12 @@ public sealed class GachaHeaderViewController : UIBase
         titleBase.SetTitle(LocalizeManager.Get("HOME_APP_GACHA"));
         titleBase.SetBackAppMode(BackLabel(SceneId.SceneGacha), () => onPrevApp?.Invoke(), true);
         ArmHistory();
-        gachaTicketNormal.Init(GachaItemType.None);
-        gachaTicketSSR.Init(GachaItemType.SSR);
-        gachaTicketUR.Init(GachaItemType.UR);
-        gachaTicketURPlus.Init(GachaItemType.URPlus);
+        foreach (var row in ResponseCache.MetaGetData?.master_gacha_item.list ?? [])
+        {
+            var ticket = Instantiate(ticketTemplate, extras)!;
+            ticket.Init(row.item_id);
+            tickets.Add(ticket);
+        }
         // They join the row of counters, which closes up around those that are hidden.
         extras.SetParent(headerCommon.billingCurrency.Node.Parent);
         extras.SetFirst();
@@ -65,17 +66,9 @@ public sealed class GachaHeaderViewController : UIBase
 
     public void SetCurrencyVisible(CurrencyType type, bool flag) => headerCommon.SetCurrencyVisible(type, flag);
 
-    public void SetActiveTicket(GachaModeFilterType filterType, bool flag)
-    {
-        var counter = filterType switch
-        {
-            GachaModeFilterType.SSR => gachaTicketSSR,
-            GachaModeFilterType.UR => gachaTicketUR,
-            GachaModeFilterType.URPlus => gachaTicketURPlus,
-            _ => gachaTicketNormal,
-        };
-        SetActive(counter, flag);
-    }
+    /// <summary>Shows the counters of these items only.</summary>
+    public void ShowTickets(HashSet<int> itemIds) =>
+        tickets.ForEach(ticket => SetActive(ticket, itemIds.Contains(ticket.ItemId)));
 
     public Operation HeaderIn()
     {

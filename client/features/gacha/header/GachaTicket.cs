@@ -3,27 +3,19 @@ namespace KITRA.Gacha.Header;
 using KITRA.Common;
 using KITRA.Common.Header;
 
-/// <summary>Counts the player's tickets of one kind and follows their changes.</summary>
+/// <summary>Counts one of the items that open letters, and follows its changes.</summary>
 public sealed class GachaTicket : CurrencyBase
 {
     public required RawPicture icon;
 
-    int itemId,
-        oldHaveCount;
+    int oldHaveCount;
 
-    public static int[] ItemsOf(GachaItemType itemType) =>
-        [
-            .. (ResponseCache.MetaGetData?.master_gacha_item.list ?? [])
-                .Where(row => row.type == (int)itemType)
-                .Select(row => row.item_id),
-        ];
+    public int ItemId { get; private set; }
 
-    public void Init(GachaItemType itemType)
+    public void Init(int itemId)
     {
-        // Bundles of ten are tickets too, but their number beside the picture of a single one would be wrong.
-        itemId = ItemsOf(itemType).FirstOrDefault();
-        var master = ResponseCache.GetMasterItem(itemId);
-        if (master != null)
+        ItemId = itemId;
+        if (ResponseCache.GetMasterItem(itemId) is { } master)
             PictureRequest.Load(master.ItemHeaderIconPath, icon);
     }
 
@@ -51,5 +43,5 @@ public sealed class GachaTicket : CurrencyBase
         oldHaveCount = now;
     }
 
-    int Held() => ItemDataManager.TotalCountByItemId(itemId);
+    int Held() => ItemDataManager.TotalCountByItemId(ItemId);
 }

@@ -16,6 +16,11 @@ public sealed class DrawOffer
         foreach (var state in board.Data!.mode)
             if (board.MasterData!.GetMode(state.id) is { } master && master.mode_type == (int)type)
                 Add(state, master, type == GachaModeType.Single ? 1 : Ten);
+        Free = modes
+            .Where(mode => mode.State.free_type != (int)GachaFreeType.None)
+            .OrderBy(mode => mode.State.free_type)
+            .Select(mode => ((ServerMode, MasterGacha.List.Mode)?)mode)
+            .FirstOrDefault();
     }
 
     public IEnumerable<MasterGacha.List.Mode> Modes => modes.Select(mode => mode.Master);
@@ -35,13 +40,11 @@ public sealed class DrawOffer
     public int CountFreeTotal { get; private set; }
     public int CountFreeLeft { get; private set; }
 
-    /// <summary>The free draw that a tap uses: the first-time one, else the recurring one, else one of a limited number.</summary>
-    public (ServerMode State, MasterGacha.List.Mode Master)? Free =>
-        modes
-            .Where(mode => mode.State.IsFirstFreeValid || mode.State.IsRepeatFreeValid || mode.State.IsCountFreeValid)
-            .OrderBy(mode => mode.State.free_type)
-            .Select(mode => ((ServerMode, MasterGacha.List.Mode)?)mode)
-            .FirstOrDefault();
+    /// <summary>
+    /// The free draw that the button promises: the first-time one, else the recurring one, else one of a limited number. Its
+    /// time may run out before the tap.
+    /// </summary>
+    public (ServerMode State, MasterGacha.List.Mode Master)? Free { get; }
 
     public static bool CanPay(MasterGacha.List.Mode mode) =>
         mode.cost.All(cost => ItemDataManager.IsEnough(cost.item_id, cost.need_count));
@@ -49,31 +52,17 @@ public sealed class DrawOffer
     public static ItemType PaidIn(MasterGacha.List.Mode mode) =>
         (ItemType)(mode.cost is [var cost, ..] ? ResponseCache.GetMasterItem(cost.item_id)?.item_type ?? 0 : 0);
 
-    /// <summary>Also updates the stored state to the present time: the server sends nothing when a free draw comes back.</summary>
     void Add(ServerMode state, MasterGacha.List.Mode master, int letters)
     {
-        if (state.IsRepeatFree && (state.close == "" || GameTimer.Now < state.Close))
+        if (state.IsRepeatFree && state.IsFreeRecoverying && (FreeAgain == null || state.End < FreeAgain))
+            FreeAgain = state.End;
+        if (state.IsInFreePeriod)
         {
-            if (!state.IsFreeRecoverying)
-            {
-                state.is_valid = state.IsRemaining ? 1 : 0;
-                state.end = "";
-            }
-            else if (FreeAgain == null || state.End < FreeAgain)
-                FreeAgain = state.End;
+            CountFreeClose = state.Close;
+            CountFreeTotal = master.max_count * letters;
+            CountFreeLeft = Math.Max(0, master.max_count - state.count / letters) * letters;
         }
-        if (state.IsCountFree)
-        {
-            if (state.IsCountFreeRelease(false))
-            {
-                CountFreeClose = state.Close;
-                CountFreeTotal = master.max_count * letters;
-                CountFreeLeft = Math.Max(0, master.max_count - state.count / letters) * letters;
-            }
-            if (!state.IsCountFreeRelease(false) || CountFreeLeft < 1)
-                state.is_valid = 0;
-        }
-        if (state.IsValid)
+        if (state.free_type == (int)GachaFreeType.None ? state.is_valid == 1 : state.IsFree)
             modes.Add((state, master));
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class GachaViewController
         var gachaId = gachaData!.GachaId;
         if (gachaData.Data!.IsEnd)
             TimeOverDialog.OpenForBoard(gachaId, Unlock);
-        else if (offer.Free is { State.IsCountFree: true } counted && !counted.State.IsCountFreeRelease(false))
+        else if (offer.Free is { State.IsFree: false })
             TimeOverDialog.OpenForFreeLetters(gachaId, Unlock);
         else if (offer.Free is { } free)
         {

@@ -140,9 +140,7 @@ public sealed partial class GachaViewController : UIBase
     /// <summary>Shows the counters of all that these ways to draw cost. Gems always show.</summary>
     void SetHeaderTicket(MasterMode[] modes)
     {
-        var ticketModes = modes.Where(mode => DrawOffer.PaidIn(mode) == ItemType.Gacha).ToList();
-        foreach (var kind in Enum.GetValues<GachaModeFilterType>())
-            Header.SetActiveTicket(kind, ticketModes.Exists(mode => mode.GachaModeFilterType == kind));
+        Header.ShowTickets([.. modes.SelectMany(mode => mode.cost).Select(cost => cost.item_id)]);
         Header.SetCurrencyVisible(CurrencyType.Billing, true);
         Header.SetCurrencyVisible(CurrencyType.Virtual, modes.Any(mode => mode.IsVirtual));
     }

@@ -50,9 +50,7 @@ public sealed class GachaTab : UIBase
         Node.Name = $"Board{GachaId}";
         textName.Value = data.MasterData.gacha_name;
         LoadTabImage(data);
-        var isCountFree = data.Data!.mode.Any(mode =>
-            mode.IsCountFreeValid && mode.IsRemaining && mode.IsCountFreeRelease(false)
-        );
+        var isCountFree = data.Data!.mode.Any(mode => mode is { IsCountFree: true, IsFree: true });
         countFreeBadge.Active = isCountFree;
         freeBadge.Active = !isCountFree && data.Data.IsFreeContains();
         buttonTab.SetButtonListener(() => OnValueChange(true), false);
