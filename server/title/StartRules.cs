@@ -14,7 +14,7 @@ sealed class StartRule
         friends;
     public int top_rarity = 5;
 
-    /// <summary>On how many evenings, today included, it has fetched its login bonuses.</summary>
+    /// <summary>On how many evenings, today included, it has come and fetched its login bonuses.</summary>
     public int evenings;
 
     /// <summary>What missions have counted so far, by the names of <see cref="Deed"/>.</summary>

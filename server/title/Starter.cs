@@ -36,6 +36,7 @@ static partial class Starter
         GiveCollections(call, rule);
         PlayThrough(call, rule);
         GiveEventPoints(call, rule);
+        call.Player.Get<Missions>().Done[(int)Deed.Login] = Math.Max(0, rule.evenings - 1);
         foreach (var (deed, times) in rule.deeds)
             call.Player.Get<Missions>().Done[(int)Enum.Parse<Deed>(deed)] = times;
         Townsfolk.Introduce(call, rule.friends);

@@ -1,6 +1,7 @@
 namespace Tests.Content;
 
 using System.Text.Json.Nodes;
+using Shouldly;
 
 sealed partial class Evening
 {
@@ -88,7 +89,7 @@ sealed partial class Evening
     {
         while (!IsLate)
         {
-            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
+            var parts = (await Ask("quest/getChapter"))["quest"]!["list"]!
                 .AsArray()
                 .SelectMany(quest => quest!["chapter"]!.AsArray())
                 .SelectMany(chapter => chapter!["mode"]!.AsArray())
@@ -171,10 +172,14 @@ sealed partial class Evening
     async Task Enter(Place place)
     {
         await Do("quest/startPart", new { part_id = place.Id });
-        foreach (var story in place.Part["scenario"]!.AsArray())
-            await ReadStory((int)story!["id"]!, person: 0);
+        var stories = place.Part["scenario"]!.AsArray().OrderBy(story => (int)story!["no"]!).Select(story => (int)story!["id"]!);
+        var stage = Stage(place.Id);
+        // A chapter's last duel stands between two stories.
+        var closing = stage == null || cleared.Contains(place.Id) ? [] : stories.Skip(1).ToList();
+        foreach (var story in stories.Except(closing))
+            await ReadStory(story, person: 0);
         var won = true;
-        if (Stage(place.Id) is { } stage)
+        if (stage != null)
         {
             var troupe = LineupFor(place.Id);
             while (Count(RainbowStick) < troupe.RainbowSticks)
@@ -206,7 +211,7 @@ sealed partial class Evening
                     duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000))
                 );
             (won, var score, var needed, var seconds) = duels.Dance(place.Id, troupe, random.Next());
-            if (IsOfSeason(place.Id) && (int)Stage(place.Id)!["is_boss"]! == 1)
+            if (IsOfSeason(place.Id) && (int)stage["is_boss"]! == 1)
                 BossSeconds.Add(seconds);
             Duels++;
             duelsTonight++;
@@ -220,7 +225,7 @@ sealed partial class Evening
                 lost.Add(place.Id);
             }
             // Three stars bring visits more often, but an evening has no time for more.
-            var is_suggestion = won && random.Next(100) < VisitPercent ? 1 : 0;
+            var is_suggestion = won && (random.Next(100) < VisitPercent || closing.Count > 0) ? 1 : 0;
             var end = new
             {
                 part_id = place.Id,
@@ -228,9 +233,15 @@ sealed partial class Evening
                 score,
                 is_suggestion,
             };
-            var answer = await client.Do("quest/endBattle", end);
+            var answer = await Ask("quest/endBattle", end);
             Take(answer);
-            await Visit((int)(answer["start_suggestion"]?["id"] ?? 0));
+            var visit = (int)(answer["start_suggestion"]?["id"] ?? 0);
+            if (won && closing.Count > 0)
+                (visit, SalesIn(answer)).ShouldBe((0, 0), $"nothing comes between duel {place.Id} and its closing scene");
+            await Visit(visit);
+            if (won)
+                foreach (var story in closing)
+                    await ReadStory(story, person: 0);
         }
         await Do("quest/endPart", new { part_id = place.Id });
         if (!won || !cleared.Add(place.Id))

@@ -7,8 +7,8 @@ sealed partial class Evening
     const int StoryKey = 45;
     const int Students = 7;
 
-    /// <summary>Calls and chats that time and bonds have yet to bring; those of cards come from growth trees.</summary>
-    public int Awaited { get; private set; }
+    /// <summary>Calls that bonds have yet to bring; those of cards come from growth trees.</summary>
+    public int AwaitedCalls { get; private set; }
 
     /// <summary>The stories that cost keys: those opened so far, and all there are.</summary>
     public int OpenedStories { get; private set; }
@@ -29,13 +29,13 @@ sealed partial class Evening
     /// <summary>Answers every call and chat, and reads the stories of cards as far as the keys go.</summary>
     async Task Read()
     {
-        var people = (await client.Do("character/getPhone"))["phone"]!["list"]!.AsArray();
+        var people = (await Ask("character/getPhone"))["phone"]!["list"]!.AsArray();
         foreach (var person in people)
             await ReadNew(person!["phone"]!, (int)person["id"]!);
-        var rooms = (await client.Do("character/getChat"))["chat"]!["history_list"]!.AsArray();
+        var rooms = (await Ask("character/getChat"))["chat"]!["history_list"]!.AsArray();
         foreach (var room in rooms)
             await ReadNew(room!["chat"]!, (int)room["id"]!);
-        Awaited = people.Sum(person => Locked(person!["phone"]!)) + rooms.Sum(room => Locked(room!["chat"]!));
+        AwaitedCalls = people.Sum(person => person!["phone"]!.AsArray().Count(call => (int)call!["is_lock"]! == 1));
         await ReadCardStories();
         // Tomorrow's visit is with whoever stands in the room: the one who has had the least so far.
         await Do(
@@ -43,8 +43,6 @@ sealed partial class Evening
             new { character_id = bonds.Where(bond => bond.Key <= Students).MinBy(bond => bond.Value).Key }
         );
     }
-
-    static int Locked(JsonNode list) => list.AsArray().Count(entry => (int)entry!["is_lock"]! == 1);
 
     async Task ReadNew(JsonNode list, int person)
     {
@@ -58,7 +56,7 @@ sealed partial class Evening
 
     async Task ReadCardStories()
     {
-        var answer = await client.Do("character/getCardStory");
+        var answer = await Ask("character/getCardStory");
         foreach (var person in answer["character"]!["list"]!.AsArray())
             bonds[(int)person!["id"]!] = (int)person["ll"]!;
         foreach (var card in answer["card_story"]!["list"]!.AsArray())
@@ -83,7 +81,7 @@ sealed partial class Evening
     async Task ReadStory(int scenario_id, int person)
     {
         var character_id = person is > 0 and <= Students ? person : clock.Now.DayOfYear % Students + 1;
-        var story = (await client.Do("scenario/start", new { scenario_id }))["scenario"]!;
+        var story = (await Ask("scenario/start", new { scenario_id }))["scenario"]!;
         foreach (var point in story["lp_point"]!.AsArray().Where((_, i) => i % 2 == 0))
             await Do(
                 "scenario/lpPoint",

@@ -1,6 +1,7 @@
 namespace Tests.Content;
 
 using System.Text.Json.Nodes;
+using Shouldly;
 using Tests.Server;
 
 /// <summary>
@@ -53,8 +54,24 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
+    /// <summary>Sales that this player was offered.</summary>
+    public int Sales { get; private set; }
+
     /// <summary>A call that this player has reason to make: a refusal is a dead end.</summary>
-    async Task Do(string path, object? fields = null) => Take(await client.Do(path, fields));
+    public async Task<JsonObject> Ask(string path, object? fields = null)
+    {
+        var answer = await client.Do(path, fields);
+        var sales = SalesIn(answer);
+        if (!cleared.Contains(SeasonTest.FirstBoss))
+            sales.ShouldBe(0, $"{path}: nobody is offered a sale before chapter 1 is cleared");
+        Sales += sales;
+        return answer;
+    }
+
+    static int SalesIn(JsonObject answer) =>
+        new[] { "sale", "guerilla_sale" }.Sum(record => answer[record]?["list"]?.AsArray().Count ?? 0);
+
+    async Task Do(string path, object? fields = null) => Take(await Ask(path, fields));
 
     void Take(JsonObject answer)
     {
@@ -83,7 +100,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         await Letters();
         await Swap();
         await Grow();
-        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
+        if ((int)(await Ask("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
             await Do("info/receiveMissionTimeLimit");
         await Duel();
         while (Count(Tea) > 0 && !IsLate)
@@ -103,9 +120,9 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         Take(await client.Login());
         await Do("info/getHomeData");
         await LookAtCards();
-        foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
+        foreach (var bonus in (await Ask("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
             await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
-        var home = await client.Do("info/getHomeData");
+        var home = await Ask("info/getHomeData");
         var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
         if (presents.Count > 0)
             await Do("info/getPresent", new { present = presents });
@@ -114,10 +131,10 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     async Task Jobs()
     {
-        var jobs = (await client.Do("info/getJobList"))["job"]!;
+        var jobs = (await Ask("info/getJobList"))["job"]!;
         foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2))
             await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
-        jobs = (await client.Do("info/getJobList"))["job"]!;
+        jobs = (await Ask("info/getJobList"))["job"]!;
         var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
         // Another student has the first pick each evening, so that all of them get to know the player.
         var idle = Enumerable
@@ -149,7 +166,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     async Task Requests()
     {
-        var map = (await client.Do("weekQuest/getList"))["week_quest_map"]!;
+        var map = (await Ask("weekQuest/getList"))["week_quest_map"]!;
         var today = map["week"]!.AsArray().MinBy(day => ((int)day!["week_no"]! - (int)clock.Now.AddHours(-4).DayOfWeek + 7) % 7)!;
         for (var ap = (int)map["week_ap"]!; ap > 0; ap--)
         {
@@ -168,7 +185,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     async Task Letters()
     {
-        var free = (await client.Do("gacha/getList"))["gacha"]!["list"]!
+        var free = (await Ask("gacha/getList"))["gacha"]!["list"]!
             .AsArray()
             .SelectMany(type => type!["type_gacha"]!.AsArray())
             .Where(board => (int)board!["is_display"]! == 1)
@@ -274,7 +291,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     async Task<int> NextNode(int card) =>
         (int)(
-            (await client.Do("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!
+            (await Ask("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!
                 .AsArray()
                 .FirstOrDefault(node => (int)node!["unlock_status"]! == 1)
                 ?["node_id"]
@@ -285,7 +302,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     {
         for (var round = 0; round < 2; round++)
         {
-            var missions = (await client.Do("info/getMissionList"))["mission"]!["list"]!.AsArray();
+            var missions = (await Ask("info/getMissionList"))["mission"]!["list"]!.AsArray();
             var lockedPages = missions
                 .Where(mission => pages.Contains((int)mission!["mission_id"]!))
                 .SkipWhile(page => page!["order"]!.AsArray().All(order => (int)order!["mission_status"]! == 2))

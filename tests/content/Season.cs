@@ -63,9 +63,9 @@ sealed class Season : IAsyncDisposable
 
     public async Task PlayPrologue()
     {
-        await client.Do("user/setUserName", new { name = "Mira", birthday = "2000-10-09 00:00:00 +00:00" });
-        await client.Do("gacha/buy", new { mode_id = 101 });
-        await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
+        await Player.Ask("user/setUserName", new { name = "Mira", birthday = "2000-10-09 00:00:00 +00:00" });
+        await Player.Ask("gacha/buy", new { mode_id = 101 });
+        await Player.Ask("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
     }
 
     public Task<JsonObject> Send(string path, object? fields = null) => client.Send(path, fields);
@@ -91,7 +91,7 @@ sealed class Season : IAsyncDisposable
             + $"new tonight {day.News}, contests {day.Contests}, "
             + $"duels {Player.Duels} lost {Player.Losses}, letters {day.Letters}, cards {Player.Cards.Count}, gems {day.Gems}, "
             + $"tokens {day.Tokens}, notes {Player.Count(41)}/{Player.Count(42)}, scraps {Player.Count(4)}, "
-            + $"calls and chats to come {Player.Awaited}, stories opened {Player.OpenedStories} of {Player.LockedStories}, keys left {Player.Count(45)}";
+            + $"calls to come {Player.AwaitedCalls}, stories opened {Player.OpenedStories} of {Player.LockedStories}, keys left {Player.Count(45)}";
     }
 
     /// <summary>The most evenings in a row on which the story did not go on.</summary>

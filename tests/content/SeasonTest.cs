@@ -8,7 +8,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
 {
     internal const int FirstDuel = 11104;
     const int SecondDuel = 11106;
-    const int FirstBoss = 11108;
+    internal const int FirstBoss = 11108;
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
@@ -77,7 +77,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
         var evenings = players.SelectMany(player => player.Days).ToList();
         evenings.ShouldAllBe(day => !day.IsHeldByLevel, "playing brings the levels that chapters ask for");
-        evenings.Average(day => day.News >= 2 ? 1 : 0).ShouldBeGreaterThan(.8, "evenings with new scenes, calls or stories");
+        evenings
+            .Average(day => day.News >= 2 ? 1 : 0)
+            .ShouldBeGreaterThan(.95, "evenings with two new scenes, calls, chats or stories");
         players
             .SkipLast(CasualPlayers)
             .SelectMany(player => player.Days)
@@ -114,6 +116,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 8 * Week)
             output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
         ShouldNeverBeStuck(season, $"seed {seed}");
+        season.Player.Sales.ShouldBeGreaterThan(0, "after chapter 1 there are sales");
         var firstTries = season.Player.FirstTries.Where(first => first.Key > SecondDuel).ToList();
         foreach (var (part, (odds, chance)) in firstTries)
             output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
@@ -142,7 +145,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
         foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
             (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
-        season.Player.Awaited.ShouldBeLessThanOrEqualTo(8, $"{who}: most calls and chats have come");
+        season.Player.AwaitedCalls.ShouldBeLessThanOrEqualTo(6, $"{who}: most calls have come");
         season.Player.Count(StoryKey).ShouldBeLessThanOrEqualTo(15, $"{who}: keys are worth something");
         season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);
         // Nothing piles up that cannot be spent.

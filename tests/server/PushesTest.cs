@@ -12,7 +12,7 @@ public sealed class PushesTest : ServerTest
     {
         using var first = Client();
         await first.Login();
-        WriteRules("phone", """{ "opening": ["s21"], "parts_per_chat": 100, "ringing": { "en": "Ringing" } }""");
+        WriteRules("phone", """{ "opening": ["s21"], "first_chats": 0, "ringing": { "en": "Ringing" } }""");
         WriteRules(
             "home",
             """{ "announcements": [{ "id": 1, "weekdays": [3], "hour": 21, "hours_kept": 24, "message": { "en": "Post" } }] }"""

@@ -27,7 +27,7 @@ static class Calls
                     return caller
                         .OrderBy(phone => phone.collection_id)
                         .Where(phone =>
-                            !PhoneRules.IsFromCard(call, phone.collection_id) && free-- > 0
+                            !PhoneRules.IsFromCard(call.Game, phone.collection_id) && free-- > 0
                             || wardrobe.Has(phone.collection_id)
                             || rules.IsOpening(call, phone.scenario_id)
                         );
@@ -39,7 +39,9 @@ static class Calls
     static int BondFor(Call call, IEnumerable<MasterPhone.List> caller, MasterPhone.List phone) =>
         1
         + call.Game.Rules.Get<PhoneRules>("phone").bonds_per_call
-            * caller.Count(row => row.collection_id <= phone.collection_id && !PhoneRules.IsFromCard(call, row.collection_id));
+            * caller.Count(row =>
+                row.collection_id <= phone.collection_id && !PhoneRules.IsFromCard(call.Game, row.collection_id)
+            );
 
     public static bool IsOpen(Call call, MasterPhone.List phone) => Arrived(call).Contains(phone);
 
@@ -61,7 +63,7 @@ static class Calls
                 sort_no = place + 1,
                 is_get = arrived.Contains(phone) ? 1 : 0,
                 is_clear = IsClear(phone),
-                is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call, phone.collection_id) ? 0 : 1,
+                is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call.Game, phone.collection_id) ? 0 : 1,
                 need_ll = BondFor(call, caller, phone),
             };
         return new()

@@ -1,43 +1,6 @@
 namespace GameServer;
 
-/// <summary>How fast chats and calls come, from the file phone.json.</summary>
-sealed class PhoneRules
-{
-    /// <summary>Codes of the chats and calls that are there from the start: the opening road needs them.</summary>
-    public List<string> opening = [];
-
-    /// <summary>Rooms in the order in which they begin and are listed; others follow.</summary>
-    public List<int> rooms = [];
-
-    /// <summary>Cleared parts of the main story that bring each room its next chat; every room begins one part later.</summary>
-    public int parts_per_chat = 2;
-
-    /// <summary>Bond levels that bring each further call of a character.</summary>
-    public int bonds_per_call = 2;
-
-    /// <summary>Chats that speak of a story, and that story's code: they and what follows in their rooms wait for it.</summary>
-    public Dictionary<string, string> after = [];
-
-    /// <summary>What the device says of a call that waits; {0} is what the call is about.</summary>
-    public Words ringing = new();
-
-    public int PlaceOf(int room) => rooms.IndexOf(room) is >= 0 and var place ? place : rooms.Count;
-
-    /// <summary>It comes from a card's growth tree, not with the story or a bond.</summary>
-    public static bool IsFromCard(Call call, int collection) =>
-        call.Game.Tables.Find<MasterCollection.List>(collection) is { card_id: not 0 };
-
-    public bool IsOpening(Call call, int scenario) =>
-        call.Game.Tables.Find<MasterScenario.List>(scenario) is { } story && opening.Contains(story.scenario_code);
-
-    public bool WaitsForStory(Call call, int scenario) =>
-        call.Game.Tables.Find<MasterScenario.List>(scenario) is { } chat
-        && after.TryGetValue(chat.scenario_code, out var code)
-        && call.Game.Tables.All<MasterScenario.List>().Find(story => story.scenario_code == code) is { } story
-        && !QuestMap.IsPassed(call, story.scenario_id);
-}
-
-/// <summary>The messenger: rooms whose chats arrive as the story goes on, or with opened cards.</summary>
+/// <summary>The messenger: rooms whose chats arrive evening by evening, or with opened cards.</summary>
 sealed class Talks
 {
     const int Unread = 0,
@@ -58,23 +21,39 @@ sealed class Talks
         routes["character/InsertChat"] = _ => [];
     }
 
+    /// <summary>The chats that evenings bring, in the order in which they come.</summary>
+    sealed record Course(List<int> Collections);
+
+    /// <summary>Each room's chats are spread over the whole season, so that everybody goes on writing.</summary>
+    static Course CourseOf(Game game) =>
+        game.Remember(() =>
+            new Course([
+                .. game
+                    .Tables.All<MasterChat.List>()
+                    .Where(chat => !PhoneRules.IsFromCard(game, chat.collection_id))
+                    .OrderBy(chat => chat.collection_id)
+                    .GroupBy(chat => chat.room_id)
+                    .SelectMany(room => room.Select((chat, i) => (Chat: chat, Time: (i + .5) / room.Count())))
+                    .OrderBy(one => one.Time)
+                    .ThenBy(one => game.Rules.Get<PhoneRules>("phone").PlaceOf(one.Chat.room_id))
+                    .Select(one => one.Chat.collection_id),
+            ])
+        );
+
     /// <summary>A room's chats in order, as far as they have arrived.</summary>
-    static List<MasterChat.List> Arrived(Call call, IEnumerable<MasterChat.List> room, int place)
+    static List<MasterChat.List> Arrived(Call call, IEnumerable<MasterChat.List> room)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
-        var journey = call.Player.Look<Journey>();
-        var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
-        var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
+        var sent = CourseOf(call.Game).Collections.Take(rules.ChatsBy(Days.Played(call))).ToHashSet();
         var wardrobe = call.Player.Look<Wardrobe>();
+        var stories = call.Player.Look<Stories>();
+        var isHeldUp = false;
         bool HasCome(MasterChat.List chat)
         {
-            if (wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id))
+            if (wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id) || stories.IsBegun(chat.scenario_id))
                 return true;
-            if (PhoneRules.IsFromCard(call, chat.collection_id))
-                return false;
-            if (free > 0 && rules.WaitsForStory(call, chat.scenario_id))
-                free = 0;
-            return free-- > 0;
+            isHeldUp |= rules.WaitsForStory(call, chat.scenario_id);
+            return sent.Contains(chat.collection_id) && !isHeldUp;
         }
         return [.. room.Where(HasCome)];
     }
@@ -86,7 +65,7 @@ sealed class Talks
                 .OrderBy(chat => chat.collection_id)
                 .GroupBy(chat => chat.room_id)
                 .OrderBy(room => call.Game.Rules.Get<PhoneRules>("phone").PlaceOf(room.Key))
-                .Select((room, place) => (room.Key, room.ToList(), Arrived(call, room, place))),
+                .Select(room => (room.Key, room.ToList(), Arrived(call, room))),
         ];
 
     /// <summary>The calls and chats that have come, by collection and scenario.</summary>
@@ -107,6 +86,7 @@ sealed class Talks
             player.Peek<Stories>() == null
             && player.Peek<Journey>() == null
             && player.Peek<Bonds>() == null
+            && player.Peek<Missions>() == null
             && player.Peek<Wardrobe>() == null;
         if (isUntouched)
             return 0;
@@ -216,7 +196,7 @@ sealed class Talks
             sort_no = place + 1,
             is_get = hasCome ? 1 : 0,
             is_clear = call.Player.Get<Stories>().IsRead(chat.scenario_id) ? 1 : 0,
-            is_lock = hasCome || PhoneRules.IsFromCard(call, chat.collection_id) ? 0 : 1,
+            is_lock = hasCome || PhoneRules.IsFromCard(call.Game, chat.collection_id) ? 0 : 1,
         };
 
     static Answer SetCurrent(Call call)
