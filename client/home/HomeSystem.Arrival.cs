@@ -17,6 +17,9 @@ public sealed partial class HomeSystem
         notCharaSituationFadeTime = .5f;
 
     readonly HomeStartEventOption option = new();
+
+    /// <summary>Calls that came while the game was closed are still to be told.</summary>
+    bool hasMissedCalls;
     Routine? startReactionProc;
 
     /// <summary>A call is on the screen.</summary>
@@ -57,7 +60,7 @@ public sealed partial class HomeSystem
         if (!SceneHome.IsHomeTutorial(true))
             option.eventDatas = GetDueCalls() ?? [];
         var isCalling = option.eventDatas.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
-        var isOut = isCalling || !IsBootHomeFirst && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
+        var isOut = isCalling || !SceneHome.IsFirstArrival && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
         var isModel = !CharacterManager.IsStill && !CharacterManager.IsMovieStill;
         option.IsNotCharaSituation = isOut && isModel || SceneHome.IsPlayUserBirthDayEvent();
         if (!option.IsNotCharaSituation)
@@ -92,10 +95,10 @@ public sealed partial class HomeSystem
         if (option.eventDatas.Count > 0)
         {
             AppMenuManager.IsEnableAppButton = false;
-            yield return IsOpenFromTitle ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
+            yield return hasMissedCalls ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
         }
         // Cleared before input is on, because opening an app stops this routine.
-        IsOpenFromTitle = false;
+        hasMissedCalls = false;
         EventSystemInstance.Enabled = true;
         AppMenuManager.IsEnableAppButton = true;
         NoticeWidManager.EnableNoticeToast = !ViewEventList;

@@ -2,6 +2,7 @@ namespace KITRA.SceneHome;
 
 using KITRA.Common;
 using KITRA.Launcher;
+using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.MenuIcon;
@@ -19,20 +20,7 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
     /// <summary>Plays when the dress-up set names no music.</summary>
     const string DefaultBgm = "home";
 
-    static int bootSceneCount;
-
     Action? _PlaySkinShip;
-
-    public static bool IsOpenFromTitle { get; set; } = true;
-
-    /// <summary>The first refresh of this home scene runs.</summary>
-    public static bool IsInitialize { get; set; } = true;
-
-    /// <summary>The dress-up app has changed the set, so the next refresh builds the background anew.</summary>
-    public static bool IsChangeZevevida { get; set; }
-
-    /// <summary>Home has not been entered before since the title.</summary>
-    public static bool IsBootHomeFirst => bootSceneCount < 2;
 
     /// <summary>Hands the screen to a visit.</summary>
     public static Action? OnPlaySkinShip
@@ -47,35 +35,27 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
     /// <summary>For questions from other scenes, which must not create the logic.</summary>
     static HomeSystem? Live => Singletons.Find<HomeSystem>();
 
-    public static void AddBootSceneCount() => bootSceneCount++;
-
-    public static void Reset()
-    {
-        bootSceneCount = 0;
-        IsChangeZevevida = false;
-    }
-
     protected override void OnDestroy()
     {
         IsPlayPhoneNow = false;
         base.OnDestroy();
     }
 
-    public static IEnumerator Initialize()
+    public static IEnumerator Initialize(Arrival arrival)
     {
         var system = Instance;
         system.option.Reset();
+        system.hasMissedCalls = arrival.IsFromTitle;
         system.viewEventStatus.Reset();
-        IsInitialize = true;
-        if (SceneHome.OpenEventTopID == 0 || SceneHome.AnniversaryId > 0)
-            AnniversaryEventId = SceneHome.AnniversaryId;
-        SceneHome.AnniversaryId = 0;
-        system.viewEventStatus.openEventID = SceneHome.OpenEventTopID;
-        yield return UpdateHomeInfo();
-        IsInitialize = false;
+        // The way back from an event's map leads past its page to the anniversary.
+        if (arrival.EventId == 0 || arrival.AnniversaryId > 0)
+            AnniversaryEventId = arrival.AnniversaryId;
+        system.viewEventStatus.openEventID = arrival.EventId;
+        yield return UpdateHomeInfo(isFirst: true);
     }
 
-    public static IEnumerator UpdateHomeInfo()
+    /// <param name="isFirst">The scene is new, and has no icons yet.</param>
+    public static IEnumerator UpdateHomeInfo(bool isFirst = false)
     {
         var system = Instance;
         HomeUI.SetAvtiveUI(HomeUI.UINumber.SUGGESTION, false);
@@ -92,12 +72,12 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
         // Without a set, as after refused home data, any room will do until the next refresh; the apps are the way on.
         var set = CurrentSet;
         var isTutorial = SceneHome.IsHomeTutorial(false);
-        if (IsInitialize || IsChangeZevevida)
-            HomeUI.CreateBackGroundObject(
-                set?.ImageID ?? ResponseCache.MetaGetData?.master_home_image.list?.FirstOrDefault()?.collection_id ?? 0
-            );
-        IsChangeZevevida = set == null;
-        if (IsInitialize)
+        HomeUI.CreateBackGroundObject(
+            StillOf(set) is { collection_type: (int)CollectionType.Still } still
+                ? still.collection_id
+                : set?.ImageID ?? ResponseCache.MetaGetData?.master_home_image.list?.FirstOrDefault()?.collection_id ?? 0
+        );
+        if (isFirst)
             yield return AppMenuManager.CreateAppMenus();
         if (
             isTutorial
@@ -132,18 +112,18 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
             camera.Depth = depth;
     }
 
+    static MasterCollection.List? StillOf(DressupSetManager.DressupSetData? set) =>
+        set is { MovieStillID: > 0 and var id } ? ResponseCache.GetMasterCollection(id) : null;
+
     static IEnumerator LoadCharacterProc()
     {
         if (CurrentSet is not { } set)
             yield break;
-        var still = set.MovieStillID > 0 ? ResponseCache.GetMasterCollection(set.MovieStillID) : null;
+        var still = StillOf(set);
         if (still == null)
             yield return CharacterManager.LoadCharacter(set.CharacterID, true);
         else if (still.collection_type == (int)CollectionType.Still)
-        {
-            HomeUI.CreateBackGroundObject(still.collection_id);
             yield return CharacterManager.SetStill(set.CharacterID);
-        }
         else
         {
             var row = ResponseCache.MetaGetData?.master_movie_still.list?.FirstOrDefault(x =>
@@ -182,19 +162,10 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
     static void _PlayBgm(string bgmPath) =>
         Sound.Manager.PlayBGM(bgmPath, BgmFadeType.CrossFade, 0, true, LoadTagGenerator.TagNameHome);
 
-    public static void CameraBlurOut(Action? callback) => StartCoroutineByInstance(Then(SceneHome.PlayCameraBlurOut(), callback));
-
-    static IEnumerator Then(IEnumerator routine, Action? callback)
-    {
-        yield return routine;
-        callback?.Invoke();
-    }
-
     /// <summary>Home hands the screen to an app or a visit.</summary>
     public static IEnumerator LeaveSceneHome()
     {
         var system = Instance;
-        SceneHome.LeaveScene();
         system.PutEventViewsAway();
         yield return Wait.While(() => system.appReInstallActionProc is { IsRunning: true });
         system.StopUnInstallAppProc();

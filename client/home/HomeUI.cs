@@ -244,12 +244,13 @@ public sealed partial class HomeUI : UIBase
             instance.StartRoutine(level.CloseLevelInfoMenu());
     }
 
+    /// <summary>Does nothing if it is the one shown.</summary>
     public static void CreateBackGroundObject(int bgId)
     {
         if (instance is not { backGroundUI: { } builder } view)
             return;
         view.backGroundProc?.Stop();
-        view.backGroundProc = view.StartRoutine(builder.Create(bgId, true));
+        view.backGroundProc = view.StartRoutine(builder.Create(bgId, bReload: false, isCovered: true));
     }
 
     /// <summary>Ends at once when no background is being built.</summary>

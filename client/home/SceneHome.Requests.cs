@@ -22,36 +22,8 @@ public sealed partial class SceneHome
     /// <summary>Between two looks at the programme, so that a refusal is not followed by a flood of requests.</summary>
     const float ProgrammeSeconds = 30;
 
-    static readonly Stack<BadgeApi> badgeApis = [];
-    static Routine? CallApiBadgeUpdates;
-    static Routine[]? CallApiBadgeUpdatesLoops;
-    static InfoGetLoginBonusList.ResponseData? responseLoginBonus;
-
-    /// <summary>The start popups are over, so data that was fetched in the background may be applied.</summary>
-    public static bool EnableIconCheck { get; set; }
-
-    /// <summary>The sales that are offered on arrival.</summary>
-    public static Sale.List[]? currentSaleList { get; private set; }
-
-    /// <summary>The event icons from which the grid was last built.</summary>
-    public static List<EventIconManager.EventIconData> PrevIcons { get; set; } = [];
-
-    /// <summary>Sales that were shown on this visit.</summary>
-    public static List<int> PopedSaleIds { get; } = [];
-
-    /// <summary>Sales that wait behind their icon until the next start.</summary>
-    public static HashSet<int> PutOffSaleIds { get; } = [];
-
-    /// <summary>The last login bonus answer; reading it takes it.</summary>
-    public static InfoGetLoginBonusList.ResponseData? ResponseLoginBonus
-    {
-        get
-        {
-            var answer = responseLoginBonus;
-            responseLoginBonus = null;
-            return answer;
-        }
-    }
+    InfoGetLoginBonusList.ResponseData? loginBonus;
+    Routine? badgeUpdates;
 
     /// <summary>Reached without the title, home has nobody to ask.</summary>
     static bool IsLoggedIn => NetworkManager.PlayerId != 0;
@@ -65,17 +37,14 @@ public sealed partial class SceneHome
     }
 
     /// <summary>Waits for the home data only when the cached one will not do; otherwise it is applied later.</summary>
-    public static IEnumerator CallApiByStartHome(bool bLoginBonus)
+    public IEnumerator CallApiByStartHome(bool bLoginBonus)
     {
         if (!IsLoggedIn)
-        {
-            bLeaveHome = false;
             yield break;
-        }
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETHOMEDATA"));
-        var bTitle = isOpenFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
+        var bTitle = Arrival.IsFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
         var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(bTitle));
-        StartBadgeUpdates(isOpenFromTitle, bTitle && !isOpenFromTitle);
+        StartBadgeUpdates(Arrival.IsFromTitle, bTitle && !Arrival.IsFromTitle);
         if (bTitle)
         {
             yield return homeData;
@@ -86,18 +55,15 @@ public sealed partial class SceneHome
         if (bLoginBonus)
             yield return CallLoginBonus();
         LoadingManager.AddProgressCount();
-        isOpenFromTitle = false;
     }
 
     /// <summary>Fetches the new programme in the background when a day or an event turns while the player is at home.</summary>
-    static IEnumerator FollowProgramme()
+    IEnumerator FollowProgramme()
     {
         while (true)
         {
             yield return Wait.Until(static () => CustomDataManager.IsNeedSync() && IsLoggedIn && TakesTaps);
             var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(false));
-            // The start popups, for which the icon check waits, are over.
-            EnableIconCheck = true;
             StartBadgeUpdates(fromTitle: false, isNewDay: true);
             yield return homeData;
             CustomDataManager.UpdateCache();
@@ -105,24 +71,26 @@ public sealed partial class SceneHome
         }
     }
 
-    public static IEnumerator CallLoginBonus()
+    public IEnumerator CallLoginBonus()
     {
         if (IsLoggedIn)
-            yield return SceneLoginBonus.RequestInfoGetLoginBonusList(
-                false,
-                answer => responseLoginBonus = answer,
-                QueueType.Less
-            );
+            yield return SceneLoginBonus.RequestInfoGetLoginBonusList(false, answer => loginBonus = answer, QueueType.Less);
     }
 
-    static IEnumerator CallHomeAPI(bool bTitle)
+    /// <summary>Hands over what the server granted, once.</summary>
+    public IEnumerator PlayLoginBonus()
+    {
+        var granted = loginBonus;
+        loginBonus = null;
+        return SceneLoginBonus.PlayLoginBonus(granted);
+    }
+
+    IEnumerator CallHomeAPI(bool bTitle)
     {
         // The running screen keeps the popups that it started with.
         SetNoCache(!bTitle);
         var homeData = new InfoGetHomeData().Send(QueueType.LessOnlyAsync);
         var gachaList = new GachaGetList().Send(QueueType.LessOnlyAsync);
-        EnableIconCheck = false;
-        bLeaveHome = false;
         try
         {
             yield return homeData;
@@ -137,7 +105,7 @@ public sealed partial class SceneHome
         global::KITRA.Shop.PurchaseInitializer.FollowSubscription();
         if (bTitle)
         {
-            currentSaleList = ResponseCache.InfoGetHomeData?.sale.list;
+            Offers.Sales = ResponseCache.InfoGetHomeData?.sale.list ?? [];
             NoticeWidManager.Enable = true;
             NoticeWidManager.UpdateNotice();
         }
@@ -154,31 +122,34 @@ public sealed partial class SceneHome
         PromotionTalkManager.IsNoCache = noCache;
     }
 
-    static IEnumerator UpdateSuggestionIcon()
+    IEnumerator UpdateSuggestionIcon()
     {
-        yield return Wait.Until(static () => HomeSystem.IsExistInstance || !instance.Exists());
+        yield return Wait.Until(() => HomeSystem.IsExistInstance || !this.Exists());
         if (HomeSystem.IsExistInstance)
             HomeSystem.UpdateSuggestionIcon();
     }
 
     /// <summary>Applies the data fetched in the background once the start popups are over, and rebuilds an outdated grid.</summary>
-    static IEnumerator CheckIcons()
+    IEnumerator CheckIcons()
     {
         // Wait for a call to end: the dialog would cover it, and running MAIN again would cut it off.
-        yield return Wait.Until(static () =>
-            EnableIconCheck && !AppSceneManager.IsBusy && !HomeSystem.IsGreetingOrCalling || bLeaveHome
+        yield return Wait.Until(() =>
+            IsLeft
+            || seqMng.CurrentSeqObj is MainSequence { HasOfferedAll: true }
+                && !AppSceneManager.IsBusy
+                && !HomeSystem.IsGreetingOrCalling
         );
-        if (!bLeaveHome)
+        if (!IsLeft)
         {
             NoticeWidManager.Enable = !HomeSystem.ViewEventList && !HomeSystem.ViewEventTopView && !ModalAnniversary.IsOpen;
             ApplyHomeData();
         }
         NoticeWidManager.UpdateNotice();
         // Let the player finish with a dialog, the shade or the event list before the grid changes.
-        yield return Wait.While(static () => IsCovered && !bLeaveHome);
-        if (!AppMenuManager.IsFinishedQuestTutorial() || !IsFinishedReleaseChapterTutorial() || bLeaveHome)
+        yield return Wait.While(() => IsCovered && !IsLeft);
+        if (!AppMenuManager.IsFinishedQuestTutorial() || !IsFinishedReleaseChapterTutorial() || IsLeft)
             yield break;
-        if (IsSameIcon(PrevIcons, AppMenuManager.GetActiveEventIcons(false)))
+        if (IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false)))
             yield break;
 
         var dialog = ModalManager.Open1ButtonM(
@@ -187,8 +158,8 @@ public sealed partial class SceneHome
             LocalizeManager.Get("HOME_UPDATEICON_OK"),
             null
         );
-        yield return Wait.While(() => dialog.Exists() && !bLeaveHome);
-        if (bLeaveHome)
+        yield return Wait.While(() => dialog.Exists() && !IsLeft);
+        if (IsLeft)
         {
             // It must not lie over a duel, and the next arrival at home puts the icons in order anyway.
             if (dialog.Exists())
@@ -199,9 +170,8 @@ public sealed partial class SceneHome
         yield return AppMenuManager.CreateAppMenus();
         AppMenuManager.UpdateView(0);
         LoadingManager.SetSimpleLoading(false);
-        if (!instance.Exists() || bLeaveHome)
-            yield break;
-        instance.seqMng.Execute((int)SequenceType.MAIN, null);
+        if (!IsLeft)
+            seqMng.Execute((int)SequenceType.MAIN, null);
     }
 
     static void ApplyHomeData()
@@ -211,11 +181,7 @@ public sealed partial class SceneHome
         PopupDataManager.Set(home.popup);
         UserBirthdayEventDataManager.Set(home.event_birth_day);
         PromotionTalkManager.Set(home.promotion_talk);
-        currentSaleList = home.sale.list;
-        foreach (var sale in currentSaleList ?? [])
-            if (PopedSaleIds.Contains(sale.sale_id))
-                sale.is_popup = 0;
-        PopedSaleIds.Clear();
+        Offers.Sales = home.sale.list ?? [];
     }
 
     public static bool IsSameIcon(List<EventIconManager.EventIconData> prev, List<EventIconManager.EventIconData> now)
@@ -226,19 +192,10 @@ public sealed partial class SceneHome
             || SaveData.Instance.layoutMng.LayoutRights.Exists(icon => icon.appType == HomeIcon.Weekquest);
     }
 
-    static void StartBadgeUpdates(bool fromTitle, bool isNewDay)
+    void StartBadgeUpdates(bool fromTitle, bool isNewDay)
     {
-        StopCallApiBadgeUpdates();
-        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(fromTitle, isNewDay));
-    }
-
-    public static void StopCallApiBadgeUpdates()
-    {
-        CallApiBadgeUpdates?.Stop();
-        foreach (var worker in CallApiBadgeUpdatesLoops ?? [])
-            worker.Stop();
-        CallApiBadgeUpdates = null;
-        CallApiBadgeUpdatesLoops = null;
+        badgeUpdates?.Stop();
+        badgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(fromTitle, isNewDay));
     }
 
     /// <param name="isNewDay">The game was left open into another day, whose offers the title has not fetched.</param>
@@ -246,7 +203,7 @@ public sealed partial class SceneHome
     {
         static Action Refresh(HomeIcon app) => () => HomeSystem.UpdateAppIconBadge(app);
 
-        badgeApis.Clear();
+        var badgeApis = new Stack<BadgeApi>();
         if (from_title_flg)
         {
             badgeApis.Push(new(new EventGetRevivalList(), null, Refresh(HomeIcon.Revazizivaz)));
@@ -265,17 +222,24 @@ public sealed partial class SceneHome
             new(null, CardStoryData.RequestCharacterGetCardStory(QueueType.LessOnlyAsync), Refresh(HomeIcon.Cardstory))
         );
 
-        var workers = new Routine[BadgeWorkers];
-        for (var i = 0; i < workers.Length; i++)
-            workers[i] = SceneManager.StartCoroutineByInstance(BadgeApiLoop());
-        CallApiBadgeUpdatesLoops = workers;
-        foreach (var worker in workers)
-            yield return worker;
+        var workers = new List<Routine>();
+        try
+        {
+            for (var i = 0; i < BadgeWorkers; i++)
+                workers.Add(SceneManager.StartCoroutineByInstance(BadgeApiLoop(badgeApis)));
+            foreach (var worker in workers)
+                yield return worker;
+        }
+        finally
+        {
+            foreach (var worker in workers)
+                worker.Stop();
+        }
         HomeSystem.UpdateAppIconBadge(0);
         MenuIconBase.IsEnableAutoUpdatePlayable = true;
     }
 
-    static IEnumerator BadgeApiLoop()
+    static IEnumerator BadgeApiLoop(Stack<BadgeApi> badgeApis)
     {
         while (badgeApis.TryPop(out var request))
         {
@@ -288,5 +252,5 @@ public sealed partial class SceneHome
     }
 
     /// <summary>The badge requests are over, so icons may refresh themselves.</summary>
-    internal static bool AreBadgesFetched => CallApiBadgeUpdates is { IsRunning: false };
+    internal static bool AreBadgesFetched => instance?.badgeUpdates is { IsRunning: false };
 }

@@ -19,36 +19,29 @@ public sealed partial class SceneHome : SceneBase
     /// <summary>The scene, the home data, the badges and the login bonus.</summary>
     const int LoadingSteps = 4;
 
-    /// <summary>The size at which the clip "Camera_Blur_In" ends.</summary>
-    const float FullBlur = 3.2f;
-
     static SceneHome? instance;
-    static bool isPlayLockAnim = true;
-    static int openEventTopID;
-    static bool isOpenFromTitle;
-    static bool bLeaveHome;
+
+    /// <summary>For the scene that is made next.</summary>
+    static Arrival nextArrival = new();
 
     public required Camera camera2d,
         cameraModal;
-    public required BlurEffect camera2dBlur;
-    public required ClipPlayer camera2dBlurAnim;
 
     /// <summary>Template of the dialog that explains the tracking permission.</summary>
     public Node? trackingDialog;
 
     readonly SequenceManager seqMng = new();
+    Hold? blur;
 
     public static Camera? Camera2d => instance?.camera2d;
     public static Camera? CameraModal => instance?.cameraModal;
-    public static bool IsPlayLockAnim => isPlayLockAnim;
-    public static bool IsOpenFromTitle => isOpenFromTitle;
-    public static bool IsLeaveHome => bLeaveHome;
+    public Arrival Arrival { get; private set; } = new();
 
-    /// <summary>The event whose page opens on arrival; 0 for none.</summary>
-    public static int OpenEventTopID => openEventTopID;
+    /// <summary>An app, a visit or another scene has taken over.</summary>
+    public bool IsLeft { get; private set; }
 
-    /// <summary>The anniversary whose dialog opens on arrival; 0 for none.</summary>
-    public static int AnniversaryId { get; set; }
+    /// <summary>The player has come from the title and has not been away since.</summary>
+    public static bool IsFirstArrival => instance?.Arrival.IsFromTitle ?? false;
 
     /// <summary>Home is on top, has finished what it shows on arrival, and reacts to taps.</summary>
     public static bool TakesTaps =>
@@ -72,13 +65,10 @@ public sealed partial class SceneHome : SceneBase
         || EventTopModalSetting.IsOpenEventTopModal;
 
     /// <summary>Loads home behind the loading overlay, which home takes away when it is ready.</summary>
-    public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id)
+    public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id, int anniversaryId = 0)
     {
         ShowLoading();
-        isPlayLockAnim = bLockAnim;
-        openEventTopID = open_event_id;
-        isOpenFromTitle = SceneManager.CurrentSceneId == SceneId.SceneTitle;
-        HomeSystem.IsOpenFromTitle = isOpenFromTitle;
+        nextArrival = new(bLockAnim, SceneManager.CurrentSceneId == SceneId.SceneTitle, open_event_id, anniversaryId);
         SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
     }
 
@@ -90,29 +80,23 @@ public sealed partial class SceneHome : SceneBase
         LoadingManager.SetProgressCurrent(0);
     }
 
-    public static void ResetEventTopID() => openEventTopID = 0;
-
-    public static void LeaveScene()
+    public void Leave()
     {
-        bLeaveHome = true;
-        StopCallApiBadgeUpdates();
+        IsLeft = true;
+        badgeUpdates?.Stop();
     }
 
-    public static void Reset()
+    /// <summary>From an app or a visit.</summary>
+    public void ComeBack()
     {
-        AnniversaryId = 0;
-        isPlayLockAnim = true;
-        isOpenFromTitle = false;
-        openEventTopID = 0;
-        responseLoginBonus = null;
-        currentSaleList = null;
-        PrevIcons.Clear();
-        PopedSaleIds.Clear();
-        PutOffSaleIds.Clear();
+        Arrival = new(IsLocked: false);
+        IsLeft = false;
     }
 
     protected override void OnCreate()
     {
+        Arrival = nextArrival;
+        nextArrival = new();
         AppSceneManager.ResetStackScenes();
         ShowLoading();
         ZuderirirNoticeManager.Create();
@@ -128,8 +112,7 @@ public sealed partial class SceneHome : SceneBase
         _ = NoticeWidManager.Instance;
         _ = Launcher.Instance;
         ReleaseOtherAssets();
-        SetCameraBlur(true);
-        HomeSystem.AddBootSceneCount();
+        blur = new Hold(Off.Sharpness);
         seqMng.Start(this);
         return FollowProgramme();
     }
@@ -142,7 +125,8 @@ public sealed partial class SceneHome : SceneBase
             BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
         if (instance == this)
             instance = null;
-        LeaveScene();
+        Leave();
+        Sharpen();
         base.OnDestroy();
     }
 
@@ -153,22 +137,19 @@ public sealed partial class SceneHome : SceneBase
         AssetBundles.Manager.UnloadAssetByTagWithout(LoadTagGenerator.TagNameHome);
     }
 
-    public static bool IsBlurred => instance?.camera2dBlur is { Enabled: true };
+    /// <summary>The room lies behind the door, or the login bonus has just closed.</summary>
+    public bool IsBlurred => blur != null;
 
-    public void SetCameraBlur(bool bActive)
+    /// <summary>The room is what the player looks at.</summary>
+    public void Sharpen()
     {
-        if (!camera2dBlur.Exists())
-            return;
-        camera2dBlur.Size = FullBlur;
-        camera2dBlur.Enabled = bActive;
-    }
-
-    public static IEnumerator PlayCameraBlurOut()
-    {
-        // Without a blur there is nothing to clear.
-        if (instance is not { camera2dBlurAnim: { } clips, camera2dBlur.Enabled: true } home)
-            yield break;
-        yield return clips.Play("Camera_Blur_Out");
-        home.SetCameraBlur(false);
+        blur?.Dispose();
+        blur = null;
     }
 }
+
+/// <summary>How the player comes home. Whoever loads the scene says so.</summary>
+/// <param name="IsLocked">The way leads through the door.</param>
+/// <param name="EventId">The event whose page opens; 0 for none.</param>
+/// <param name="AnniversaryId">The anniversary whose dialog opens; 0 for none.</param>
+public sealed record Arrival(bool IsLocked = true, bool IsFromTitle = false, int EventId = 0, int AnniversaryId = 0);

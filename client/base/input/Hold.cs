@@ -16,6 +16,9 @@ public enum Off
 
     /// <summary>The header's counters keep their numbers; afterwards they count to the new ones.</summary>
     Counters = 32,
+
+    /// <summary>What lies behind is blurred.</summary>
+    Sharpness = 64,
     Input = Taps | BackKey,
     Overlays = Launcher | Notices,
 }

@@ -29,8 +29,6 @@ public sealed partial class SceneBattle : SceneBase
         BattleResumeMeeting,
     }
 
-    public required BlurEffect camera2DBlur;
-
     /// <summary>Dialogs before the way out: their blur and veil stay until the next scene is there.</summary>
     public DialogSeries? LastDialogs { private get; set; }
 
@@ -56,9 +54,6 @@ public sealed partial class SceneBattle : SceneBase
             [BattleState.BattleGameOver] = new BattleGameOverSequence(this),
             [BattleState.BattleResumeMeeting] = new BattleResumeMeetingSequence(this),
         };
-        // Dialogs blur the stage while the game's time stands still.
-        if (camera2DBlur.Get<ClipPlayer>() is { } blurClips)
-            blurClips.Unscaled = true;
     }
 
     protected override IEnumerator? OnFirstFrame() => Rescue.Need(Begin());
@@ -132,8 +127,6 @@ public sealed partial class SceneBattle : SceneBase
             yield return null;
         }
     }
-
-    public void SetCamera2DBlur(bool enabled) => camera2DBlur.Enabled = enabled;
 
     public void ToTouchScene() => TouchScene.PlayTouchScene(SceneId.SceneBattle);
 

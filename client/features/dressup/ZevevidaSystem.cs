@@ -51,7 +51,6 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         var system = Instance;
         if (characterId == system.characterType || DressupCollectionManager.GetDataFromCharaID(characterId) is not { } owned)
             return;
-        HomeSystem.IsChangeZevevida = true;
         system.Select(characterId, owned.CurrentCostumeID, owned.CurrentImageID, owned.CurrentBgmID, owned.CurrentMovieStillID);
         system._UpdateViews(null);
         ZevevidaUI.setRotationButtonActive(!IsMovieStill);
@@ -75,7 +74,6 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         if (costumeId == system.costumeType && !IsMovieStill)
             return;
         system.costumeType = costumeId;
-        HomeSystem.IsChangeZevevida = true;
         if (IsMovieStill)
             ChangeBackGround(system.backGroundType);
         else
@@ -92,7 +90,6 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         if (bgId == system.backGroundType && !IsMovieStill)
             return;
         system.backGroundType = bgId;
-        HomeSystem.IsChangeZevevida = true;
         if (IsMovieStill)
         {
             system.StoreStill(0);

@@ -25,9 +25,6 @@ public sealed class SceneTouch : SceneBase
     public static readonly SceneOption Option = new();
     static SceneId nextScene = SceneId.Invalid;
 
-    public required ClipPlayer animCamera2D;
-    public required BlurEffect blurCamera2D;
-
     readonly SequenceManager seqMng = new();
     readonly Dictionary<Camera, int> layersOfCamerasBelow = [];
     ModalCommon? modal,
@@ -184,18 +181,6 @@ public sealed class SceneTouch : SceneBase
     }
 
     // ---- for the item shop
-
-    public void BlurInCamera2D(Action? onEnd) => StartRoutine(Blur("Camera_Blur_In", true, onEnd));
-
-    public void BlurOutCamera2D(Action? onEnd) => StartRoutine(Blur("Camera_Blur_Out", false, onEnd));
-
-    IEnumerator Blur(string clip, bool staysOn, Action? onEnd)
-    {
-        blurCamera2D.Enabled = true;
-        yield return animCamera2D.Play(clip);
-        blurCamera2D.Enabled = staysOn;
-        onEnd?.Invoke();
-    }
 
     public void CallShopApi() => StartRoutine(FetchShopList());
 

@@ -16,7 +16,7 @@ public sealed partial class CharacterManager
     public static void PlayStartAnimation(bool isReturnChara) =>
         instance?.React(
             isReturnChara ? Reaction.ReturnedAndChara
-            : HomeSystem.IsBootHomeFirst ? Reaction.Login
+            : SceneHome.IsFirstArrival ? Reaction.Login
             : Reaction.Returned
         );
 

@@ -96,7 +96,6 @@ public sealed class EventListUI : UIBase
     {
         if (canvas is not { Node.Active: false })
             return;
-        modalBlur.bPlayBlurAnim = true;
         canvas.Node.Active = true;
         canvas.SetCanvasCamera();
         BackButtonManager.SetBackAction(Close);
@@ -104,7 +103,6 @@ public sealed class EventListUI : UIBase
 
     public void CloseViewImmediate()
     {
-        modalBlur.bPlayBlurAnim = false;
         canvas.Node.Active = false;
         BackButtonManager.DelItemBackAction(Close);
     }

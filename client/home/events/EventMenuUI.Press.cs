@@ -20,7 +20,7 @@ public sealed partial class EventMenuUI
             case EventIconType.EventTop:
                 return Leave(OpenEvent());
             case EventIconType.Popup when PopupDataManager.Get(TargetID) is { } popup:
-                SceneManager.StartCoroutineByInstance(ViewPopupManager.Execute(popup, null, !popup.IsOnce, bAgain: true));
+                SceneManager.StartCoroutineByInstance(ViewPopupManager.Execute(popup, null, !popup.IsOnce));
                 return true;
             case EventIconType.Mission:
                 SceneMission.option.mission_id = TargetID;

@@ -27,10 +27,14 @@ public sealed partial class AppMenuManager : UIBase
 
     readonly List<AppGridUI> gridRightObjs = [];
     MenuIconBase? uninstalledIconInfo;
+    List<EventIconManager.EventIconData> eventIcons = [];
     bool isEnableLongPressIcon = true;
 
     /// <summary>The app that was launched last from the grid.</summary>
     public static HomeIcon ExeAppType { get; set; }
+
+    /// <summary>Those from which the grid was built.</summary>
+    public static List<EventIconManager.EventIconData> EventIcons => instance?.eventIcons ?? [];
 
     public static int CurrentPageIndex => instance?.appScroll.CurrentPageIndex ?? 0;
     public static bool IsPageMoveFinished => instance?.appScroll.IsPageMoveFinished ?? false;
@@ -101,7 +105,7 @@ public sealed partial class AppMenuManager : UIBase
 
         IsEnableScroll = true;
         var icons = GetActiveEventIcons(false);
-        SceneHome.PrevIcons = [.. icons];
+        eventIcons = [.. icons];
         var revivalGachas = PopRevivalGachas(icons);
         var revivalEvents = PopRevivalEvents(icons);
         Layout.RepairIcons();

@@ -114,7 +114,6 @@ public sealed partial class NoticeWidManager
             yield break;
         }
         yield return LoadingManager.SetScreenCaptureLoading(false);
-        SceneHome.AnniversaryId = eventId;
-        SceneHome.PlayHomeScene(false, false, true, 0);
+        SceneHome.PlayHomeScene(false, false, true, 0, eventId);
     }
 }

@@ -8,30 +8,9 @@ using KITRA.SceneHome.UI.NoticeWid;
 /// <summary>Shows a popup of the server in the dialog that fits it, and waits until that has closed.</summary>
 public static class ViewPopupManager
 {
-    static readonly List<int> viewPopups = [];
-
-    public static void Reset() => viewPopups.Clear();
-
-    public static bool IsOver(int popupId) => viewPopups.Contains(popupId);
-
-    /// <summary>Opens by itself at the next start of the game at the earliest.</summary>
-    public static void PutOff(int popupId) => viewPopups.Add(popupId);
-
-    /// <summary>Shows each popup once per start of the game, unless the player asked for it with <paramref name="bAgain"/>.</summary>
-    public static IEnumerator Execute(
-        PopupDataManager.PopupData? data,
-        Action? onMoveScene,
-        bool bViewHideBar,
-        bool bAgain = false
-    )
+    public static IEnumerator Execute(PopupDataManager.PopupData data, Action? onMoveScene, bool bViewHideBar)
     {
-        if (data == null || viewPopups.Contains(data.PopupID) && !bAgain)
-            yield break;
-        if (!viewPopups.Contains(data.PopupID))
-        {
-            viewPopups.Add(data.PopupID);
-            new InfoViewPopup { post_data = { popup_id = data.PopupID } }.Send(false);
-        }
+        new InfoViewPopup { post_data = { popup_id = data.PopupID } }.Send(false);
         data.IsPopup = false;
         switch ((PopupType)data.PopupType)
         {

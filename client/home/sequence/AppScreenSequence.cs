@@ -15,6 +15,7 @@ public sealed class AppScreenSequence : HomeSequenceBase
     public override IEnumerator Execute()
     {
         NoticeWidManager.Enable = false;
+        scene.Leave();
         yield return HomeSystem.LeaveSceneHome();
         SetActiveCanvases(false, CHARA, UI, BG, UPPER_TAB);
         HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
@@ -26,7 +27,7 @@ public sealed class AppScreenSequence : HomeSequenceBase
         if (!IsHomeLoaded || SceneManager.IsLoading)
             yield break;
 
-        HomeSystem.AddBootSceneCount();
+        scene.ComeBack();
         SceneHome.ReleaseOtherAssets();
         Assets.ReleaseUnused();
         SetActiveCanvases(true, CHARA, UI, BG, UPPER_TAB);
@@ -35,19 +36,14 @@ public sealed class AppScreenSequence : HomeSequenceBase
         StartReturnProgress();
         HomeUI.AgainSetBackGroundEffectTexture();
         yield return null;
-        yield return SceneHome.CallApiByStartHome(true);
+        yield return scene.CallApiByStartHome(true);
 
         SetProgressText("LOADING_TEXT_UPDATEHOME");
-        foreach (var blur in BlurEffect.All.ToArray())
-            blur.Enabled = false;
         yield return HomeSystem.UpdateHomeInfo();
         LoadingManager.AddProgressCount();
         NoticeWidManager.EnableNoticeToast = false;
         StopOtherSounds();
         LoadingManager.SetSimpleLoading(false);
-        SetTouchEnable(false);
-        if (!HomeSystem.ViewEventTopView && HomeSystem.AnniversaryEventId != 0)
-            yield return BlurOut();
         SetTouchEnable(true);
         Next(SequenceType.MAIN);
     }

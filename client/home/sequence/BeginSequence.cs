@@ -22,8 +22,7 @@ public sealed partial class BeginSequence : HomeSequenceBase
     {
         NoticeWidManager.EnableNoticeToast = false;
         LoadingManager.AddProgressCount();
-        var bOpenFromTitle = SceneHome.IsOpenFromTitle;
-        yield return SceneHome.CallApiByStartHome(false);
+        yield return scene.CallApiByStartHome(false);
 
         if (
             AppMenuManager.IsFinishedCompulsoryTutorial()
@@ -33,7 +32,7 @@ public sealed partial class BeginSequence : HomeSequenceBase
             SceneManager.Load(SceneId.SceneQuest, false, false);
             yield break;
         }
-        if (bOpenFromTitle)
+        if (scene.Arrival.IsFromTitle)
         {
             // A question is no step of loading.
             LoadingManager.SetTouchBlock(true);
@@ -65,10 +64,9 @@ public sealed partial class BeginSequence : HomeSequenceBase
 
         SetTouchEnable(false);
         HomeUI.Initialize();
-        yield return HomeSystem.Initialize();
+        yield return HomeSystem.Initialize(scene.Arrival);
         if (isRestartSuggestion)
         {
-            CreateBackGround();
             SkipLockScreen();
             Next(SequenceType.SKINSHIP);
         }
@@ -86,9 +84,9 @@ public sealed partial class BeginSequence : HomeSequenceBase
     IEnumerator Arrive()
     {
         SetProgressText("LOADING_TEXT_GETLOGINBONUSLIST");
-        yield return SceneHome.CallLoginBonus();
+        yield return scene.CallLoginBonus();
         LoadingManager.AddProgressCount();
-        var isLocked = SceneHome.IsPlayLockAnim;
+        var isLocked = scene.Arrival.IsLocked;
         if (!isLocked)
         {
             SkipLockScreen();
@@ -99,14 +97,12 @@ public sealed partial class BeginSequence : HomeSequenceBase
             frame.CurrentCanvasType = PhoneUIManager.CanvasType.FrontLockScreen;
         StopOtherSounds();
         LoadingManager.SetSimpleLoading(false);
-        SceneHome.ResetEventTopID();
         Next(isLocked ? SequenceType.LOCK_SCREEN : SequenceType.MAIN);
     }
 
     void SkipLockScreen()
     {
         HomeUI.SetAvtiveUI(HomeUI.UINumber.LOCK_SCREEN, false);
-        if (!ModalAnniversary.IsOpen)
-            scene.SetCameraBlur(false);
+        scene.Sharpen();
     }
 }

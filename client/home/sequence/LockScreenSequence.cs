@@ -24,22 +24,22 @@ public sealed class LockScreenSequence : HomeSequenceBase
         yield return HomeUI.PlayLockScreenAnimation();
 
         if (!SceneHome.IsHomeTutorial(false) && !EventTopModalSetting.IsOpenEventTopModal)
-            yield return SceneLoginBonus.PlayLoginBonus(SceneHome.ResponseLoginBonus);
+            yield return scene.PlayLoginBonus();
         yield return AppSceneManager.IsBusy ? ExecuteLoginBonus() : Unlock();
         Next(SequenceType.MAIN);
     }
 
-    static IEnumerator Unlock()
+    IEnumerator Unlock()
     {
         SetTouchEnable(false);
-        var finished = 0;
-        HomeSystem.CameraBlurOut(() => finished++);
-        HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, () => finished++);
-        yield return Wait.Until(() => finished == 2);
+        scene.Sharpen();
+        var isOpen = false;
+        HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, () => isOpen = true);
+        yield return Wait.Until(() => isOpen);
         SetPhoneRenderType(PhoneUIManager.RenderType.TypeUI);
     }
 
-    public static IEnumerator ExecuteLoginBonus()
+    IEnumerator ExecuteLoginBonus()
     {
         HomeUI.SetCanvasLockScreenType = HomeUI.CanvasLockScreenType.LoginBonus;
         var isUnlocked = false;

@@ -13,21 +13,21 @@ using KITRA.SceneLoginBonus;
 public sealed partial class MainSequence
 {
     /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
-    static bool hasOffered;
+    bool hasOffered;
 
     static bool MayShowPopups =>
         !SceneHome.IsHomeTutorial(false) && AppMenuManager.IsFinishedQuestTutorial() && ResponseCache.InfoGetHomeData != null;
 
-    public static IEnumerator PlayLoginBonus(Action? played_action)
+    IEnumerator PlayLoginBonus(Action? played_action)
     {
         if (SceneHome.IsHomeTutorial(false))
             yield break;
-        yield return SceneLoginBonus.PlayLoginBonus(SceneHome.ResponseLoginBonus);
+        yield return scene.PlayLoginBonus();
         if (AppSceneManager.IsBusy)
             played_action?.Invoke();
     }
 
-    public static IEnumerator PlayDeeplinkPopup(Action onMoveScene)
+    IEnumerator PlayDeeplinkPopup(Action onMoveScene)
     {
         var id = KITRA.Util.Ad.Event.Manager.PopupId;
         var save = SaveData.Instance;
@@ -36,12 +36,13 @@ public sealed partial class MainSequence
         save.deeplinkPopupData.Add(id);
         save.Save();
         hasOffered = true;
-        yield return ViewPopupManager.Execute(popup, onMoveScene, false, bAgain: true);
+        Offers.TakeTurn(popup);
+        yield return ViewPopupManager.Execute(popup, onMoveScene, false);
     }
 
-    public static IEnumerator PlayZuderirirPopup(Action onMoveScene) => PlayAutoPopups(movies: true, onMoveScene);
+    IEnumerator PlayZuderirirPopup(Action onMoveScene) => PlayAutoPopups(movies: true, onMoveScene);
 
-    public static IEnumerator PlayPopup(Action onMoveScene)
+    IEnumerator PlayPopup(Action onMoveScene)
     {
         if (!MayShowPopups)
             yield break;
@@ -62,7 +63,7 @@ public sealed partial class MainSequence
         yield return PlayAutoPopups(movies: false, onMoveScene);
     }
 
-    static IEnumerator PlayAutoPopups(bool movies, Action onMoveScene)
+    IEnumerator PlayAutoPopups(bool movies, Action onMoveScene)
     {
         if (!MayShowPopups)
             yield break;
@@ -74,19 +75,15 @@ public sealed partial class MainSequence
         }
         foreach (var popup in PopupDataManager.GetPopupByAutoPopups() ?? [])
         {
-            if (hasMoved || popup.PopupType == (int)PopupType.Movie != movies || ViewPopupManager.IsOver(popup.PopupID))
+            var isRightKind = popup.PopupType == (int)PopupType.Movie == movies;
+            if (hasMoved || !isRightKind || !Offers.TakeTurn(popup) || hasOffered)
                 continue;
-            if (hasOffered)
-                ViewPopupManager.PutOff(popup.PopupID);
-            else
-            {
-                hasOffered = true;
-                yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
-            }
+            hasOffered = true;
+            yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
         }
     }
 
-    public static IEnumerator PlayPromotion(Action<bool> callback)
+    IEnumerator PlayPromotion(Action<bool> callback)
     {
         if (!SceneHome.isPlayPromotion() || PromotionTalkManager.GetUnViewPromotionTalks() is not [var talk, ..])
             yield break;
@@ -106,9 +103,9 @@ public sealed partial class MainSequence
         }
     }
 
-    public static IEnumerator PlayTimeSale(Action on_shop)
+    IEnumerator PlayTimeSale(Action on_shop)
     {
-        if (SceneHome.IsHomeTutorial(false) || SceneHome.currentSaleList is not { } sales)
+        if (SceneHome.IsHomeTutorial(false))
             yield break;
         using var alone = new Hold(Off.Overlays);
         var isInShop = false;
@@ -117,18 +114,12 @@ public sealed partial class MainSequence
             isInShop = true;
             on_shop();
         }
-        foreach (var sale in sales)
+        foreach (var sale in Offers.Sales)
         {
             var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
-            if (!sale.IsPopup() || master?.IsAllPurchased() == true || SceneHome.PutOffSaleIds.Contains(sale.sale_id))
+            if (!sale.IsPopup() || master?.IsAllPurchased() == true || !Offers.TakeTurn(sale) || hasOffered)
                 continue;
-            if (hasOffered)
-            {
-                SceneHome.PutOffSaleIds.Add(sale.sale_id);
-                continue;
-            }
             hasOffered = true;
-            SceneHome.PopedSaleIds.Add(sale.sale_id);
             yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);
             if (isInShop)
                 yield break;
@@ -140,7 +131,7 @@ public sealed partial class MainSequence
         }
     }
 
-    public static IEnumerator PlayUserBirthDay(Action played_action)
+    static IEnumerator PlayUserBirthDay(Action played_action)
     {
         if (!SceneHome.IsPlayUserBirthDayEvent())
             yield break;

@@ -27,7 +27,7 @@ public sealed partial class MainSequence
             : null;
     }
 
-    static IEnumerator PlayMessageTutorial()
+    IEnumerator PlayMessageTutorial()
     {
         var save = SaveData.Instance;
         var lastPage = save.layoutMng.MaxRightPageNo();
@@ -53,14 +53,13 @@ public sealed partial class MainSequence
         save.userData.HomeLastPageNo = lastPage;
     }
 
-    public static IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
+    IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
 
-    public static IEnumerator ReTutorialHomeExtension(int pageNo) =>
-        Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
+    IEnumerator ReTutorialHomeExtension(int pageNo) => Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
 
-    static IEnumerator Tell(string text)
+    IEnumerator Tell(string text)
     {
-        yield return BlurOut();
+        scene.Sharpen();
         TutorialManager.CreateFilter();
         yield return HomeGuide.Say([text]);
         TutorialManager.RemoveAll();
@@ -96,9 +95,9 @@ public sealed partial class MainSequence
             Finish();
     }
 
-    public static IEnumerator TutorialHomeExtension()
+    IEnumerator TutorialHomeExtension()
     {
-        yield return BlurOut();
+        scene.Sharpen();
         var filter = TutorialManager.CreateFilter();
         AppMenuManager.MovePage(0, false);
         yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));

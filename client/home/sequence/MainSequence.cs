@@ -14,15 +14,18 @@ using VemraUtil.Scene;
 public sealed partial class MainSequence : HomeSequenceBase
 {
     /// <summary>The closing message of the opening was just shown, so the tracking prompt is due.</summary>
-    static bool bEndTutorial;
+    bool bEndTutorial;
 
     bool isReleaseChapter;
 
     /// <summary>An item has taken the player to another screen.</summary>
     bool hasLeft;
 
-    /// <summary>All items have had their turn.</summary>
+    /// <summary>Home takes taps, perhaps only those that a guide waits for.</summary>
     public bool IsFinished { get; private set; }
+
+    /// <summary>All items have had their turn.</summary>
+    public bool HasOfferedAll { get; private set; }
 
     static bool IsEventDialogOpen => EventTopModalSetting.IsOpenEventTopModal || ModalAnniversary.IsOpen;
 
@@ -37,7 +40,6 @@ public sealed partial class MainSequence : HomeSequenceBase
 
     public override IEnumerator Execute()
     {
-        hasOffered = false;
         AppLovinManager.RequestAdsIfNeed();
         SetPhoneRenderType(PhoneUIManager.RenderType.TypeUI);
         HomeSystem.OnPlaySkinShip = () => Next(SequenceType.SKINSHIP);
@@ -51,7 +53,7 @@ public sealed partial class MainSequence : HomeSequenceBase
             yield break;
         }
         yield return Wait.While(static () => IsEventDialogOpen);
-        if (SceneHome.IsLeaveHome || SceneManager.IsLoading)
+        if (scene.IsLeft || SceneManager.IsLoading)
             yield break;
         if (prevOpenEventTop)
             HomeSystem.StopLeavePlayReactionProc();
@@ -59,7 +61,7 @@ public sealed partial class MainSequence : HomeSequenceBase
         if (GetChapterGuide() is { } guide)
         {
             NoticeWidManager.Enable = false;
-            yield return BlurOut();
+            scene.Sharpen();
             yield return guide;
             SetTouchEnable(true);
             IsFinished = true;
@@ -72,7 +74,7 @@ public sealed partial class MainSequence : HomeSequenceBase
                 yield break;
             yield return Wait.While(static () => IsEventDialogOpen);
         }
-        SceneHome.EnableIconCheck = true;
+        HasOfferedAll = true;
         scene.StartCallPhoneLoop();
         IsFinished = true;
     }
@@ -94,7 +96,8 @@ public sealed partial class MainSequence : HomeSequenceBase
     /// <summary>The blur stays between them, and from the login bonus to the first.</summary>
     IEnumerable<IEnumerator> StartDialogs(Action leave)
     {
-        using var series = new DialogSeries(SceneHome.IsBlurred);
+        using var series = new DialogSeries(scene.IsBlurred);
+        scene.Sharpen();
         if (!IsGuidePending)
             yield return PlayUserBirthDay(leave);
         if (hasLeft)
@@ -108,10 +111,7 @@ public sealed partial class MainSequence : HomeSequenceBase
         if (!IsGuidePending)
             yield return PlayTimeSale(leave);
         if (bEndTutorial)
-        {
             yield return ModalAtt.RequestTrackingAuthorization(scene.trackingDialog);
-            bEndTutorial = false;
-        }
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
             yield return PlayPopup(leave);
     }

@@ -66,12 +66,6 @@ public abstract class HomeSequenceBase : SequenceBase<SceneHome>
             HomeUI.SetActiveCanvas(canvas, active);
     }
 
-    protected static void CreateBackGround()
-    {
-        if (HomeSystem.CurrentSet is { } set)
-            HomeUI.CreateBackGroundObject(set.ImageID);
-    }
-
     /// <summary>Stops the voice, and the music unless it is home's.</summary>
     protected static void StopOtherSounds() =>
         AppSceneManager.StopBgmAndVoice(AppSceneManager.IsStopBgm(DressupSetManager.GetBgmPathByHomeChara()), true);
@@ -84,12 +78,5 @@ public abstract class HomeSequenceBase : SequenceBase<SceneHome>
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetProgressMax(3);
         SetProgressText("LOADING_TEXT_GETHOMEDATA");
-    }
-
-    protected static IEnumerator BlurOut()
-    {
-        var isSharp = false;
-        HomeSystem.CameraBlurOut(() => isSharp = true);
-        yield return Wait.Until(() => isSharp);
     }
 }

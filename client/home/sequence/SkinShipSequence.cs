@@ -16,8 +16,8 @@ public sealed class SkinShipSequence : HomeSequenceBase
         yield return LoadingManager.SetScreenCaptureLoading(false);
         LoadingManager.SetSimpleLoading(true);
         yield return null;
-        CreateBackGround();
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        scene.Leave();
         yield return HomeSystem.LeaveSceneHome();
         SetActiveCanvases(false, UI, CHARA, UPPER_TAB, PHONE);
         HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
@@ -31,15 +31,14 @@ public sealed class SkinShipSequence : HomeSequenceBase
         StartReturnProgress();
         if (!LoadingManager.IsScreenCapVisible)
             SceneManager.StartCoroutineByInstance(LoadingManager.SetScreenCaptureLoading(true));
-        HomeSystem.AddBootSceneCount();
+        scene.ComeBack();
         SetActiveCanvases(true, UI, CHARA, UPPER_TAB, PHONE);
         SuggestionSaveDataManager.StartSuggestionID = 0;
-        yield return SceneHome.CallApiByStartHome(true);
+        yield return scene.CallApiByStartHome(true);
         SetProgressText("LOADING_TEXT_UPDATEHOME");
         yield return HomeSystem.UpdateHomeInfo();
         LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false);
-        HomeSystem.CameraBlurOut(null);
         SetTouchEnable(true);
         Next(SequenceType.MAIN);
     }

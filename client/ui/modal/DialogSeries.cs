@@ -1,5 +1,6 @@
 namespace Common.Modal;
 
+using KITRA;
 using VemraUtil.Scene;
 
 /// <summary>
@@ -9,39 +10,35 @@ using VemraUtil.Scene;
 public sealed class DialogSeries : IDisposable
 {
     static int running;
+    static Hold? backdrop;
     bool hasEnded;
 
-    /// <param name="isBlurred">The screen is blurred already, and stays so until the first dialog or the series' end.</param>
+    /// <param name="isBlurred">Blur and veil come at once, ahead of the first dialog.</param>
     public DialogSeries(bool isBlurred = false)
     {
         running++;
         // The blur of a dialog that is open belongs to that dialog.
         if (isBlurred && !ModalBlur.IsAnyOpen)
-            KeepsBackdrop();
-    }
-
-    /// <summary>A series whose first dialog comes in a moment: blur and veil go ahead of it.</summary>
-    public static DialogSeries Announced()
-    {
-        ModalBlur.FadeIn();
-        return new DialogSeries(isBlurred: true);
+            KeepBackdrop();
     }
 
     /// <summary>No dialog is open, but the next one of a series will be.</summary>
-    internal static bool IsBetween { get; private set; }
-
-    internal static bool IsRunning => running > 0;
+    internal static bool IsBetween => backdrop != null;
 
     /// <summary>The last open dialog closes.</summary>
-    internal static bool KeepsBackdrop()
+    internal static void KeepBackdrop()
     {
-        IsBetween = IsRunning;
-        if (IsBetween)
-            SeriesVeil.Show();
-        return IsBetween;
+        if (running == 0)
+            return;
+        backdrop ??= new Hold(Off.Sharpness);
+        SeriesVeil.Show();
     }
 
-    internal static void Opened() => IsBetween = false;
+    internal static void Opened()
+    {
+        backdrop?.Dispose();
+        backdrop = null;
+    }
 
     public void Dispose()
     {
@@ -49,16 +46,14 @@ public sealed class DialogSeries : IDisposable
             return;
         hasEnded = true;
         running--;
-        if (running > 0 || !IsBetween)
-            return;
-        IsBetween = false;
-        ModalBlur.FadeOut();
+        if (running == 0)
+            Opened();
     }
 
     public static void Reset()
     {
         running = 0;
-        IsBetween = false;
+        Opened();
     }
 }
 

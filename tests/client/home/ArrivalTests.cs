@@ -65,7 +65,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Press(Key.Escape);
         Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 0 && EventListUI.Instance.canvas.Node.ActiveInTree, 6000);
         FrameLoop.Run(120);
-        Home.IsBlurred.ShouldBeTrue("the room stays behind the list");
+        BlurEffect.All.ShouldContain(blur => blur.Enabled && blur.Size > 0, "the room stays behind the list");
         Stage.Press(Key.Escape);
         Stage.Run(() => Home.TakesTaps);
     }
@@ -149,7 +149,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         EventIcons().ShouldNotBe(before);
         CustomDataManager.IsNeedSync().ShouldBeFalse();
 
-        static int[] EventIcons() => [.. Home.PrevIcons.Select(icon => icon.EventID)];
+        static int[] EventIcons() => [.. AppMenuManager.EventIcons.Select(icon => icon.EventID)];
     }
 
     [Theory]

@@ -34,7 +34,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     {
         if (SceneBattle.Option.guerillaSales.Length > 0)
         {
-            using var series = DialogSeries.Announced();
+            using var series = new DialogSeries(isBlurred: true);
             yield return Wait.Seconds(BeforeAnOffer);
             yield return GuerillaSaleController.Execute(SceneBattle.Option.guerillaSales);
         }
@@ -96,7 +96,6 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         if (BattleSystem.IsWin())
             yield return ShowSales();
         yield return Wait.Until(() => ResultSystem.IsFinished);
-        mainScene.SetCamera2DBlur(false);
         if (isMeeting && ResultSystem.MeetingOccured() is { } notice)
         {
             yield return Wait.While(notice.IsAnimation);

@@ -42,8 +42,6 @@ public sealed class SetUpSettingsUI : UIBase
         LoadingManager.SetSimpleLoading(true);
         using var notices = new Hold(Off.Notices);
         SetButtonInteractable(button, false);
-        // Also when the app is left before the answer comes.
-        HomeSystem.IsChangeZevevida = true;
         try
         {
             var invitation = ZevevidaSystem.SetHomeCharacterInfo();

@@ -34,7 +34,7 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
         if (eventData.Data == null || Templates.Load<EventTopModalUI>("Quest/Event/EventTopModal") is not { } page)
             yield break;
         Instance.eventTopModalUI = page;
-        using (new Hold(Off.Taps))
+        using (new Hold(Off.Taps | Off.Notices))
         {
             void Close() => StartCoroutineByInstance(CloseEventTopModal(page, closeEvent));
             page.Initialize(eventData, Close, toHomeEvent, badgeEvent, isFromQuestMap, isFromAnniversary);

@@ -69,6 +69,7 @@ public sealed partial class EventTopModalUI
     IEnumerator ShowRules()
     {
         OnOpenOrCloseModalEvent(true);
+        using var alone = new Hold(Off.Notices);
         try
         {
             yield return EventRules.CreateEventRule(eventData);

@@ -94,8 +94,6 @@ public sealed partial class OptionRoot
             yield break;
         }
         VemraUtil.Pf.ZorPlugin.Delete();
-        // Polling would be refused now.
-        KITRA.SceneHome.SceneHome.StopCallApiBadgeUpdates();
         ModalManager.Open1Button(
             Size.S,
             "",

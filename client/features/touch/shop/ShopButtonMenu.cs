@@ -39,7 +39,6 @@ public sealed class ShopButtonMenu : UIBase
             IsNeedRequest = false;
             TouchUI.SetPickup();
         }
-        SceneTouch.Instance?.BlurInCamera2D(null);
         yield return APIManager.LastSuggestionTouchOpe;
 
         var dialog = Instantiate(shopModal)!.Get<ShopModalMenu>()!;
@@ -65,8 +64,5 @@ public sealed class ShopButtonMenu : UIBase
         using var hold = new Hold(Off.Input);
         yield return dialog.Out();
         dialog.Node.Destroy();
-        var isSharp = false;
-        SceneTouch.Instance?.BlurOutCamera2D(() => isSharp = true);
-        yield return Wait.Until(() => isSharp || !SceneTouch.Instance.Exists());
     }
 }

@@ -33,6 +33,7 @@ public sealed class ShopModalMenu : UIBase
     public required Node itemIconRoot;
     public required Text haveWealthText;
     public required AnimationInOut animInOut;
+    public required global::Common.Modal.ModalBlur blur;
 
     readonly List<ItemViewUI> itemViews = [];
     Action? closeAction;
@@ -65,6 +66,7 @@ public sealed class ShopModalMenu : UIBase
     public IOperation? Out()
     {
         IsClosing = true;
+        blur.Close();
         return animInOut.Out();
     }
 
