@@ -24,7 +24,6 @@ public class User : ResponseBase
             is_vip;
         public string vip_expires_datetime = "";
         public int is_cancel,
-            is_restore,
             is_renew,
             renew_yen_price;
         public string introduction = "";

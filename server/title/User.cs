@@ -20,7 +20,6 @@ sealed class User
     public int is_vip;
     public string vip_expires_datetime = "";
     public int is_cancel;
-    public int is_restore;
     public int is_renew;
     public int renew_yen_price;
     public string introduction = "";
@@ -53,7 +52,6 @@ sealed class User
                     is_vip = is_vip,
                     vip_expires_datetime = vip_expires_datetime,
                     is_cancel = is_cancel,
-                    is_restore = is_restore,
                     is_renew = is_renew,
                     renew_yen_price = renew_yen_price,
                     introduction = introduction,

@@ -19,6 +19,9 @@ public enum Off
 
     /// <summary>What lies behind is blurred.</summary>
     Sharpness = 64,
+
+    /// <summary>The bar of gained bond points waits: something else is to be looked at.</summary>
+    Bonds = 128,
     Input = Taps | BackKey,
     Overlays = Launcher | Notices,
 }
@@ -51,6 +54,22 @@ public sealed class Hold : IDisposable
     {
         using (new Hold(what, file, line))
             yield return Wait.Until(static () => false);
+    }
+
+    /// <summary>Keeps it off whenever the question is answered with yes, which is asked in each frame.</summary>
+    public static IEnumerator While(
+        Off what,
+        Func<bool> isNeeded,
+        [CallerFilePath] string file = "",
+        [CallerLineNumber] int line = 0
+    )
+    {
+        while (true)
+        {
+            yield return Wait.Until(isNeeded);
+            using (new Hold(what, file, line))
+                yield return Wait.While(isNeeded);
+        }
     }
 
     public static bool Has(Off what)

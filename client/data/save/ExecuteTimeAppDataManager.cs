@@ -49,15 +49,9 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
 
         public bool UpdateExecuteTime()
         {
-            var before = executeTime.ToLocalTime();
-            var now = GameTimer.Now.ToLocalTime();
+            var isFirst = totalExecuteCount++ == 0 || GameDay.HasTurnedSince(executeTime);
             executeTime = GameTimer.Now;
-            if (totalExecuteCount++ == 0)
-                return true;
-            var border = ResponseCache.UserLogin?.border_time;
-            if (now.Hour * 100 + now.Minute < (border?.border_h ?? 0) * 100 + (border?.border_m ?? 0))
-                return false;
-            return before.Year < now.Year || before.Month < now.Month || before.Day < now.Day;
+            return isFirst;
         }
 
         public void OnSerializing() => savedDateString = executeTime.ToLocalTime().ToDateText();

@@ -100,7 +100,6 @@ public class UserData
     [JsonInclude]
     bool _bBattleSkillAnim = true;
     public bool bReviewFinished,
-        bRestoreView,
         bAutoSendAp = true;
 
     public LanguageId LanguageId

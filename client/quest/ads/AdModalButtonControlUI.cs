@@ -78,7 +78,7 @@ public sealed class AdModalButtonControlUI : UIBase
 
     static void UpdateHaveShowAdCount()
     {
-        if (AdDataManager.Get() is not { } ad || !SceneQuest.Option.IsNextDayFromDate(SceneQuest.Option.adViewStartTime))
+        if (AdDataManager.Get() is not { } ad || !GameDay.HasTurnedSince(SceneQuest.Option.adViewStartTime))
             return;
         ad.count = Setting(ServerSettingType.AdDailyCount);
         ad.battle_count = Setting(ServerSettingType.BattleDairyCount);

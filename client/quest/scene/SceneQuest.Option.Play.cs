@@ -135,9 +135,6 @@ public sealed partial class SceneQuest
             return before < now && QuestClearDataManager.GetIsClearMode(MainQuest, now - 1, NormalMap);
         }
 
-        /// <summary>Whether a new day has begun in Japan since then.</summary>
-        public bool IsNextDayFromDate(DateTime dateTime) => GameTimer.Now.ToJst().Date > dateTime.ToJst().Date;
-
         /// <summary>Keeps which nodes are closed before a play, so that the map can show them open afterwards.</summary>
         public void CacheNotOpenPartIDs(int partID) =>
             notOpenPartIDs = QuestClearDataManager.GetNotOpenPartIDs(partID) is { Length: > 0 } closed ? closed : null;

@@ -50,7 +50,7 @@ public sealed class LogViewController : UIBase
         });
         scrollRect.VerticalPosition = 0;
         BackButtonManager.SetBackAction(OnClickReturn);
-        Relation.RelationInfoUI.Instance?.IsHeldBack = true;
+        using var quiet = new Hold(Off.Bonds);
         try
         {
             yield return anmInOut.In();
@@ -61,7 +61,6 @@ public sealed class LogViewController : UIBase
         finally
         {
             BackButtonManager.DelItemBackAction(OnClickReturn);
-            Relation.RelationInfoUI.Instance?.IsHeldBack = false;
             anmInOut.Node.Active = false;
             bOpen = false;
         }

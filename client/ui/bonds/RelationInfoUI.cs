@@ -55,12 +55,6 @@ public sealed partial class RelationInfoUI : UIBase
         }
     } = true;
 
-    /// <summary>The player reads something else: the toast hides, and what has not begun waits.</summary>
-    public bool IsHeldBack { get; set; }
-
-    /// <summary>The same for as long as this is true.</summary>
-    public Func<bool>? HoldsBackWhile { get; set; }
-
     /// <summary>Nothing holds it back, and the screen will stand long enough to read it.</summary>
     bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
@@ -69,13 +63,7 @@ public sealed partial class RelationInfoUI : UIBase
         // A screen that takes no taps leads on by itself, and duels and visits need the whole of theirs.
         var leadsOn = !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch;
         var isAwaited = extraRoutines.Count > 0;
-        var isFree =
-            !IsHeldBack
-            && (isAwaited || !leadsOn)
-            && FreePlace.IsScreenShown
-            && !ModalBlur.IsAnyOpen
-            && Phone.PhoneManager.VC == null
-            && HoldsBackWhile?.Invoke() != true;
+        var isFree = !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
         // A lesson about the gauge may lie beside it as it likes.
         if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;

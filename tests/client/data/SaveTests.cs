@@ -136,16 +136,17 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void Deleting_starts_over_as_on_a_new_device()
     {
-        SaveData.Instance.userData.bRestoreView = true;
+        SaveData.Instance.userData.bReviewFinished = true;
         SaveData.Instance.Save();
         SaveData.DeleteData();
-        (SaveData.Instance.userData.bRestoreView, File.Exists(SaveData.Instance.SavePath)).ShouldBe((false, false));
+        (SaveData.Instance.userData.bReviewFinished, File.Exists(SaveData.Instance.SavePath)).ShouldBe((false, false));
     }
 
     [Theory]
     [InlineData(23, 29, true)] // last evening, now 5 in the morning
     [InlineData(23, 27, false)] // last evening, now 3 in the night
-    [InlineData(27, 29, false)] // 3 in the night, now 5 in the morning of that day
+    [InlineData(27, 29, true)] // 3 in the night, now 5 in the morning of that day
+    [InlineData(23, 51, true)] // an evening, now 3 in the night two days later
     public void The_first_opening_of_a_game_day_counts_from_the_border_time(int before, int now, bool isFirst)
     {
         var clock = new Clock();

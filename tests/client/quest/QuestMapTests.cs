@@ -203,12 +203,4 @@ public class QuestMapTests : StoreStage
         part.tries_end = GameTimer.Now.AddMinutes(-1).ToDateText();
         DailyTries.Left(duel).ShouldBe(4);
     }
-
-    // It is noon in UTC, nine in the evening in Japan, whose day began at 15:00 UTC.
-    [Theory]
-    [InlineData(-8.9, false)]
-    [InlineData(-9.1, true)]
-    [InlineData(40, false)]
-    public void DaysTurnAtMidnightInJapan(double hour, bool isNewDay) =>
-        Option.IsNextDayFromDate(At(hour).ToDateTime()).ShouldBe(isNewDay);
 }

@@ -6,7 +6,6 @@ using KITRA.LoginBonus;
 using KITRA.LoginBonus.Loader;
 using KITRA.LoginBonus.UI;
 using KITRA.Network.Api;
-using KITRA.Relation;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
@@ -44,6 +43,7 @@ public sealed class SceneLoginBonus : AppSceneBase
 
     readonly Sequence.SequenceManager steps = new();
     Action? restorePhoneFrame;
+    Hold? quiet;
 
     public LoginBonusManager? Manager => manager;
     public override string LocalizeLabel => "";
@@ -81,14 +81,14 @@ public sealed class SceneLoginBonus : AppSceneBase
         if (response?.login_bonus is not { IsExist: true } bonuses)
             yield break;
         option.loginBonusData = bonuses;
-        // After a visit, the toast about the bond would lie over the heading.
-        RelationInfoUI.Instance?.HoldsBackWhile = static () => SceneManager.IsLoaded(SceneId.SceneLogin);
         EventSystemInstance.Enabled = false;
         AppSceneManager.LoadAppScene(SceneId.SceneLogin, null);
     }
 
     public override IEnumerator Prepare()
     {
+        // After a visit, the bar about the bond would lie over the heading.
+        quiet = new Hold(Off.Bonds);
         HomeUI.SetActiveCanvas(UPPER_TAB, false);
         restorePhoneFrame = PhoneFrame.Switch();
         Launcher.Enable = false;
@@ -125,6 +125,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     protected override void OnDestroy()
     {
         steps.StopStep();
+        quiet?.Dispose();
         restorePhoneFrame?.Invoke();
         LoginBonusCoroutineManager.StopAllCoroutinesByInstanceIfExist();
         base.OnDestroy();

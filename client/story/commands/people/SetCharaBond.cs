@@ -36,7 +36,6 @@ public sealed class SetCharaBond : Base
         if (JobDataManager.AddBeforeResult(charaId, gain) is { } seen)
             before = (seen.RelativeLp, seen.Lp, seen.Ll);
         Relation.RelationInfoUI.Create(charaId, gain, before.RelativeLp, before.Ll);
-        Relation.RelationInfoUI.Instance?.HoldsBackWhile = () => main.LeavesNoRoomForToasts;
         point.is_get = 1;
     }
 }

@@ -39,6 +39,7 @@ public sealed class PhoneCallViewController : UIBase
     Adv.Main? main;
     bool bCallinFinished = true;
     bool bBlockIgnore;
+    Hold? quiet;
 
     public Action? OnAnswer { get; set; }
 
@@ -53,12 +54,14 @@ public sealed class PhoneCallViewController : UIBase
     // An app above hides the screen, and the call goes on when it is shown again.
     protected override void OnEnable()
     {
+        quiet = new Hold(Off.Bonds);
         if (IsStarted)
             HoldBackKey();
     }
 
     protected override void OnDisable()
     {
+        quiet?.Dispose();
         if (!bCallinFinished)
             SePlayer.StopSE(SeId.PhoneCall);
         if (BackButtonManager.IsExistInstance)

@@ -1,0 +1,15 @@
+namespace KITRA.Data;
+
+using KITRA.App;
+
+/// <summary>The player's day as the server counts it: it turns in the small hours, not at midnight.</summary>
+public static class GameDay
+{
+    public static bool HasTurnedSince(DateTime time) => Of(GameTimer.Now) > Of(time);
+
+    static DateTime Of(DateTime time)
+    {
+        var turn = ResponseCache.UserLogin?.border_time;
+        return time.ToLocalTime().AddHours(-(turn?.border_h ?? 0)).AddMinutes(-(turn?.border_m ?? 0)).Date;
+    }
+}
