@@ -75,9 +75,7 @@ public sealed class SceneTouch : SceneBase
     {
         Instance ??= this;
         base.OnCreate();
-        // These are static, and a restart may have cut the last visit off with any of them set.
-        TouchSystem.isEnableReaction = true;
-        TouchManager.EnableGestures(true);
+        // It is static, and a restart may have cut the last visit off.
         APIManager.Reset();
     }
 
@@ -163,7 +161,6 @@ public sealed class SceneTouch : SceneBase
     void backAction()
     {
         modal = SceneManager.AskToQuit(() => StartRoutine(KeepPlaying()));
-        TouchManager.EnableGestures(false);
         StartRoutine(HoldBackKey(Wait.While(() => modal.Exists() && modal.isPlayAnim)));
     }
 
@@ -171,7 +168,6 @@ public sealed class SceneTouch : SceneBase
     {
         BackButtonManager.SetBackAction(backAction);
         yield return HoldBackKey(Wait.Seconds(PauseAfterQuitDialog));
-        TouchManager.EnableGestures(true);
     }
 
     static IEnumerator HoldBackKey(Wait wait)

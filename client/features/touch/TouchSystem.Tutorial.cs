@@ -27,7 +27,7 @@ public sealed partial class TouchSystem
             return;
         TutorialManager.RemoveAll();
         Character?.SetActiveHighTouchCollider(false);
-        TouchManager.EnableGestures(true);
+        TouchManager.Allowed = Gestures.All;
     }
 
     /// <summary>Shows each text until it is tapped, then closes the window.</summary>
@@ -58,8 +58,7 @@ public sealed partial class TouchSystem
             yield break;
         areas.SetActiveHighTouch(false, false, false);
         Character.SetActiveColliderParts(ColliderPartsType.PARTS_TOP, true);
-        TouchManager.EnableGestures(false);
-        TouchManager.EnableCharaSwipe = true;
+        TouchManager.Allowed = Gestures.Strokes;
         if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)
             yield break;
         filter?.SetUnmask(head);
@@ -94,7 +93,6 @@ public sealed partial class TouchSystem
     /// <summary>Lets nothing be done but carrying this item over. It runs while the main step polls for the item's use.</summary>
     static IEnumerator GuideItem(TouchItem item)
     {
-        isEnableReaction = false;
         SetOnlyCarrying(true);
         var filter = TutorialManager.CreateFilter();
         yield return null;
@@ -105,7 +103,6 @@ public sealed partial class TouchSystem
             arrow?.Node.Destroy();
             SetActive(filter, !isCarried);
             arrow = CreateDragArrow(item.IconRect, isCarried ? Instance.canvas2d?.Node : filter?.Node);
-            isEnableReaction = isCarried;
             SetOnlyCarrying(true);
         }
         item.OnCreateGrabItem = _ => Point(true);
@@ -124,7 +121,7 @@ public sealed partial class TouchSystem
 
     static void SetOnlyCarrying(bool only)
     {
-        TouchManager.EnableGestures(!only);
+        TouchManager.Allowed = only ? Gestures.None : Gestures.All;
         ItemMenu.EnableScroll = !only;
         ItemMenu.EnableScrollAllItem(!only);
         ItemMenu.EnableViewItemInfoAllItem(!only);
@@ -146,7 +143,6 @@ public sealed partial class TouchSystem
 
     static IEnumerator TeachLimit()
     {
-        IsEnableTap = false;
         TutorialManager.RemoveAll();
         var filter = TutorialManager.CreateFilter();
         yield return Explain("TUTORIAL_MESSAGE_23_18_6", "TUTORIAL_MESSAGE_23_18_2_1", "TUTORIAL_MESSAGE_23_18_2_2");
@@ -160,8 +156,6 @@ public sealed partial class TouchSystem
         yield return Explain("TUTORIAL_MESSAGE_23_18_2_3", "TUTORIAL_MESSAGE_23_18_2_4");
         TutorialManager.RemoveAll();
         yield return null;
-        IsEnableTap = true;
-        isEnableReaction = true;
         SetMenusUsable(true);
         TouchUI.Instance?.ShowHint("SKINSHIP_HINT");
     }

@@ -14,9 +14,6 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
 {
     public const int ActionRimit = 3;
 
-    /// <summary>Input is polled; off in parts of the tutorial.</summary>
-    public static bool isEnableReaction = true;
-
     public TouchCharacter? character;
     public Camera? camera2d;
     public Canvas? canvas2d,
@@ -25,8 +22,7 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     int rimitActionMax,
         rimitActionCount,
         totalRelationPoint;
-    bool isEnableHighTouch,
-        isEnableTap = true;
+    bool isEnableHighTouch;
     string[] voicePaths = [];
 
     public static TouchCharacter? Character => Instance.character;
@@ -40,12 +36,6 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
 
     /// <summary>May be negative until the result.</summary>
     public static int TotalRelationPoint => Instance.totalRelationPoint;
-
-    /// <summary>Whether a tap may advance the message.</summary>
-    public static bool IsEnableTap
-    {
-        set => Instance.isEnableTap = value;
-    }
 
     /// <summary>Raw touches pass through dialogs and the shop, so nothing is polled while one is open.</summary>
     static bool IsDialogOpen =>
@@ -108,7 +98,7 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     public static InputAllInfo CheckTouchCharacter()
     {
         // A gift that has been dropped counts even if a dialog has opened meanwhile: it is used up already.
-        if (GrabItemManager.IsUseGrabItem() || (isEnableReaction && !IsDialogOpen))
+        if (GrabItemManager.IsUseGrabItem() || !IsDialogOpen)
             TouchManager.UpdateInput();
         else
             TouchManager.InitInputInfo(true);
@@ -165,8 +155,6 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     public static List<Action?> GetMsgBeginEvents() =>
         [.. Instance.voicePaths.Select(path => TouchMessageBoxUI.OnFirstPage(() => TouchSoundSystem.PlayVoice(path, false)))];
 
-    public static bool IsTap() =>
-        Instance.isEnableTap && MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED && !IsDialogOpen;
-
-    public static bool IsNextAction() => IsTap();
+    public static bool IsNextAction() =>
+        MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED && !IsDialogOpen;
 }

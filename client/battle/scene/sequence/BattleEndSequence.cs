@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle.Sequence;
 
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.SceneBattle.UI;
 using ComaDataManager = KITRA.SceneQuest.Coma.ComaDataManager;
@@ -15,6 +16,9 @@ public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
 
     public IEnumerator UpdateEnter()
     {
+        // The stage does not light up once more between the pause and the map.
+        if (BattleSystem.IsBattleRetire)
+            mainScene.LastDialogs = new DialogSeries(isBlurred: true);
         BattleSystem.PlayWait();
         if (!BattleSystem.isErrorEnd)
             yield return WaitForScoresAndStart();

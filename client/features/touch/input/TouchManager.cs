@@ -7,6 +7,17 @@ using VemraUtil;
 using WholeInput;
 using static WholeInput.MultiInputSystem;
 
+/// <summary>What a lesson leaves to the player.</summary>
+[Flags]
+public enum Gestures
+{
+    None = 0,
+    Taps = 1,
+    Strokes = 2,
+    Shakes = 4,
+    All = Taps | Strokes | Shakes,
+}
+
 /// <summary>Turns the player's raw input into at most one action a frame.</summary>
 public sealed class TouchManager : BehaviourSingleton<TouchManager>
 {
@@ -15,22 +26,25 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
 
     const int AllLayers = ~0;
 
-    public static bool EnableCharaTap = true,
-        EnableCharaSwipe = true,
-        EnableCharaShake = true;
-
     readonly GyroScopeSystem gyroScopeSystem = new();
     readonly List<HitArea> hits = [];
     readonly TouchGesture gesture;
     InputAllInfo inputAllInfo = InputAllInfo.None;
     ColliderControl? charaColliderInfo;
+    Gestures allowed = Gestures.All;
     bool orderActionIgnore,
         isPlaySpecialItemSE;
 
     public TouchManager() => gesture = new(HitTest);
 
     public static InputAllInfo GetInputAllInfo => Instance.inputAllInfo;
-    public static bool IsStroking => IsExistInstance && EnableCharaSwipe && Instance.gesture.IsStroking;
+    public static bool IsStroking => IsExistInstance && Instance is { gesture.IsStroking: true } && Takes(Gestures.Strokes);
+
+    /// <summary>A gift can be carried over at any time.</summary>
+    public static Gestures Allowed
+    {
+        set => Instance.allowed = value;
+    }
 
     /// <summary>Where the finger is on the screen.</summary>
     public static Vector2 Finger => GetTouchPosition().AsVector2();
@@ -46,12 +60,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
         set => Instance.charaColliderInfo = value;
     }
 
-    public static void EnableGestures(bool enable)
-    {
-        EnableCharaTap = enable;
-        EnableCharaSwipe = enable;
-        EnableCharaShake = enable;
-    }
+    static bool Takes(Gestures gesture) => (Instance.allowed & gesture) != 0;
 
     public static void OrderActionIgnore() => Instance.orderActionIgnore = true;
 
@@ -103,7 +112,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
             return item.IsUseGrabItem ? item.AsInput : InputAllInfo.None;
         }
         var touch = RecogniseTouch();
-        var isShake = !TouchSystem.IsEnableHighTouch && EnableCharaShake && gyroScopeSystem.IsShake();
+        var isShake = !TouchSystem.IsEnableHighTouch && Takes(Gestures.Shakes) && gyroScopeSystem.IsShake();
         return isShake && touch.inputType != InputType.SWIPE ? new(InputType.SHAKE) : touch;
     }
 
@@ -114,9 +123,13 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
             gesture.Reset();
         else if (state == MultiTouchInfo.BEGAN)
             gesture.Begin(Finger);
-        else if (gesture.Move(Finger, Clock.Delta, EnableCharaSwipe) is not CharaPartType.NONE and var stroked)
+        else if (gesture.Move(Finger, Clock.Delta, Takes(Gestures.Strokes)) is not CharaPartType.NONE and var stroked)
             return new(InputType.SWIPE, stroked);
-        else if (state == MultiTouchInfo.ENDED && gesture.End(Finger) is not CharaPartType.NONE and var tapped && EnableCharaTap)
+        else if (
+            state == MultiTouchInfo.ENDED
+            && gesture.End(Finger) is not CharaPartType.NONE and var tapped
+            && Takes(Gestures.Taps)
+        )
             return new(InputType.TAP, tapped);
         return InputAllInfo.None;
     }

@@ -53,7 +53,7 @@ public sealed class TouchUI : UIBase
         messageBoxUI.IsPlayMessageSound = false;
         messageBoxUI.MessageLineCount = MessageLines;
         messageBoxUI.Initialize();
-        messageBoxUI.IsTouch = TouchSystem.IsTap;
+        messageBoxUI.IsTouch = TouchSystem.IsNextAction;
         rimitCountUI.Initialize(actionRimitNum);
         itemMenuUI.Initialize();
         ignoreButtonUI.Initialize(TouchSystem.ExecuteIgnore);
