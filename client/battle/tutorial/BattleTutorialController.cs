@@ -157,7 +157,9 @@ public sealed class BattleTutorialController : BehaviourBase
         if (!message.Exists())
             yield break;
         yield return message.Open(LocalizeManager.Get(key), isSpecial);
-        yield return message.WaitTap();
+        // A tap on the pause dialog was not meant for the lesson under it.
+        do yield return message.WaitTap();
+        while (BattlePauser.IsPause);
         yield return message.Close();
     }
 
