@@ -1,7 +1,6 @@
 namespace KITRA.App;
 
 using KITRA.Common.Loading;
-using KITRA.Tutorial;
 using VemraUtil.Scene;
 
 /// <summary>Tells the player that something broke down, and leads on: an error ends the passage that should have done so.</summary>
@@ -9,6 +8,9 @@ static class Rescue
 {
     /// <summary>Longer than any motion that keeps taps off.</summary>
     const float Patience = 8;
+
+    /// <summary>A lesson's message waits for a tap, wherever it falls.</summary>
+    public static Func<bool> IsLessonOpen { private get; set; } = static () => false;
 
     static Routine? guard,
         farewell;
@@ -59,6 +61,5 @@ static class Rescue
 
     /// <summary>No tap reaches anything.</summary>
     static bool IsShut =>
-        !TutorialManager.IsMessageOpen
-        && (!InputSystem.Enabled || LoadingManager.IsViewSimple && new Surface().Targets().Count == 0);
+        !IsLessonOpen() && (!InputSystem.Enabled || LoadingManager.IsViewSimple && new Surface().Targets().Count == 0);
 }

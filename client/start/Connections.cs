@@ -2,15 +2,21 @@ namespace KITRA.App;
 
 using System.Runtime.CompilerServices;
 using KITRA.Adv;
+using KITRA.Common.Card;
+using KITRA.Common.Header;
 using KITRA.Common.Loading;
+using KITRA.Modal;
 using KITRA.Notice;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
+using SceneContacts = KITRA.SceneContacts.SceneContacts;
+using SceneShop = KITRA.SceneShop.SceneShop;
 
 /// <summary>Where lower folders leave something to upper ones, which they must not know: each such place is filled here.</summary>
 static class Connections
@@ -19,12 +25,16 @@ static class Connections
     internal static void Make()
     {
         AssetBundles.BundleAssets.AddText(ScriptData.Read);
+        CardMarks.IconOfSkill = PassiveSkillController.IconOf;
+        HeaderCommon.BillingWanted += static () => SceneShop.PlayShopScene(ShopType.RurerEdev);
         HomeAppLayoutManager.PictureOf = static app => AppIconCreator.GetTexPath(AppIconCreator.HomeIconToTexType(app), "");
         Hold.Changed += Launcher.Apply;
         Hold.Changed += LoadingManager.Apply;
+        ModalCardParts.OpenCardApp += SceneContacts.OpenOnCardParts;
         Notices.MustWait = static () => SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle;
         Notices.Raised += NoticeWidManager.AddNotice;
         PushNotificationManager.BeginningOf = static chat => chat.GetDefaultMessage(false, false);
+        Rescue.IsLessonOpen = static () => TutorialManager.IsMessageOpen;
         SceneManager.IsCovered = static () => AppSceneManager.IsCovered;
     }
 }

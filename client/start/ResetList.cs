@@ -68,6 +68,7 @@ public static class ResetList
         EventDataManager.Reset,
         MovieDataManager.Clear,
         KITRA.SceneCardStory.Data.CardStoryData.Reset,
+        () => KITRA.SceneCardStory.Data.ResumeData.data = null,
         KITRA.SceneCardStory.Data.CardStoryNotice.Reset,
         LoadingManager.Reset,
         FriendStatusManager.Clear,

@@ -133,7 +133,6 @@ public sealed partial class SceneTitle : SceneBase
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
         titleVC.HideButtons();
-        Debug.DebugLogView.Enable = false;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {
             // The loading goes on behind the film and the name entry.

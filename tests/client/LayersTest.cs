@@ -6,10 +6,7 @@ using Shouldly;
 using Xunit;
 using MetadataReaderProvider = System.Reflection.Metadata.MetadataReaderProvider;
 
-/// <summary>
-/// A folder of the client may know those below it and beside it, never those above. The classes that still do
-/// stand in layers.txt, which only gets shorter.
-/// </summary>
+/// <summary>A folder of the client may know those below it and beside it, never those above.</summary>
 public class LayersTest
 {
     /// <summary>From the bottom up; what no folder here fits starts the game or plays it for us, and may know everything.</summary>
@@ -22,7 +19,7 @@ public class LayersTest
     ];
 
     readonly Dictionary<TypeDefinition, string> files = [];
-    readonly SortedDictionary<string, string> upward = new(StringComparer.Ordinal);
+    readonly SortedSet<string> upward = new(StringComparer.Ordinal);
 
     [Fact]
     public void No_folder_knows_one_above_it()
@@ -33,12 +30,10 @@ public class LayersTest
         foreach (var type in module.GetTypes())
             Look(type);
 
-        var known = File.ReadLines(Path.Combine(Pack.Source.FindRoot(), "tests", "client", "layers.txt")).ToHashSet();
-        string.Join("\n", upward.ExceptBy(known, one => one.Key).Select(one => one.Value))
+        string.Join("\n", upward)
             .ShouldBeEmpty(
-                "A lower folder must not know an upper one. Its layer can offer an event or a delegate that the upper one fills."
+                "A lower folder must not know an upper one: let it offer an event, filled in client/start/Connections.cs."
             );
-        string.Join("\n", known.Except(upward.Keys)).ShouldBeEmpty("These no longer do: take their lines out of layers.txt.");
     }
 
     void FindFiles(ModuleDefinition module, string symbols)
@@ -112,7 +107,7 @@ public class LayersTest
     void Add(string from, TypeDefinition user, string to, TypeDefinition used)
     {
         if (LayerOf(from) < LayerOf(to))
-            upward[$"{Outermost(user)} > {Outermost(used)}"] = $"{Outermost(user)} > {Outermost(used)} ({from} > {to})";
+            upward.Add($"{from}: {Outermost(user).Name} knows {Outermost(used).Name} of {to}");
     }
 
     static int LayerOf(string file) =>

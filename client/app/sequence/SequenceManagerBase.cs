@@ -1,7 +1,6 @@
 namespace KITRA.Util.Sequence;
 
 using KITRA.App;
-using KITRA.SceneHome;
 using VemraUtil.Scene;
 
 /// <summary>Runs a scene as steps: leaves the old one, then enters a new one. Their routines live on the scene loader.</summary>
@@ -57,7 +56,7 @@ public abstract class SequenceManagerBase<T>
     {
         yield return step;
         // An app can still be closed. Elsewhere the step is all there is.
-        if (step.Failure() != null && own == switches && scene is not AppSceneBase)
+        if (step.Failure() != null && own == switches && scene is not SceneBase { CanBeClosed: true })
             Rescue.StartOver();
     }
 }

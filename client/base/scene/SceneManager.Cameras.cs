@@ -6,7 +6,7 @@ public sealed partial class SceneManager
     Camera[] _currentSceneCameras = [];
 
     /// <summary>An app is being opened or closed behind a cover.</summary>
-    public static Func<bool> IsCovered { private get; set; } = static () => false;
+    public static Func<bool> IsCovered { get; set; } = static () => false;
 
     /// <summary>All cameras as they stood after the last load.</summary>
     public static Camera[] CurrentSceneCameras => Instance._currentSceneCameras;

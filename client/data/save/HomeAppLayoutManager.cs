@@ -68,7 +68,6 @@ public partial class HomeAppLayoutManager
         }
 
         /// <summary>Events have pictures of their own.</summary>
-        static string PicturePath(HomeIcon app) =>
-            app == HomeIcon.Event ? "" : PictureOf(app);
+        static string PicturePath(HomeIcon app) => app == HomeIcon.Event ? "" : PictureOf(app);
     }
 }

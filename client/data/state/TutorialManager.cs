@@ -4,7 +4,7 @@ using KITRA.Network.Api;
 using Row = KITRA.Network.Response.Tutorial.List;
 
 /// <summary>How far the player is in each tutorial: the server's numbers, kept until the next login.</summary>
-public static partial class TutorialManager
+public static class TutorialManager
 {
     static readonly List<Row> tutorialSteps = [];
 

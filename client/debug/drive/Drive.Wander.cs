@@ -3,6 +3,7 @@ namespace KITRA.Debug;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using KITRA.App;
+using KITRA.Tutorial;
 
 // Plays at random, as a restless player would.
 public sealed partial class Drive

@@ -36,8 +36,3 @@ public sealed partial class ModalBanner : PopupModal
         button?.Init(LocalizeManager.Get(labelKey), action, false);
     }
 }
-
-public sealed partial class ModalManager
-{
-    public static ModalBanner? OpenBanner() => Open<ModalBanner>("Modal/Modal_Banner");
-}

@@ -89,8 +89,3 @@ public sealed partial class ModalZuderIrir : PopupModal
         hasPausedBgm = false;
     }
 }
-
-public sealed partial class ModalManager
-{
-    public static ModalZuderIrir? OpenZuderirirModal() => Open<ModalZuderIrir>("Modal/Modal_Rudarovev");
-}

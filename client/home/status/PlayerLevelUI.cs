@@ -6,8 +6,6 @@ using User = KITRA.Network.Response.User;
 public sealed class PlayerLevelUI : UIBase
 {
     /// <summary>What the last level needs.</summary>
-    const int NoNextLevel = -1;
-
     public required Button button,
         closeButton;
     public required Slider rankGauge,
@@ -61,20 +59,9 @@ public sealed class PlayerLevelUI : UIBase
             OnClickClose();
     }
 
-    /// <summary>The experience gathered on this level, and what it takes; the last level is full. Null for an unknown level.</summary>
-    public static (int Current, int Maximum, bool IsLast)? ProgressOf(User.List user)
-    {
-        if (ResponseCache.MetaGetData is not { } master || master.GetMasterPlayerLvFromLv(user.level) is not { } row)
-            return null;
-        var isLast = row.need_exp == NoNextLevel;
-        var maximum = isLast ? master.GetMasterPlayerLvFromLv(user.level - 1)?.need_exp ?? 0 : row.need_exp;
-        var current = isLast ? maximum : user.rp - master.GetNeedExpPlayerLvFromLv(user.level - 1);
-        return (current, maximum, isLast);
-    }
-
     public void UpdateView()
     {
-        if (UserManager.GetCurrentUser() is not { } user || ProgressOf(user) is not var (current, maximum, isLast))
+        if (UserManager.GetCurrentUser() is not { } user || user.LevelProgress is not var (current, maximum, isLast))
             return;
         foreach (var gauge in (ReadOnlySpan<Slider?>)[rankGauge, infoRankGauge])
         {

@@ -131,9 +131,7 @@ public sealed partial class PushNotificationManager
         var chat = row is { type: (int)ELocalNotificationKind.Chat, collection_id: not 0 }
             ? ResponseCache.MetaGetData?.GetChat(row.collection_id)
             : null;
-        return chat != null && Tags().Replace(BeginningOf(chat), "") is { Length: > 0 } beginning
-            ? beginning
-            : row.message;
+        return chat != null && Tags().Replace(BeginningOf(chat), "") is { Length: > 0 } beginning ? beginning : row.message;
     }
 
     static void RegistAp()

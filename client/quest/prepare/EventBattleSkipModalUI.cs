@@ -1,6 +1,8 @@
 namespace KITRA.SceneQuest.UI;
 
 using KITRA.Common.Header;
+using KITRA.Modal;
+using Button = Engine.Button;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>Offers a player without VIP to skip a duel of a special event for gems.</summary>

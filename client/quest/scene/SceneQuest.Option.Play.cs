@@ -114,27 +114,6 @@ public sealed partial class SceneQuest
                 Analytics.ChapterClear(map.Mode, map.Chapter, chapterID);
         }
 
-        /// <summary>Raises a notice when a cleared chapter or a new level has opened the next chapter.</summary>
-        public void CreateNoticeOpenNewChapter(User.List? oldUser, bool isFromPartClear)
-        {
-            if (isFromPartClear ? IsChapterOpenedByClear() : IsChapterOpenedByLevel(oldUser))
-                NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
-        }
-
-        static bool IsChapterOpenedByClear()
-        {
-            var cleared = QuestClearDataManager.GetIsOpenChapterPartClearNum(MainQuest);
-            return cleared != QuestClearDataManager.GetChapterMaxNum(MainQuest)
-                && MasterQuestDataManager.IsClearRequirement_OpenChapter(MainQuest, cleared + 1, null);
-        }
-
-        static bool IsChapterOpenedByLevel(User.List? oldUser)
-        {
-            var before = QuestClearDataManager.GetIsOpenChapterLevelNum(MainQuest, oldUser);
-            var now = QuestClearDataManager.GetIsOpenChapterLevelNum(MainQuest, UserManager.GetCurrentUser());
-            return before < now && QuestClearDataManager.GetIsClearMode(MainQuest, now - 1, NormalMap);
-        }
-
         /// <summary>Keeps which nodes are closed before a play, so that the map can show them open afterwards.</summary>
         public void CacheNotOpenPartIDs(int partID) =>
             notOpenPartIDs = QuestClearDataManager.GetNotOpenPartIDs(partID) is { Length: > 0 } closed ? closed : null;

@@ -1,8 +1,6 @@
 namespace KITRA.Common.Card;
 
-using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
-using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;
 
 /// <summary>The built-in pictures that mark a card's temper, rarity and skills.</summary>
 public static class CardMarks
@@ -18,6 +16,9 @@ public static class CardMarks
             (rgb & 255) / 255f
         )),
     ];
+
+    /// <summary>Category and number of the icon of a card's first or second skill; the rules of the duel know them.</summary>
+    public static Func<CardFace, bool, (int Category, int Number)> IconOfSkill { private get; set; } = static (_, _) => default;
 
     public static Sprite? Sin(int sin) => sin < 1 ? null : Assets.Sprite($"Contacts/icon_attribute/icon_attribute_s_{sin:D2}");
 
@@ -44,12 +45,11 @@ public static class CardMarks
     }
 
     /// <summary>A character card's active skill, or a memory card's only one.</summary>
-    public static Sprite? FirstSkill(CardFace face) =>
-        face.Data == null ? null : SkillOf(face, face.IsChara ? TieType.activeSkill : TieType.memory);
+    public static Sprite? FirstSkill(CardFace face) => face.Data == null ? null : SkillOf(face, isSecond: false);
 
     /// <summary>A character card's passive skill, if it has one.</summary>
     public static Sprite? SecondSkill(CardFace face) =>
-        face.Data is CharaCardData { passive.passiveSkill: not null } ? SkillOf(face, TieType.chara) : null;
+        face.Data is CharaCardData { passive.passiveSkill: not null } ? SkillOf(face, isSecond: true) : null;
 
     /// <summary>Shows a mark, or hides its view if there is none.</summary>
     public static Sprite? Show(Picture? view, Sprite? mark)
@@ -61,16 +61,9 @@ public static class CardMarks
 
     static bool IsRarity(int rarity) => rarity >= 1 && rarity < rarities.Length;
 
-    static Sprite? SkillOf(CardFace face, TieType tie)
+    static Sprite? SkillOf(CardFace face, bool isSecond)
     {
-        PassiveSkillController.GetSkillIconNo(
-            face.CardId,
-            tie,
-            out var category,
-            out var number,
-            face.Data as CharaCardData,
-            face.Data as MemoryCardData
-        );
+        var (category, number) = IconOfSkill(face, isSecond);
         return Skill(category, number);
     }
 }

@@ -1,5 +1,6 @@
 namespace KITRA.Modal;
 
+using KITRA.Notice;
 using VemraUtil.Animation;
 using User = KITRA.Network.Response.User;
 
@@ -40,7 +41,7 @@ public sealed partial class ModalPlayerLvUp : UIBase
         var dialog = node.Get<ModalPlayerLvUp>();
         if (dialog == null)
             node.Destroy();
-        SceneQuest.SceneQuest.Option.CreateNoticeOpenNewChapter(oldUser, isFromPartClear: false);
+        ChapterNoticeManager.AfterLevelUp(oldUser);
         return dialog;
     }
 

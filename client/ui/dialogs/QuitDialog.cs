@@ -8,21 +8,22 @@ public static class QuitDialog
 {
     extension(SceneManager)
     {
-    /// <summary>Asks whether to leave the game; scenes push it as what the back key does when nothing else is open.</summary>
-    public static void quitAppli() => SceneManager.AskToQuit(static () => BackButtonManager.SetBackAction(SceneManager.quitAppli));
+        /// <summary>Asks whether to leave the game; scenes push it as what the back key does when nothing else is open.</summary>
+        public static void quitAppli() =>
+            SceneManager.AskToQuit(static () => BackButtonManager.SetBackAction(SceneManager.quitAppli));
 
-    public static ModalCommon? AskToQuit(Action keepPlaying)
-    {
-        var question = ModalManager.Open2ButtonM(
-            LocalizeManager.Get("MODAL_QUIT_TITLE"),
-            LocalizeManager.Get("MODAL_QUIT_TEXT"),
-            LocalizeManager.Get("MODAL_QUIT_NO"),
-            keepPlaying,
-            LocalizeManager.Get("MODAL_QUIT_YES"),
-            static () => Host.Current?.Quit()
-        );
-        question?.LightNo();
-        return question;
+        public static ModalCommon? AskToQuit(Action keepPlaying)
+        {
+            var question = ModalManager.Open2ButtonM(
+                LocalizeManager.Get("MODAL_QUIT_TITLE"),
+                LocalizeManager.Get("MODAL_QUIT_TEXT"),
+                LocalizeManager.Get("MODAL_QUIT_NO"),
+                keepPlaying,
+                LocalizeManager.Get("MODAL_QUIT_YES"),
+                static () => Host.Current?.Quit()
+            );
+            question?.LightNo();
+            return question;
+        }
     }
-}
 }

@@ -55,5 +55,5 @@ public sealed class FlightLevel : UIBase
     public void Leave(float delay = 0) => Tween.Fade(Node, 0, LeaveSeconds, delay: delay).OnFinished(() => Node.Active = false);
 
     static float ShareOf(User.List user) =>
-        PlayerLevelUI.ProgressOf(user) is { Maximum: > 0 } level ? Math.Clamp((float)level.Current / level.Maximum, 0, 1) : 1;
+        user.LevelProgress is { Maximum: > 0 } level ? Math.Clamp((float)level.Current / level.Maximum, 0, 1) : 1;
 }

@@ -1,7 +1,5 @@
 namespace KITRA.Common.Header;
 
-using KITRA.SceneShop;
-using KITRA.Shop;
 using VemraUtil.Scene;
 
 /// <summary>Which counter of the header.</summary>
@@ -20,8 +18,6 @@ public sealed class HeaderCommon : UIBase
     public required CurrencyBase billingCurrency,
         virtualCurrency,
         ap;
-    public required ShopSupplyVirtualController virtualSupplyController;
-    public required ShopSupplyApController apSupplyController;
 
     /// <summary>After a purchase that began here.</summary>
     [Runtime]
@@ -33,9 +29,8 @@ public sealed class HeaderCommon : UIBase
     public Action? OnVirtualPlusButton,
         OnBillingPlusButton;
 
-    /// <summary>The header belongs to the event top screen.</summary>
-    [Runtime]
-    public bool IsEventTop;
+    /// <summary>The player wants to buy premium currency.</summary>
+    public static event Action? BillingWanted;
 
     public Button? ButtonHome => buttonHome;
 
@@ -105,43 +100,33 @@ public sealed class HeaderCommon : UIBase
             counter.SetBuyListener(action, isOneShot);
     }
 
-    // The flows outlive the screen that started them, so they run on the scene loader.
-    void OnClick_Ap()
-    {
-        if (apSupplyController.Exists())
-            SceneManager.StartCoroutineByInstance(
-                apSupplyController.Supply(
-                    () =>
-                    {
-                        SetBuyListener(ap, OnClick_Ap, true);
-                        OnApSupplyFinished?.Invoke();
-                    },
-                    1
-                )
-            );
-    }
+    void OnClick_Ap() => Supply(CurrencyType.AP, OnClick_Ap, () => OnApSupplyFinished?.Invoke());
 
     void OnClick_Virtual()
     {
         OnVirtualPlusButton?.Invoke();
-        if (virtualSupplyController.Exists())
-            SceneManager.StartCoroutineByInstance(
-                virtualSupplyController.Supply(
-                    () =>
-                    {
-                        SetBuyListener(virtualCurrency, OnClick_Virtual, true);
-                        OnVirtualSupplyFinished?.Invoke();
-                    },
-                    1,
-                    IsEventTop
-                )
-            );
+        Supply(CurrencyType.Virtual, OnClick_Virtual, () => OnVirtualSupplyFinished?.Invoke());
+    }
+
+    /// <summary>The plus can be pressed again afterwards.</summary>
+    void Supply(CurrencyType type, Action onPlus, Action onFinished)
+    {
+        if (Node.Components.OfType<CurrencySupply>().FirstOrDefault(supply => supply.Currency == type) is not { } supply)
+            return;
+        // It outlives the screen that started it, so it runs on the scene loader.
+        SceneManager.StartCoroutineByInstance(
+            supply.Supply(() =>
+            {
+                SetBuyListener(GetCurrency(type), onPlus, true);
+                onFinished();
+            })
+        );
     }
 
     void OnClick_Billing()
     {
         OnBillingPlusButton?.Invoke();
-        SceneShop.PlayShopScene(ShopType.RurerEdev, false);
+        BillingWanted?.Invoke();
     }
 
     protected override void OnDestroy()
@@ -150,4 +135,13 @@ public sealed class HeaderCommon : UIBase
         OnVirtualSupplyFinished = null;
         base.OnDestroy();
     }
+}
+
+/// <summary>Fills a counter up without leaving the screen; stands beside the header that asks for it.</summary>
+public abstract class CurrencySupply : BehaviourBase
+{
+    public abstract CurrencyType Currency { get; }
+
+    /// <summary>Run it on a host that outlives the screen; onFinish runs once, whatever the outcome.</summary>
+    public abstract IEnumerator Supply(Action? onFinish, int payCount = 1);
 }

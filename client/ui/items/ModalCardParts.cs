@@ -1,7 +1,6 @@
 namespace KITRA.Modal;
 
 using KITRA.Common.Card;
-using KITRA.SceneContacts;
 using FragmentData = KITRA.Data.CardDataManager.CardFragmentData;
 
 /// <summary>Shows a card's scraps and how many are still missing; may offer to make the card.</summary>
@@ -13,6 +12,9 @@ public sealed class ModalCardParts : ClosableModal
     public required Slider slider;
     public required CardPartsLUI cardImage;
     public required Button compositeButton;
+
+    /// <summary>Leads to where a card is made of these scraps.</summary>
+    public static event Action<int>? OpenCardApp;
 
     Action? onClose,
         onComposite;
@@ -59,7 +61,7 @@ public sealed class ModalCardParts : ClosableModal
     {
         if (!Finish())
             return;
-        SceneContacts.OpenOnCardParts(fragmentItemId);
+        OpenCardApp?.Invoke(fragmentItemId);
         onComposite?.Invoke();
     }
 }

@@ -144,7 +144,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
     static ModalCommon? OpenCommon(Size size) => Open<ModalCommon>(commonPaths[(int)size]);
 
     /// <summary>A copy of a dialog's template, under the manager unless a parent is given; null where there is none.</summary>
-    static T? Open<T>(string path, Node? parent = null, Action<T>? prepare = null)
+    internal static T? Open<T>(string path, Node? parent = null, Action<T>? prepare = null)
         where T : Component
     {
         if (!Templates.Has(path) || Templates.Make(path, parent ?? Instance.Node) is not { } node)

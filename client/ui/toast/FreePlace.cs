@@ -62,7 +62,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
         !SceneManager.IsLoading
-        && !AppSceneManager.IsCovered
+        && !SceneManager.IsCovered()
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash
         && !LoadingManager.IsScreenCapVisible;

@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle;
 
+using KITRA.Common.Card;
 using static KITRA.Data.CardDataManager;
 
 // What the screens ask about passive skills.
@@ -53,6 +54,24 @@ public sealed partial class PassiveSkillController
             skillNo = skill;
             return (categoryNo, skill) is not ((PassiveIcon.Buff, > LastBuff) or (PassiveIcon.Debuff, > LastDebuff));
         }
+    }
+
+    /// <summary>The icon of a card's first skill, or of a character card's passive one.</summary>
+    public static (int Category, int Number) IconOf(CardFace face, bool isSecond)
+    {
+        var tie =
+            isSecond ? TieType.chara
+            : face.IsChara ? TieType.activeSkill
+            : TieType.memory;
+        GetSkillIconNo(
+            face.CardId,
+            tie,
+            out var category,
+            out var number,
+            face.Data as CharaCardData,
+            face.Data as MemoryCardData
+        );
+        return (category, number);
     }
 
     /// <summary>The icon of a card's passive skill. It needs no battle; without a card it looks the id up.</summary>

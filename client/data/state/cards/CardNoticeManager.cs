@@ -1,6 +1,5 @@
 namespace KITRA.Notice;
 
-
 /// <summary>Tells the player when there are enough fragments for a card.</summary>
 public static class CardNoticeManager
 {

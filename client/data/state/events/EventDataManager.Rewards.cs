@@ -24,7 +24,10 @@ public static partial class EventDataManager
     }
 
     /// <summary>A card as every player can look at it, owned or not.</summary>
-    public static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) ViewCard(int cardId, int cardType) =>
+    public static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) ViewCard(
+        int cardId,
+        int cardType
+    ) =>
         (CardType)cardType switch
         {
             CardType.Character => (CardDataManager.GetCharaCardByCardID_NoUser(cardId, 1), null),

@@ -79,7 +79,10 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     {
         yield return new CharacterSelectCollection
         {
-            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })] },
+            post_data =
+            {
+                collection = [.. collections.Select(id => new CharacterSelectCollectionRequest.Collection { id = id })],
+            },
         }.Send(false);
         action?.Invoke();
     }

@@ -1,7 +1,5 @@
 namespace KITRA.SceneCardStory.Data;
 
-using KITRA.Common;
-using KITRA.Common.Card;
 using KITRA.Network.Response;
 
 /// <summary>One card of the library: the player's state of its stories, joined with the master rows.</summary>
@@ -34,17 +32,4 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
         && first.need_card.All(need => need.is_get != 0)
         && MasterStory(0) is { } master
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
-
-    /// <summary>Loads the card's story picture, unless the view has asked for another by then.</summary>
-    public IEnumerator SetTexture(RawPicture? image, Node? defaultIcon)
-    {
-        var request = PictureRequest.Begin(image, defaultIcon);
-        if (MasterStory(0)?.need_card is not [var need, ..] || CardFace.Find(need.id) is not { IsKnown: true } card)
-            yield break;
-        var name = "CardStory_" + card.Code;
-        var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetCardStoryAssetBundleName(name), name, null, "");
-        yield return load;
-        if (load.Error == AssetBundles.AssetBundleError.None)
-            request.FadeIn(load.GetAsset<Texture>());
-    }
 }

@@ -37,7 +37,6 @@ public static class CardStoryData
     {
         Init(null);
         releaseTime = DateTime.MinValue;
-        ResumeData.data = null;
     }
 
     public static List<CardData> All() => allCards;

@@ -21,7 +21,6 @@ public sealed class EventTopHeaderUI : UIBase
         this.toHomeEvent = toHomeEvent;
         headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
         headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
-        headerCommon.IsEventTop = true;
         headerCommon.OnBillingPlusButton = () => SceneShop.SceneShop.IsFromEvent = true;
         headerCommon.OnVirtualPlusButton = EventTopModalSetting.PauseUpdateEventRewardEndDateTime;
         headerCommon.OnVirtualSupplyFinished = EventTopModalSetting.ResumeUpdateEventRewardEndDateTime;

@@ -4,6 +4,7 @@ using System.Globalization;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
+using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.Tutorial;
 using VemraUtil.Scene;

@@ -7,7 +7,7 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 
 /// <summary>Turns premium currency into AP or tokens without leaving the screen.</summary>
-public abstract class ShopSupplyController : BehaviourBase
+public abstract class ShopSupplyController : CurrencySupply
 {
     /// <summary>The quantity dialog; without one the usual is taken.</summary>
     public Node? commonBuyPrefab;
@@ -19,7 +19,7 @@ public abstract class ShopSupplyController : BehaviourBase
 
     protected abstract IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback);
 
-    protected IEnumerator Supply(Goods goods, Action? onFinish, int payCount, bool isEventTop)
+    protected IEnumerator Supply(Goods goods, Action? onFinish, int payCount)
     {
         using var alone = new Hold(Off.Notices);
         yield return ApiManager.EnsureShopList();
@@ -101,8 +101,9 @@ public sealed class ShopSupplyApController : ShopSupplyController
 {
     static readonly Goods ap = new(ItemType.Ap, ItemId: 5, ServerSettingType.ApRecoveryHc, MaxVisible.AP, "COMMON_AP_SHOP_");
 
-    /// <summary>Run it on a host that outlives the screen; onFinish runs once, whatever the outcome.</summary>
-    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1) => Supply(ap, onFinish, defaultPayCount, false);
+    public override CurrencyType Currency => CurrencyType.AP;
+
+    public override IEnumerator Supply(Action? onFinish, int payCount = 1) => Supply(ap, onFinish, payCount);
 
     /// <summary>The premium units that cover a shortage of AP.</summary>
     public static int CalcDefaultPayCount(int shortageCount) =>
@@ -123,9 +124,9 @@ public sealed class ShopSupplyVirtualController : ShopSupplyController
         "COMMON_VIRTUAL_SHOP_"
     );
 
-    /// <inheritdoc cref="ShopSupplyApController.Supply"/>
-    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1, bool isEventTop = false) =>
-        Supply(tokens, onFinish, defaultPayCount, isEventTop);
+    public override CurrencyType Currency => CurrencyType.Virtual;
+
+    public override IEnumerator Supply(Action? onFinish, int payCount = 1) => Supply(tokens, onFinish, payCount);
 
     protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
         ApiManager.ShopSupplyCoin(payCount, callback);

@@ -1,6 +1,8 @@
 namespace KITRA.SceneWeekQuest;
 
 using KITRA.Common;
+using KITRA.Modal;
+using Button = Engine.Button;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 
 /// <summary>Chooses how often a cleared order is skipped: for week AP, and unless the player is VIP for gems too.</summary>

@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.Sequence;
 
+using KITRA.Notice;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;
@@ -52,7 +53,7 @@ public sealed class QuestExtendLineToComaSequence(SceneQuest scene) : QuestSeque
         yield return ComaDataManager.PlayAllOpenPart();
         var map = ComaDataManager.Map;
         if (!Option.isClearNowPlayChapter && map == map.Normal && map.EndsWith(partID))
-            Option.CreateNoticeOpenNewChapter(null, isFromPartClear: true);
+            ChapterNoticeManager.AfterClear();
     }
 
     public override void Update() => mainScene.NextSequence(QuestState.MAIN);

@@ -22,6 +22,8 @@ public abstract class AppSceneBase : SceneBase
     /// <summary>The launcher's button was shown when another app covered this one.</summary>
     public bool HadLauncher { get; set; }
 
+    public override bool CanBeClosed => true;
+
     /// <summary>Text key of the app's name.</summary>
     public abstract string LocalizeLabel { get; }
     public abstract SceneId SceneID { get; }
