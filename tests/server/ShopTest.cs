@@ -301,6 +301,25 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_usual_price_waits_until_the_reduced_one_is_sold_out()
+    {
+        const int usual = 206,
+            reduced = 208;
+        async Task<bool> IsShown() =>
+            (await client.Do("shop/getList"))["shop"]!["list"]!
+                .AsArray()
+                .SelectMany(shop => shop!["lineup"]!.AsArray())
+                .Single(line => (int)line!["id"]! == usual)!["is_display"]!.GetValue<int>() == 1;
+
+        for (var i = 0; i < 3; i++)
+        {
+            (await IsShown()).ShouldBeFalse();
+            (await Trade(reduced)).ShouldBe(Granted);
+        }
+        (await IsShown()).ShouldBeTrue();
+    }
+
+    [Fact]
     public async Task An_offer_that_opening_letters_brings_can_be_bought_each_time_it_comes()
     {
         // At three in the morning the game day is yesterday's, but the offer ends on the new one.

@@ -60,7 +60,7 @@ sealed class Shops
                                 shop_type = shop.shop_type,
                                 subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
                                 subscription_free_days = ShopRules.Of(call).vip.trial_days,
-                                lineup = [.. shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1))],
+                                lineup = [.. shop.lineup.Select((lineup, j) => mine.Record(call, shop.lineup, lineup, j + 1))],
                             }
                     ),
             ],
@@ -77,7 +77,7 @@ sealed class Shops
         };
     }
 
-    Shop.List.Lineup Record(Call call, Lineup lineup, int sortNo)
+    Shop.List.Lineup Record(Call call, Lineup[] shelf, Lineup lineup, int sortNo)
     {
         var offer = Offer.Of(call, lineup);
         var isLeft = IsLeft(call, lineup, offer);
@@ -91,7 +91,10 @@ sealed class Shops
             is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
             is_purchase = offer.IsOn && isLeft && !IsOngoing(call, lineup) ? 1 : 0,
             // The day's free offer is gone once it is taken.
-            is_display = offer.IsOn && (isLeft || !lineup.Costs(ShopCostType.Free)) ? 1 : 0,
+            is_display =
+                offer.IsOn && (isLeft || !lineup.Costs(ShopCostType.Free)) && !shelf.Any(other => IsReduced(call, other, lineup))
+                    ? 1
+                    : 0,
             product_id = lineup.product_id,
             yen_price = ShopRules.Of(call).YenOf(lineup),
             best_type = lineup.best_type,
@@ -106,6 +109,17 @@ sealed class Shops
             ],
         };
     }
+
+    /// <summary>The other line sells the same for less, so that nobody should pay the usual price by mistake.</summary>
+    static bool IsReduced(Call call, Lineup other, Lineup usual) =>
+        other.original_count == usual.cost_count
+        && usual.Costs(ShopCostType.Item)
+        && other.cost_item_id == usual.cost_item_id
+        && other.cost_count < usual.cost_count
+        && other.reward_item is [var reduced]
+        && usual.reward_item is [var same]
+        && (reduced.item_id, reduced.count) == (same.item_id, same.count)
+        && IsOffered(call, other);
 
     /// <summary>On sale now, and not sold out for this player.</summary>
     public static bool IsOffered(Call call, Lineup lineup) =>
