@@ -62,6 +62,11 @@ public sealed class ContactsUI : UIBase
         headerUI = header;
         modalUI = modal;
         this.goHome = goHome;
+        enhanceTree.onCardChanged = () =>
+        {
+            if (Current == PreContactsUI.CardInfo)
+                cardInfo.Reload();
+        };
     }
 
     public void CardListView(int viewType = 0) => StartRoutine(ListProc(viewType));

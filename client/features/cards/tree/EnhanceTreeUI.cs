@@ -16,6 +16,13 @@ public sealed partial class EnhanceTreeUI : UIBase
         levelMaxText;
     public required SinList sins;
     public required LevelButtons levelButtons;
+
+    /// <summary>
+    /// Runs when the tree has changed the card, or a refused change was taken back. By then another screen may be in view.
+    /// </summary>
+    [Runtime]
+    public Action? onCardChanged;
+
     ContactsModalUI modalUI = null!;
     CardTree cardTreeInfo = null!;
     List<PosData> cardTreePosInfo = [];
@@ -106,6 +113,7 @@ public sealed partial class EnhanceTreeUI : UIBase
         }
         ResponseCache.CardOpenNode = null;
         LevelChange();
+        onCardChanged?.Invoke();
     }
 
     /// <summary>Level, skill and items decide which nodes are open, so every change to the card ends here.</summary>
