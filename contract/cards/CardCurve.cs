@@ -3,6 +3,11 @@ namespace KITRA.Network.Response;
 /// <summary>How a card grows with its level. The client works it out for cards that the player does not own.</summary>
 public static class CardCurve
 {
+    /// <summary>A second copy of a card raises its skill; from here on copies turn into golden scraps instead.</summary>
+    public const int TopSkillLevel = 10;
+
+    public static int GoldenScrapsFor(int rarity) => rarity;
+
     /// <summary>
     /// Up to level 10 × rarity a card gains <paramref name="cap"/> percent of its growth, in equal steps. The same number of
     /// levels above that brings the rest. Steps are rounded down.

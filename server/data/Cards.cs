@@ -122,7 +122,6 @@ sealed class Card
 static class CardMath
 {
     const int LevelsPerRank = 10;
-    public const int TopSkillLevel = 10;
 
     public static int CapOf(int rank) => rank * LevelsPerRank;
 

@@ -57,7 +57,7 @@ static class Rewards
             result.result_type = (int)GachaResultType.Gain;
             Keep(call, cards, master, type, result.card_lv);
         }
-        else if (card.row.skill_level < CardMath.TopSkillLevel)
+        else if (card.row.skill_level < CardCurve.TopSkillLevel)
         {
             result.result_type = (int)GachaResultType.Overlaid;
             card.row.skill_level++;
@@ -66,8 +66,9 @@ static class Rewards
         else
         {
             result.result_type = (int)GachaResultType.Release;
-            result.item = [new() { id = ItemId.Exchange, count = master.rarity }];
-            call.Player.Get<Items>().Add(ItemId.Exchange, master.rarity);
+            var scraps = CardCurve.GoldenScrapsFor(master.rarity);
+            result.item = [new() { id = ItemId.Exchange, count = scraps }];
+            call.Player.Get<Items>().Add(ItemId.Exchange, scraps);
         }
         return result;
     }

@@ -50,7 +50,12 @@ sealed class Toasts
             ToastType.Phone => !Calls.HasUnheard(call),
             ToastType.CardFragment => !call
                 .Player.Look<Fragments>()
-                .All.Exists(scrap => scrap.have_num >= call.Game.Tables.Find<MasterFragment.List>(scrap.item_id)?.need_num),
+                .All.Exists(scrap =>
+                    call.Game.Tables.Find<MasterFragment.List>(scrap.item_id) is { } row
+                    && scrap.have_num >= row.need_num
+                    && call.Player.Look<Cards>().Find(row.card_type, row.card_id)?.row.skill_level
+                        is not >= CardCurve.TopSkillLevel
+                ),
             ToastType.FreeGacha or ToastType.CountGacha => !Gachas.HasFreeDraw(call),
             ToastType.EventLast => !call
                 .Game.Tables.All<MasterEvent.List>()

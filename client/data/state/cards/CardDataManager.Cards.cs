@@ -174,6 +174,15 @@ public static partial class CardDataManager
 
         /// <summary>There are enough of them to make the card.</summary>
         public bool IsComplete => master_fragment is { } master && fragment.have_num >= master.need_num;
+
+        /// <summary>The player has the card with its skill at the top: it would only turn into golden scraps.</summary>
+        public bool IsSpare =>
+            master_fragment is { } master
+            && (GetCharaCardByCardID(master.card_id)?.charaCard ?? (OwnedCard?)GetMemoryCardByCardID(master.card_id)?.memoryCard)
+                is { skill_level: >= CardCurve.TopSkillLevel };
+
+        /// <summary>The player should hear of them: they make a card, or one better.</summary>
+        public bool IsGain => IsComplete && !IsSpare;
     }
 
     /// <summary>A passive skill at a level.</summary>

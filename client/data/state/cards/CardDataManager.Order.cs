@@ -115,7 +115,7 @@ public static partial class CardDataManager
                 : master?.card_type == (int)CardType.Character ? NamePlace(card?.chara_id, way)
                 : isAsc ? int.MinValue
                 : int.MaxValue;
-            return (isFullTop && !x.IsComplete, place, way * rank, way * (master?.sort_no ?? 0));
+            return (isFullTop && !x.IsGain, place, way * rank, way * (master?.sort_no ?? 0));
         });
         return
         [

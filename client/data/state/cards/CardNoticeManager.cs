@@ -11,7 +11,7 @@ public static class CardNoticeManager
     {
         var isNew = false;
         foreach (var stack in fragments)
-            if (!stack.IsComplete)
+            if (!stack.IsGain)
                 told.Remove(stack.fragment.item_id);
             else if (told.Add(stack.fragment.item_id))
                 isNew = true;

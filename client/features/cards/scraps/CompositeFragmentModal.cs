@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using KITRA.CardCutin;
 using KITRA.Common.Card;
+using KITRA.Common.Item;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -14,6 +15,9 @@ public sealed class CompositeFragmentModal : ContactsDialog
     public required CardPartsLUI cardPartsL;
     public required Text cardNameText,
         charaNameText,
+        confirmationText,
+        spareText,
+        compositeBtnText,
         fragmentNumText;
     public required Button compositeBtn;
     public required Slider slider;
@@ -44,8 +48,20 @@ public sealed class CompositeFragmentModal : ContactsDialog
             cardData.fragment.have_num,
             master.need_num
         );
+        confirmationText.Node.Active = !cardData.IsSpare;
+        compositeBtnText.Value = LocalizeManager.Get(
+            cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN" : "CONTACTS_COMPOSITE_BTN"
+        );
+        spareText.Value = cardData.IsSpare ? SpareText(card.Face.Rarity) : "";
         SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
         price.SetMoney(master.need_money);
+    }
+
+    static string SpareText(int rarity)
+    {
+        var item = ResponseCache.MetaGetData!.master_item.list!.First(row => row.item_type == (int)ItemType.Exchange).item_id;
+        var count = CardCurve.GoldenScrapsFor(rarity);
+        return LocalizeManager.Format("CONTACTS_COMPOSITE_SPARE", CountText.Title(item, count), count);
     }
 
     IEnumerator CompositeProc()

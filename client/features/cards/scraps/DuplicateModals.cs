@@ -2,12 +2,11 @@ namespace KITRA.SceneContacts;
 
 using KITRA.Common.Card;
 using KITRA.Common.Item;
+using KITRA.Network.Response;
 
 /// <summary>A composed card that the player already had has raised its skill.</summary>
 public sealed class ContactsLevelUpSkillModal : ContactsDialog
 {
-    const int TopSkillLevel = 10;
-
     public required CardLUI cardLUI;
     public required Text skill_before,
         skill_after;
@@ -19,7 +18,8 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
         skill_before.Value = $"{oldLevel:#,0}";
-        skill_after.Value = newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}";
+        skill_after.Value =
+            newLevel == CardCurve.TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}";
     }
 }
 
