@@ -32,6 +32,7 @@ static class Login
         if (known == null)
             Starter.Equip(call);
         Starter.Complete(call);
+        Terms.AskAnew(call);
         Days.Begin(call);
         database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
         player.Get<Wardrobe>().IsNews = false;

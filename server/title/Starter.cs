@@ -23,8 +23,7 @@ static partial class Starter
             call.Player.Get<Tutorials>().Steps[type] = step;
         if (Tutorials.IsPrologueOver(call))
         {
-            user.is_term_view = 1;
-            user.is_privacy_policy_view = 1;
+            Terms.Agree(call);
             call.Player.Get<UserConfig>().Values[UserConfig.TermsAgreed] = 1;
         }
         foreach (var gift in rule.presents.SelectMany(gift => Enumerable.Repeat(gift, gift.copies)))

@@ -72,6 +72,29 @@ public sealed class OpeningTest : ServerTest
     }
 
     [Fact]
+    public async Task Changed_terms_are_shown_again()
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("user/viewTerm");
+        (await Agreed()).ShouldBe((true, true));
+
+        var settings = File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), "content", "tables", "server", "setting.json"));
+        WriteRules("setting", settings.Replace("""privacy.html", "value": 1""", """privacy.html", "value": 2"""));
+        await Restart();
+        using var later = new PlainClient(Host.BaseUrl) { AuthCode = client.AuthCode, TermId = client.TermId };
+        (await Agreed(later)).ShouldBe((true, false));
+        await later.Do("user/viewTerm");
+        (await Agreed(later)).ShouldBe((true, true));
+
+        async Task<(bool, bool)> Agreed(PlainClient? by = null)
+        {
+            var user = (await (by ?? client).Login())["user"]!["list"]![0]!;
+            return ((int)user["is_term_view"]! != 0, (int)user["is_privacy_policy_view"]! != 0);
+        }
+    }
+
+    [Fact]
     public async Task What_a_beginner_finds_in_place_is_no_news()
     {
         using var client = Client();

@@ -40,9 +40,7 @@ static class Profile
         routes["user/getIconList"] = GetIcons;
         routes["user/viewTerm"] = call =>
         {
-            var user = call.Player.Get<User>();
-            user.is_term_view = 1;
-            user.is_privacy_policy_view = 1;
+            Terms.Agree(call);
             return [];
         };
         routes["system/ngWordCheck"] = call =>
