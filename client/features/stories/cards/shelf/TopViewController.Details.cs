@@ -20,7 +20,7 @@ public sealed partial class TopViewController
 
     readonly DoubleBuffer<DetailViewController> buffDetail = new();
 
-    /// <summary>The card whose tile was tapped comes first in the tab that it was tapped in.</summary>
+    /// <summary>The card whose tile was tapped comes first in the tab that it was tapped in, until the player sorts the list.</summary>
     CardData? selectedCard;
     int detailTabIndex;
 

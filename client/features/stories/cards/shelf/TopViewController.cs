@@ -136,6 +136,8 @@ public sealed partial class TopViewController : UIBase
             RefillShelves();
             return;
         }
+        // The card that led here obeys the new order and filter like all others.
+        selectedCard = null;
         // Below the search the details stay still.
         var isInFront = buffDetail.Current.IsStillUpdatable;
         FillDetails(CurrentSelectTabIndex, 1);
