@@ -18,9 +18,6 @@ public sealed partial class SceneTitle : SceneBase
     const int LoginSteps = 5;
     internal const string Music = "BGM/bgm001";
 
-    public string? androidPermissionPrefab,
-        modalAttPrefab,
-        attributionPrefab;
     public required TitleViewController titleVC;
     bool bGameStart;
 

@@ -6,8 +6,7 @@ using KITRA.Modal;
 public sealed class ModalSupport : ModalBase
 {
     public required SupportButton buttonPrefab;
-    public required KITRA.Modal.Button buttonCancel,
-        buttonOk,
+    public required KITRA.Modal.Button buttonOk,
         buttonHelp;
     public required Text textComment;
 
@@ -65,12 +64,6 @@ public sealed class ModalSupport : ModalBase
         var button = Instantiate(buttonPrefab, buttonPrefab.Node.Parent);
         SetActive(button, true);
         return button;
-    }
-
-    public void SetCancel(string text, Action action)
-    {
-        buttonCancel.Node.Active = true;
-        buttonCancel.Init(text, action);
     }
 
     public void SetOk(string key, Action action)
