@@ -38,6 +38,7 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         id,
         generation;
     string currentSessionId = "";
+    bool isClosed;
 
     public static int PlayerId => Instance.currentPlayerId;
 
@@ -69,6 +70,11 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
 
     void Add(Api.Base api, QueueType queueType)
     {
+        if (isClosed)
+        {
+            api.Drop();
+            return;
+        }
         if (api.Post != null)
             api.Post.request_counter = ++requestCount;
         var index = queueType switch
@@ -113,6 +119,9 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         q.api.Drop();
     }
 
+    /// <summary>The account is gone: whoever still calls, by a clock or on coming back to the window, is dropped until <see cref="Reset"/>.</summary>
+    public static void Close() => Instance.isClosed = true;
+
     /// <summary>Forgets the session and every call; those who wait for one are left behind with their scene.</summary>
     public static void Reset() => Instance.Restart();
 
@@ -121,6 +130,7 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         currentPlayerId = 0;
         currentSessionId = "";
         requestCount = 0;
+        isClosed = false;
         generation++;
         foreach (var queue in queueList)
             queue.Clear();

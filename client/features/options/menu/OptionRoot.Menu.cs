@@ -46,7 +46,7 @@ public sealed partial class OptionRoot
                 OpenCacheClear();
                 break;
             case ButtonKind.ReturnTop:
-                SceneManager.Load(SceneId.SceneRoot, false, false);
+                AskForTitle();
                 break;
             case ButtonKind.UserDelete:
                 StartRoutine(OpenUserDeletModal());
@@ -62,6 +62,17 @@ public sealed partial class OptionRoot
         if (modal.Exists())
             RunDialog(modal.Open());
     }
+
+    static void AskForTitle() =>
+        ModalManager.Open2Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("OPTION_TO_TITLE_TEXT"),
+            LocalizeManager.Get("OPTION_TO_TITLE_NO"),
+            null,
+            LocalizeManager.Get("OPTION_TO_TITLE_YES"),
+            static () => SceneManager.Load(SceneId.SceneRoot, false, false)
+        );
 
     static void OpenCacheClear() =>
         ModalCacheClear.Open(
@@ -94,6 +105,7 @@ public sealed partial class OptionRoot
             yield break;
         }
         VemraUtil.Pf.ZorPlugin.Delete();
+        NetworkManager.Close();
         ModalManager.Open1Button(
             Size.S,
             "",
