@@ -32,6 +32,9 @@ public sealed record StartOptions
     public string? Language { get; init; }
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
+
+    /// <summary>Without a size the window opens as it was left.</summary>
+    public bool HasSize { get; init; }
     public int? Seed { get; init; }
     public string? Shots { get; init; }
     public string? Record { get; init; }
@@ -90,6 +93,7 @@ public sealed record StartOptions
             {
                 Width = width,
                 Height = height,
+                HasSize = true,
             }
             : throw new ArgumentException($"'{size}' is no size such as 1334x750");
     }

@@ -38,6 +38,10 @@ static class Game
         else if (!host.Headless)
             WindowHost.OpenSound();
         ready.GetAwaiter().GetResult();
+        if (!host.Headless && !Fonts.AreThere)
+            throw new HostException(
+                "This computer has no fonts, so no text could be read. Install one, such as Noto Sans, and start the game again."
+            );
         Host.Current = host;
         if (host is WindowHost window)
             ShowIcon(window);
@@ -59,6 +63,7 @@ static class Game
             FrameLoop.RunHosted();
             AudioRecorder.Current?.Update();
         });
+        WindowMemory.Write(host.Place);
         LocalServer.Stop();
         return code;
     }
@@ -79,8 +84,9 @@ static class Game
 
     static IHost Open(StartOptions options)
     {
+        var place = WindowMemory.Read();
         if (options.Headless)
-            return new HeadlessHost(options.Width, options.Height);
+            return new HeadlessHost(options.Width, options.Height) { Place = place };
         return new WindowHost(
             new()
             {
@@ -88,6 +94,7 @@ static class Game
                 AppId = "kitra",
                 Width = options.Width,
                 Height = options.Height,
+                Place = options.HasSize ? null : place,
             }
         );
     }

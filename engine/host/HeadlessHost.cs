@@ -15,7 +15,12 @@ public sealed class HeadlessHost : IHost
 
     public void ChooseFile(string folder, Action<string> chosen) => Background.Post(() => chosen(""));
 
-    public bool FullScreen { get; set; }
+    public WindowPlace Place { get; init; } = new();
+    public bool FullScreen
+    {
+        get => Place.isFullScreen;
+        set => Place.isFullScreen = value;
+    }
     public MouseCursor Cursor { get; set; }
 
     /// <summary>Where text is being entered, null if nowhere.</summary>

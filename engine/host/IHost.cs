@@ -32,6 +32,9 @@ public interface IHost : IDisposable
 
     string Clipboard { get; set; }
     bool FullScreen { get; set; }
+
+    /// <summary>How the window stood when <see cref="Run"/> ended, for the next start.</summary>
+    WindowPlace Place { get; }
     MouseCursor Cursor { get; set; }
 
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>

@@ -15,7 +15,9 @@ public sealed record WindowOptions
     /// <summary>Size in layout units, before the display's own scale.</summary>
     public int Width { get; init; } = Screen.MinWidth;
     public int Height { get; init; } = Screen.Height;
-    public bool FullScreen { get; init; }
+
+    /// <summary>How the window stood when it was last closed, which goes before the size.</summary>
+    public WindowPlace? Place { get; init; }
 }
 
 /// <summary>The game in a window: SDL for the system, OpenGL and Skia for the picture.</summary>
@@ -35,6 +37,7 @@ public sealed unsafe partial class WindowHost : IHost
     public WindowHost(WindowOptions options)
     {
         title = options.Title;
+        Place = options.Place ?? new();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -76,14 +79,21 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_Rect free;
         if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0)
             scale = Math.Min(scale, Math.Min((float)free.w / options.Width, (float)free.h / options.Height));
+        var (width, height) = ((int)(options.Width * scale), (int)(options.Height * scale));
+        if (options.Place is { width: > 0, height: > 0 } place)
+            // The display may have become smaller since.
+            (width, height) =
+                free.w > 0 ? (Math.Min(place.width, free.w), Math.Min(place.height, free.h)) : (place.width, place.height);
         var flags =
             SDL_WindowFlags.SDL_WINDOW_OPENGL
             | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (options.FullScreen)
+        if (options.Place is { isMaximised: true })
+            flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        if (options.Place is { isFullScreen: true })
             flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        var window = SDL_CreateWindow(options.Title, (int)(options.Width * scale), (int)(options.Height * scale), flags);
+        var window = SDL_CreateWindow(options.Title, width, height, flags);
         if (window == null)
             throw new HostException(
                 $"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless."
@@ -124,10 +134,27 @@ public sealed unsafe partial class WindowHost : IHost
             frame();
             pacer.Wait();
         }
+        NotePlace();
         // Saving and stopping may take a moment, which nobody should have to watch.
         SDL_HideWindow(window);
         Host.RaiseQuitting();
         return exitCode;
+    }
+
+    public WindowPlace Place { get; }
+
+    void NotePlace()
+    {
+        Place.isFullScreen = FullScreen;
+        Place.isMaximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        // Otherwise the size is the display's: the one to come back to stays.
+        if (!Place.isFullScreen && !Place.isMaximised)
+        {
+            int width,
+                height;
+            SDL_GetWindowSize(window, &width, &height);
+            (Place.width, Place.height) = (width, height);
+        }
     }
 
     void Pace()

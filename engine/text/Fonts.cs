@@ -99,6 +99,10 @@ public static class Fonts
         return chain;
     }
 
+    /// <summary>False on a system without fonts, where every text would stay empty.</summary>
+    public static bool AreThere =>
+        Open(latinFamilies, "Latin letters", 400, false, false) != null || OpenAny('a', 400, false) != null;
+
     internal static FontFace OpenLatin(TextFont font, int weight, bool italic) =>
         Open(font.Families, "Latin letters", weight, italic, false)
         ?? OpenAny('a', weight, italic)

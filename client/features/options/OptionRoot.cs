@@ -50,10 +50,14 @@ public sealed partial class OptionRoot : BehaviourBase
         return view;
     }
 
+    /// <summary>Goes back a page; the way back from a page that stands alone leaves the app.</summary>
     public void PopView()
     {
         if (views.Count < 2)
+        {
+            OnPrevApp?.Invoke();
             return;
+        }
         StartRoutine(views[^1].Out());
         views.RemoveAt(views.Count - 1);
         StartRoutine(views[^1].In(false));

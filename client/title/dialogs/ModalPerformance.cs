@@ -12,13 +12,18 @@ public sealed class ModalPerformance : PerformanceViewController
     public required ModalBlur blur;
     public required KITRA.Modal.Button buttonBg;
     public required AnimationInOut anmInOut;
+    public required Text textTitle;
+    public required TextButton buttonOk;
 
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
         if (canvas.Exists())
             canvas.Order++;
-        ReadSaved();
+        Revert();
+        textTitle.Value = LocalizeManager.Get("OPTION_PERFORM_TITLE");
+        buttonOk.Init(LocalizeManager.Get("OPTION_PERFORM_OK"), OnOk);
+        DidChange = () => StartRoutine(Apply());
     }
 
     protected override void OnEnable()
@@ -36,16 +41,15 @@ public sealed class ModalPerformance : PerformanceViewController
                 yield return anmInOut.In();
     }
 
-    protected override void Chosen(UserData.PerformanceType level)
+    IEnumerator Apply()
     {
-        if (level == currentPerformanceType)
-            return;
-        currentPerformanceType = level;
-        StartRoutine(ChangeResolution());
+        Keep();
+        SaveData.Instance.Save();
+        return ChangeResolution();
     }
 
     /// <summary>The curtain has to fall in front of the dialog.</summary>
-    protected override IEnumerator ChangeResolution()
+    public override IEnumerator ChangeResolution()
     {
         var curtain = Fade.Canvas;
         var layer = curtain?.SortingLayer ?? "";
@@ -63,7 +67,7 @@ public sealed class ModalPerformance : PerformanceViewController
         }
     }
 
-    protected override void OnOk() => StartRoutine(Close());
+    void OnOk() => StartRoutine(Close());
 
     IEnumerator Close()
     {

@@ -343,6 +343,7 @@ public sealed class TemplateTests : IDisposable
         public void ChooseFile(string folder, Action<string> chosen) => chosen("");
 
         public bool FullScreen { get; set; }
+        public WindowPlace Place => new();
         public MouseCursor Cursor { get; set; }
 
         public int Run(Action frame) => 0;

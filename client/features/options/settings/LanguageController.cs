@@ -12,6 +12,9 @@ public sealed class LanguageController : UIBase
     public required LanguageView view;
     LanguageId prevLangId;
 
+    /// <summary>Puts into the settings what else is to be saved with the new language.</summary>
+    public Action? WillRestart { private get; set; }
+
     protected override void OnEnable() => StartRoutine(Init());
 
     IEnumerator Init()
@@ -33,8 +36,9 @@ public sealed class LanguageController : UIBase
             () => StartRoutine(Restart(languageId))
         );
 
-    static IEnumerator Restart(LanguageId languageId)
+    IEnumerator Restart(LanguageId languageId)
     {
+        WillRestart?.Invoke();
         SaveData.Instance.userData.LanguageId = languageId;
         SaveData.Instance.Save();
         yield return new UserSetConfig

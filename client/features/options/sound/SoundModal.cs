@@ -8,25 +8,40 @@ public sealed class SoundModal : SoundViewController
 {
     public required Canvas canvas;
     public required AnimationInOut anmInOut;
-    public required UI.TextButton buttonCancel;
+    public required UI.TextButton buttonDecide,
+        buttonCancel;
+    bool bFinished;
 
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
         buttonCancel.SeId = SeId.Cancel;
         buttonCancel.Init(LocalizeManager.Get("OPTION_SOUND_RETURN"), OnCancel);
+        buttonDecide.SeId = SeId.DecideSmall;
+        buttonDecide.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
+        buttonDecide.IsEnable = false;
+        DidChange = () => buttonDecide.IsEnable = IsChanged;
     }
 
-    public void OnCancel()
+    protected override void OnDisable() => Revert();
+
+    void OnDecide()
     {
-        RevertSaveValue();
+        buttonDecide.IsEnable = false;
+        Keep();
+        SaveData.Instance.Save();
+        bFinished = true;
+    }
+
+    void OnCancel()
+    {
+        Revert();
         bFinished = true;
     }
 
     /// <summary>Shows the dialog until it is saved or cancelled, then destroys it.</summary>
     public IEnumerator Open()
     {
-        SaveCurrentValue();
         BackButtonManager.SetBackAction(OnCancel);
         try
         {
@@ -34,7 +49,6 @@ public sealed class SoundModal : SoundViewController
             yield return Wait.Until(() => bFinished);
             Node.Get<global::Common.Modal.ModalBlur>()?.Close();
             yield return anmInOut.Out();
-            DidFinish?.Invoke();
         }
         finally
         {

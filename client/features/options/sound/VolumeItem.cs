@@ -18,10 +18,21 @@ public abstract class VolumeItem : UIBase
     int oldStep;
 
     public Action? OnChange { get; set; }
+
+    /// <summary>As it is heard now.</summary>
     public abstract float Volume { get; set; }
     public abstract bool IsMute { get; set; }
 
+    /// <summary>As the player's settings have it.</summary>
+    protected abstract (bool IsMute, float Volume) Saved { get; set; }
+
     protected static UserData Settings => SaveData.Instance.userData;
+
+    public bool IsChanged => (IsMute, Volume) != Saved;
+
+    public void Keep() => Saved = (IsMute, Volume);
+
+    public void Revert() => (IsMute, Volume) = Saved;
 
     /// <summary>Lets the player hear the channel when the slider is let go at a new step.</summary>
     protected virtual void PlaySample() { }

@@ -7,20 +7,17 @@ public sealed class VolumeItem_BGM : VolumeItem
 {
     public override float Volume
     {
-        get => Settings.VolumeBGM;
-        set
-        {
-            Settings.VolumeBGM = value;
-            Sounds.VolumeBGM = value;
-        }
+        get => Sounds.VolumeBGM;
+        set => Sounds.VolumeBGM = value;
     }
     public override bool IsMute
     {
-        get => Settings.IsMuteBGM;
-        set
-        {
-            Settings.IsMuteBGM = value;
-            Sounds.IsMuteBGM = value;
-        }
+        get => Sounds.IsMuteBGM;
+        set => Sounds.IsMuteBGM = value;
+    }
+    protected override (bool IsMute, float Volume) Saved
+    {
+        get => (Settings.IsMuteBGM, Settings.VolumeBGM);
+        set => (Settings.IsMuteBGM, Settings.VolumeBGM) = value;
     }
 }

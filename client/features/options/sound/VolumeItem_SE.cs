@@ -7,21 +7,18 @@ public sealed class VolumeItem_SE : VolumeItem
 {
     public override float Volume
     {
-        get => Settings.VolumeSE;
-        set
-        {
-            Settings.VolumeSE = value;
-            Sounds.VolumeSE = value;
-        }
+        get => Sounds.VolumeSE;
+        set => Sounds.VolumeSE = value;
     }
     public override bool IsMute
     {
-        get => Settings.IsMuteSE;
-        set
-        {
-            Settings.IsMuteSE = value;
-            Sounds.IsMuteSE = value;
-        }
+        get => Sounds.IsMuteSE;
+        set => Sounds.IsMuteSE = value;
+    }
+    protected override (bool IsMute, float Volume) Saved
+    {
+        get => (Settings.IsMuteSE, Settings.VolumeSE);
+        set => (Settings.IsMuteSE, Settings.VolumeSE) = value;
     }
 
     protected override void PlaySample() => SePlayer.PlaySE(SeId.DecideBig, false);

@@ -7,21 +7,18 @@ public sealed class VolumeItem_Voice : VolumeItem
 {
     public override float Volume
     {
-        get => Settings.VolumeVoice;
-        set
-        {
-            Settings.VolumeVoice = value;
-            Sounds.VolumeVoice = value;
-        }
+        get => Sounds.VolumeVoice;
+        set => Sounds.VolumeVoice = value;
     }
     public override bool IsMute
     {
-        get => Settings.IsMuteVoice;
-        set
-        {
-            Settings.IsMuteVoice = value;
-            Sounds.IsMuteVoice = value;
-        }
+        get => Sounds.IsMuteVoice;
+        set => Sounds.IsMuteVoice = value;
+    }
+    protected override (bool IsMute, float Volume) Saved
+    {
+        get => (Settings.IsMuteVoice, Settings.VolumeVoice);
+        set => (Settings.IsMuteVoice, Settings.VolumeVoice) = value;
     }
 
     protected override void PlaySample() => Sounds.PlayVoice("VO002_home008_01", false);
