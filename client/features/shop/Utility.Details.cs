@@ -6,22 +6,6 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 // What a lineup gives: its pictures and its detail dialog.
 public static partial class Utility
 {
-    /// <summary>The picture of a costume or a piece of music; for other collections the placeholder stays.</summary>
-    public static void LoadCostumeImage(int collectionId, RawPicture? image, Node? imageDefault)
-    {
-        BehaviourBase.SetActive(imageDefault, true);
-        var collection = ResponseCache.GetMasterCollection(collectionId);
-        if (collection?.collection_type == (int)CollectionType.Bgm)
-            LoadImage("IconItem/icon_item_251001", image, imageDefault, tag: kGeneralImageTag);
-        else if (collection?.collection_type == (int)CollectionType.Costume && collection.GetCharaId() is > 0 and var charaId)
-            SceneZevevida.UI.CostumeIconLoader.Load(
-                collection,
-                charaId,
-                texture => ShowTexture(texture, image, imageDefault),
-                kGeneralImageTag
-            );
-    }
-
     public static void OpenItemDetailByLineup(MasterLineup? lineupMaster)
     {
         if (lineupMaster == null)

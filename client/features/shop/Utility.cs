@@ -109,7 +109,7 @@ public static partial class Utility
         );
     }
 
-    public static void ShowTexture(Texture? texture, RawPicture? image, Node? placeholder)
+    static void ShowTexture(Texture? texture, RawPicture? image, Node? placeholder)
     {
         if (texture == null)
             return;

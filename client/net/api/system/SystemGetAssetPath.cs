@@ -2,7 +2,10 @@ namespace KITRA.Network.Api;
 
 using KITRA.Network.Response;
 
-/// <summary>Lists the files that can be downloaded, with their hashes.</summary>
+/// <summary>
+/// Lists the files that can be downloaded, with their hashes. No game asks for it: our server names a version for all files and
+/// keeps this list off, with <see cref="ApiResponseBase.api_asset_valid"/>.
+/// </summary>
 public class SystemGetAssetPath : Base<SystemGetAssetPathRequest, SystemGetAssetPath.ResponseData>
 {
     /// <summary>The content version to ask for.</summary>
