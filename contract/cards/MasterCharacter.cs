@@ -35,7 +35,6 @@ public class MasterCharacter : PlainTable<MasterCharacter.List>
 
         public string SnsIconPath => $"CharaIcon/icon_chara_ch{no:000}";
         public string LittleIconPath => $"LittleCharaIcon/icon_chara_little_ch{no:000}";
-        public string CharacterNameForUI => title;
 
         /// <summary>Only students have lines for the home screen; the others are staff.</summary>
         public bool IsStudent => type == (int)CharacterType.Main;

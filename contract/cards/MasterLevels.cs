@@ -53,8 +53,6 @@ public class MasterPlayerLv : PlainTable<MasterPlayerLv.List>
 /// <summary>What each level of a bond needs.</summary>
 public class MasterLl : PlainTable<MasterLl.List>
 {
-    public int GetTotalLp(int ll) => (list ?? []).Where(x => x.ll < ll && x.need_exp > 0).Sum(x => x.need_exp);
-
     public class List
     {
         public int ll,

@@ -55,26 +55,6 @@ public static partial class StillUtil
         BehaviourBase.SetActive(imageStill, !isAnimated);
     }
 
-    /// <summary>The flat still of a collection entry, whose code names its bundle whole.</summary>
-    public static IEnumerator LoadStillDataAndBGL(
-        string collectionCode,
-        StillObjL? stillObj,
-        ImageStillObjL? imageStill,
-        int imageNo,
-        string tag,
-        bool bActive
-    )
-    {
-        Package? bundle = null;
-        yield return LoadStillAssetBundle(collectionCode, x => bundle = x, tag);
-        if (bundle != null)
-            yield return LoadImages(bundle, collectionCode, imageStill?.StillChara, imageStill?.StillBG, imageNo, null);
-        if (!bActive)
-            yield break;
-        BehaviourBase.SetActive(stillObj, false);
-        BehaviourBase.SetActive(imageStill, true);
-    }
-
     /// <summary>Both move from then on, the person only if asked. Tells whether all of it was there.</summary>
     public static IEnumerator LoadSkeletonDataCharaAndBGL(
         string cardCode,

@@ -45,28 +45,12 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
             yield return Load(assetLSName, code, imageId, "", onFinished, null);
     }
 
-    /// <summary>The small picture of the card to which a collection entry belongs.</summary>
-    public static void LoadCardS(int collectionId, int imageId, RawPicture? image)
-    {
-        PictureRequest.Begin(image);
-        if (CodeOfCollection(collectionId) is { Length: > 0 } code)
-            LoadCardSTexture(code, imageId, image);
-    }
-
-    public static void LoadCardL(int collectionId, int imageId, RawPicture? image)
-    {
-        if (CodeOfCollection(collectionId) is { Length: > 0 } code)
-            StartCoroutineByInstance(CardLUI.LoadTexture(code, imageId, image, null, null));
-    }
-
     /// <summary>Drops the download of a card's pictures unless it is already running.</summary>
     public static void Cancel(int cardId)
     {
         if (CardFace.Find(cardId) is { IsKnown: true } card)
             AssetBundles.Manager.ClearQueue(Names.GetCardAssetBundleName(card.Code));
     }
-
-    static string? CodeOfCollection(int collectionId) => ResponseCache.MetaGetData?.GetCollection(collectionId)?.GetCardCode();
 
     static Action<Texture> Into(RawPicture? rawImage, Picture? rawImageDefault)
     {

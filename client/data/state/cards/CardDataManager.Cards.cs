@@ -24,8 +24,6 @@ public static partial class CardDataManager
         public int totalParam => Params.Total;
         public int totalParam_useTeamDataSin => Params.Appeal(Types);
 
-        public int GetLevelParam(int sin, int level) => LevelParams(level)[sin];
-
         protected static int ParameterCap => Master?.master_card_lv.normal_parameter_cap ?? 0;
 
         /// <summary>Counts a view that starts or stops showing the moving still of a picture.</summary>

@@ -23,7 +23,6 @@ public sealed class EnhanceNode : UIBase
     UnlockStatus shown;
 
     public TreeNode nodeInfo { get; private set; } = null!;
-    public int nodeNo => nodeInfo.node_no;
 
     public void Init(Action<TreeNode> tapAction, TreeNode node)
     {

@@ -157,10 +157,6 @@ public sealed class BackGroundManager : UIBase
         return LoadInto(image, KITRA.AssetBundle.Utility.GetCollectionBgAssetBundleName(name), name, load_action);
     }
 
-    /// <summary>Loads the small picture of a background that icons and dialogs show.</summary>
-    public static IEnumerator LoadIconTextureProc(RawPicture? image, string collectionCode, Action? loadedAction) =>
-        LoadInto(image, KITRA.AssetBundle.Utility.GetZevevidaBgAssetBundleName(collectionCode), collectionCode, loadedAction);
-
     static IEnumerator LoadInto(RawPicture? image, string bundle, string asset, Action? loaded)
     {
         var load = AssetBundles.Manager.LoadAsset(bundle, asset, null, "");

@@ -11,7 +11,6 @@ public class CustomBgBase : UIBase
     public required Node rootFx;
 
     public RawPicture? IconBase => bgBase;
-    public Graphic? UIFx => uiFx;
     public Node? RootFx => rootFx;
 }
 
