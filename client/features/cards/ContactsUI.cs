@@ -1,6 +1,7 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.Common.Card;
+using KITRA.Network.Response;
 using KITRA.SceneQuest.UI.TeamEdit;
 
 /// <summary>Slides between the list, a card's details and its tree. Its node stays active while the app is covered.</summary>
@@ -29,8 +30,10 @@ public sealed class ContactsUI : UIBase
     Action? goHome,
         backAction;
     UIBase? shown;
-    bool isTreeload,
-        ChangeIllustButtonFlag;
+    bool isTreeload;
+
+    /// <summary>The card's dialog from which the tree was opened, over team editing; it waits until the player is back.</summary>
+    Node? cardDialog;
 
     public PreContactsUI Current { get; private set; }
     public string LocalizeLabel =>
@@ -69,7 +72,8 @@ public sealed class ContactsUI : UIBase
         };
     }
 
-    public void CardListView(int viewType = 0) => StartRoutine(ListProc(viewType));
+    /// <summary>With an item id, the dialog of those scraps opens over it.</summary>
+    public void CardListView(int viewType = 0, int scrapsItemId = 0) => StartRoutine(ListProc(viewType, scrapsItemId));
 
     public void CardListViewForBack()
     {
@@ -79,14 +83,12 @@ public sealed class ContactsUI : UIBase
 
     public void CardInfoView(AnyCard card, bool noListAnim)
     {
-        ChangeIllustButtonFlag = false;
         cardInfo.Init(card, this, modalUI, cardList.ChnageCardId);
         StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack, noListAnim ? Restore : null));
     }
 
     public void CardInfoViewFromTree()
     {
-        ChangeIllustButtonFlag = false;
         cardInfo.Reload();
         StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack));
     }
@@ -97,28 +99,39 @@ public sealed class ContactsUI : UIBase
         cardList.ReloadList();
         StartRoutine(Change(cardList, PreContactsUI.CardList, null, () =>
             {
-                EnhanceTreeOption.ShowPreModals(true);
+                ShowDialogs(true);
                 TeamEditControlUI.Instance?.ReloadImage();
             }));
     }
 
-    public void EnhanceTreeView() => StartRoutine(EnhanceTreeViewProc(isLoadingView: true, preModal: false));
+    public void EnhanceTreeView(TreeGoal goal) => StartRoutine(EnhanceTreeViewProc(goal, isLoadingView: true));
 
-    public void EnhanceTreeViewByModal() => StartRoutine(EnhanceTreeViewProc(isLoadingView: true, preModal: true));
-
-    /// <summary>The tree that opens next shows the node that gives the second print.</summary>
-    public void ChangeIllustButtonTap() => ChangeIllustButtonFlag = true;
-
-    public void CanBackInfoSetting()
+    /// <summary>Opens a tree from a card's dialog over team editing; both come back with the collection.</summary>
+    public void EnhanceTreeViewByModal(TreeGoal goal, Node dialog)
     {
-        if (EnhanceTreeOption.cardData.Card is not { } card)
-            return;
+        cardDialog = dialog;
+        EnhanceTreeView(goal);
+    }
+
+    /// <summary>The app opens on a tree: back leads to that card's details.</summary>
+    public void PutInfoBehind(AnyCard card)
+    {
         Current = PreContactsUI.BackAnother;
         cardInfo.Init(card, this, modalUI, cardList.ChnageCardId, asksForTree: false);
     }
 
-    /// <summary>Opens the tree of the card that <see cref="EnhanceTreeOption"/> names; the screen stays if there is none.</summary>
-    public IEnumerator EnhanceTreeViewProc(bool isLoadingView, bool preModal)
+    void ShowDialogs(bool areShown)
+    {
+        if (cardDialog == null)
+            return;
+        SetActive(cardDialog, areShown);
+        TeamEditControlUI.Instance?.ShowDialog(areShown);
+        if (areShown)
+            cardDialog = null;
+    }
+
+    /// <summary>The screen stays if there is no tree to show.</summary>
+    public IEnumerator EnhanceTreeViewProc(TreeGoal goal, bool isLoadingView)
     {
         if (isTreeload)
             yield break;
@@ -126,16 +139,16 @@ public sealed class ContactsUI : UIBase
         using var hold = new Hold(Off.Input);
         try
         {
-            var option = new EnhanceTreeOption();
-            yield return option.Prepare(null, isLoadingView);
-            if (!EnhanceTreeOption.isOpen)
+            var fetch = CardTrees.Fetch(goal.CardId, isLoadingView);
+            yield return fetch;
+            if (fetch.Result<CardTree>() is not { } tree)
+            {
+                cardDialog = null;
                 yield break;
-            if (preModal)
-                EnhanceTreeOption.ShowPreModals(false);
+            }
+            ShowDialogs(false);
             enhanceTree.SetHeaderActiveAction(headerUI.SetActive);
-            enhanceTree.Init(option.cardTree!, EnhanceTreeCsvManager.enhanceTreePosData, modalUI);
-            if (ChangeIllustButtonFlag)
-                enhanceTree.selectKaikaNode();
+            enhanceTree.Init(tree, EnhanceTreeCsvManager.enhanceTreePosData, modalUI, goal);
             Action? back = Current switch
             {
                 PreContactsUI.None => null,
@@ -147,7 +160,6 @@ public sealed class ContactsUI : UIBase
         finally
         {
             isTreeload = false;
-            ChangeIllustButtonFlag = false;
         }
     }
 
@@ -165,19 +177,19 @@ public sealed class ContactsUI : UIBase
             cardList.ReloadList();
     }
 
+    /// <summary>The details have only the level cap's dialog to bring back.</summary>
     public void Restore()
     {
-        EnhanceTreeOption.isGoNode = false;
-        if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
+        if (modalUI.TakeLeft() is { IsLevelCap: true })
             cardInfo.Restore();
     }
 
-    IEnumerator ListProc(int viewType)
+    IEnumerator ListProc(int viewType, int scrapsItemId)
     {
         var isFirst = !cardList.IsInitialized;
         cardList.Node.Active = true;
         if (isFirst)
-            cardList.Init(this, modalUI, goHome, viewType);
+            cardList.Init(this, modalUI, goHome, viewType, scrapsItemId);
         else
             cardList.ReloadList();
         yield return Change(cardList, PreContactsUI.CardList, null);

@@ -13,9 +13,8 @@ public sealed class RestoreSceneStateContacts : RestoreSceneStateBase
     public ContactsUI.PreContactsUI screenId;
     public int tab_id,
         card_id;
-    public bool isChara,
-        isGoNode,
-        isGoLevelLimitExceedModal;
+    public bool isChara;
+    public LeftDialog? leftDialog;
 }
 
 /// <summary>
@@ -29,11 +28,8 @@ public sealed partial class SceneContacts : AppSceneBase
 
     /// <summary>Hidden while another app lies over this one.</summary>
     public List<Node> roots = [];
-    Action? returnActionTree,
-        closeActionTree;
+    TreeDetour? detour;
 
-    /// <summary>The card whose details open with the app next time; 0 for none.</summary>
-    public static int FirstCardId { get; set; }
     public override SceneId SceneID => SceneId.SceneContacts;
     public override string LocalizeLabel => contactsUI.LocalizeLabel;
     public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
@@ -44,16 +40,8 @@ public sealed partial class SceneContacts : AppSceneBase
             tab_id = contactsUI.tab_id,
             card_id = GetCardId(),
             isChara = GetIsChara(),
-            isGoNode = EnhanceTreeOption.isGoNode,
-            isGoLevelLimitExceedModal = EnhanceTreeOption.IsGoLevelLimitExceedModal,
+            leftDialog = modalUI.Left,
         };
-
-    public static void ResetOption()
-    {
-        FirstCardId = 0;
-        option.SelectCardPartsItemId = 0;
-        EnhanceTreeOption.Reset();
-    }
 
     public int GetCardId() => contactsUI.card_id;
 
@@ -65,32 +53,25 @@ public sealed partial class SceneContacts : AppSceneBase
         Initialize();
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CONTAST_UI"));
-        if (EnhanceTreeOption.isFirstEnhanceTree)
+        var first = TakeOpening();
+        if (first.Tree is { } goal)
         {
-            returnActionTree = EnhanceTreeOption.ReturnAction;
-            closeActionTree = EnhanceTreeOption.HomeAction;
-            EnhanceTreeOption.StartAction?.Invoke();
-            EnhanceTreeOption.SetAction(null, null, null);
-            yield return OpenOnTree(EnhanceTreeOption.isCanBackInfo);
+            detour = first.Detour;
+            detour?.Begun();
+            yield return OpenTree(goal);
         }
+        else if (AnyCard.Owned(first.CardId) is { } card)
+            contactsUI.CardInfoView(card, noListAnim: true);
         else
-        {
-            ForgetDialogsToReopen();
-            if (AnyCard.Owned(FirstCardId) is { } card)
-                contactsUI.CardInfoView(card, noListAnim: true);
-            else
-                contactsUI.CardListView();
-        }
-        FirstCardId = 0;
+            contactsUI.CardListView(scrapsItemId: first.ScrapsItemId);
         LoadingManager.AddProgressCount();
     }
 
     public override IEnumerator Restore(RestoreSceneStateBase? saved)
     {
         var state = saved as RestoreSceneStateContacts ?? new();
-        EnhanceTreeOption.isGoNode = state.isGoNode;
-        EnhanceTreeOption.IsGoLevelLimitExceedModal = state.isGoLevelLimitExceedModal;
         Initialize();
+        modalUI.Left = state.leftDialog;
         yield return ContactsApiManager.CardGet(isLoadingView: false);
         if (AnyCard.Owned(state.card_id) is not { } card)
             contactsUI.CardListView(state.tab_id);
@@ -98,8 +79,8 @@ public sealed partial class SceneContacts : AppSceneBase
             contactsUI.CardInfoView(card, noListAnim: true);
         else
         {
-            EnhanceTreeOption.cardData.SetData(card.Data);
-            yield return OpenOnTree(canBackInfo: true);
+            contactsUI.PutInfoBehind(card);
+            yield return OpenTree(new(card.CardId));
         }
     }
 
@@ -139,7 +120,7 @@ public sealed partial class SceneContacts : AppSceneBase
             return;
         SceneBattle.Option.isBackBtnQuest = false;
         IsReturnHome = true;
-        closeActionTree?.Invoke();
+        detour?.Home();
     }
 
     public void ReturnApp()
@@ -153,7 +134,7 @@ public sealed partial class SceneContacts : AppSceneBase
         }
         else
             IsReturnPrevApp = true;
-        returnActionTree?.Invoke();
+        detour?.Back();
     }
 
     void Initialize()
@@ -165,20 +146,11 @@ public sealed partial class SceneContacts : AppSceneBase
         TargetAccessManager.Send(SceneType.Address, 0);
     }
 
-    IEnumerator OpenOnTree(bool canBackInfo)
+    /// <summary>The collection, if the tree cannot be shown.</summary>
+    IEnumerator OpenTree(TreeGoal goal)
     {
-        EnhanceTreeOption.isFirstEnhanceTree = false;
-        EnhanceTreeOption.isCanBackInfo = false;
-        if (canBackInfo)
-            contactsUI.CanBackInfoSetting();
-        yield return contactsUI.EnhanceTreeViewProc(isLoadingView: false, preModal: false);
+        yield return contactsUI.EnhanceTreeViewProc(goal, isLoadingView: false);
         if (contactsUI.Current != ContactsUI.PreContactsUI.EnhanceTree)
             contactsUI.CardListView();
-    }
-
-    static void ForgetDialogsToReopen()
-    {
-        EnhanceTreeOption.isGoNode = false;
-        ContactsModalUI.MarkLevelLimitExceed(false);
     }
 }

@@ -93,9 +93,7 @@ static class MissionJump
                 SceneMission.Instance?.OpenHowToGetCardModal(id);
                 break;
             case MissionTargetType.Card:
-                if (id > 0)
-                    SceneContacts.SceneContacts.FirstCardId = id;
-                AppSceneManager.LoadAppScene(SceneId.SceneContacts, Splash.CARD);
+                SceneContacts.SceneContacts.Open(new() { CardId = id }, Splash.CARD);
                 break;
             case MissionTargetType.Job:
                 SceneJOBS.SceneJOBS.IsFromMission = true;

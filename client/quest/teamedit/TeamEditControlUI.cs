@@ -24,7 +24,7 @@ public sealed partial class TeamEditControlUI : UIBase
         TeamEditCardUI.CardType selectCardType,
         int selectCardNum,
         int battleType,
-        Action? goTree
+        Action<TreeGoal, Node>? goTree
     )
     {
         if (teamEditModalUI.Exists())
@@ -42,8 +42,6 @@ public sealed partial class TeamEditControlUI : UIBase
             selectCardNum,
             toHomeEvent
         );
-        if (goTree != null)
-            EnhanceTreeOption.preModal.Add(dialog.Node);
         // Before it comes in, as it may be closed meanwhile.
         RegistOnPressIconEventToLauncher();
         yield return dialog.In();
@@ -56,6 +54,9 @@ public sealed partial class TeamEditControlUI : UIBase
 
     /// <summary>The team that the dialog shows, or null.</summary>
     public TeamDataManager.TeamData? GetNowTeamData() => teamEditModalUI.Exists() ? teamEditModalUI.GetNowTeamData() : null;
+
+    /// <summary>Hides the dialog while something else takes its place, and shows it again.</summary>
+    public void ShowDialog(bool isShown) => SetActive(teamEditModalUI, isShown);
 
     /// <summary>Draws the cards anew, for when they have grown or changed their print.</summary>
     public void ReloadImage()

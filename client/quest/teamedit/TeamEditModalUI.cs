@@ -1,11 +1,12 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using KITRA.Modal;
+using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>Where team editing was opened from, which decides how cards are rated and where their details lead.</summary>
-public readonly record struct TeamEditContext(bool IsFromBattlePrepare, int BattleType, Action? GoTree);
+public readonly record struct TeamEditContext(bool IsFromBattlePrepare, int BattleType, Action<TreeGoal, Node>? GoTree);
 
 /// <summary>The team editing screen: the team above, the player's cards below. A tap on a card fills the selected slot.</summary>
 public sealed class TeamEditModalUI : QuestDialog

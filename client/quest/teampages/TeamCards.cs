@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI;
 
 using KITRA.Common.Card;
 using KITRA.Modal;
+using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using static KITRA.Data.CardDataManager;
 
@@ -79,7 +80,7 @@ static class TeamCards
         Action? onClosed,
         Action onClosing,
         bool useTeamDataSin,
-        Action? goTree,
+        Action<TreeGoal, Node>? goTree,
         Node? from
     )
     {

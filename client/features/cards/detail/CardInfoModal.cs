@@ -20,8 +20,8 @@ public sealed class CardInfoModal : CardInfoUIBase
         treeButton;
     public required Node closeBtn_Rect,
         tutorial_Mask_SkillInfo_Rect;
-    Action? goTree,
-        closeEvent,
+    Action<TreeGoal, Node>? goTree;
+    Action? closeEvent,
         closeBeginEvent;
     Node? reopenWaitObj;
     bool takesBackKey,
@@ -39,7 +39,7 @@ public sealed class CardInfoModal : CardInfoUIBase
         Action? closeBeginEvent = null,
         bool isRewardInfo = false,
         bool useTeamDataSin = false,
-        Action? goTree = null,
+        Action<TreeGoal, Node>? goTree = null,
         Node? reopenWaitOb = null
     )
     {
@@ -63,7 +63,7 @@ public sealed class CardInfoModal : CardInfoUIBase
 
         var isGuided = TutorialManager.IsTutorialLess(TutorialType.Quest, TutorialStep.TeamEdit2);
         treeButton.Node.Active = !isRewardInfo && !isGuided;
-        treeButton.OnTap(SeId.DecideSmall, () => GoEnhanceTree_Collection(card.CardId, card.IsChara, 0));
+        treeButton.OnTap(SeId.DecideSmall, () => OpenTree(new(card.CardId)));
         // The guided tour asks for a tap on the close button of a memory card.
         takesBackKey = card.IsChara || !isGuided;
         PushBackAction();
@@ -77,22 +77,15 @@ public sealed class CardInfoModal : CardInfoUIBase
         BeginClosing();
     }
 
-    protected override void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId)
+    protected override void OpenTree(TreeGoal goal)
     {
-        if (goTree == null)
-        {
-            EnhanceTreeOption.SetAction(
-                () => SetActive(this, false),
-                () => ModalManager.StartCoroutineByInstance(Reopen()),
-                BeginClosing
+        if (goTree != null)
+            goTree(goal, Node);
+        else
+            SceneContacts.OpenOnTree(
+                goal,
+                new(() => SetActive(this, false), () => ModalManager.StartCoroutineByInstance(Reopen()), BeginClosing)
             );
-            base.GoEnhanceTree_Collection(cardId, isChara, collectionId);
-            return;
-        }
-        EnhanceTreeOption.collectionId = collectionId;
-        EnhanceTreeOption.cardData.SetDataByCardId(cardId, isChara);
-        EnhanceTreeOption.preModal.Add(Node);
-        goTree();
     }
 
     protected override void OnCreate() => canvas.SetCanvasCamera();

@@ -17,7 +17,7 @@ public sealed class CardInfoSubUI : CardInfoUIBase
         levelButtons.Init(modal, Reload);
         SetBigImageAction(modal.BigImage);
         view.limitScrollRect.SetEventTrigger(eventTrigger);
-        EnhanceTreeButton.OnTap(SeId.DecideSmall, EnhanceTree);
+        EnhanceTreeButton.OnTap(SeId.DecideSmall, () => OpenTree(new(Card!.CardId)));
         dressUpButton.OnTap(SeId.ShowPopup, DressUp);
         Init(card.Data, useTeamDataSin: false);
     }
@@ -29,31 +29,15 @@ public sealed class CardInfoSubUI : CardInfoUIBase
         levelButtons.Show(card);
     }
 
-    protected override void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId)
-    {
-        EnhanceTreeOption.collectionId = collectionId;
-        EnhanceTree();
-    }
+    protected override void OpenTree(TreeGoal goal) => contactsUI.EnhanceTreeView(goal);
 
     protected override void OnImageChangeButton()
     {
         if (Card!.MaxImageNo > 0)
             ImageChange();
         else
-            TreeImageChangeSelect();
+            OpenTree(new(Card!.CardId, IsBloom: true));
     }
 
     static void DressUp() => AppSceneManager.LoadAppScene(SceneId.SceneZevevida, Splash.ZEVEVIDA);
-
-    void TreeImageChangeSelect()
-    {
-        contactsUI.ChangeIllustButtonTap();
-        EnhanceTree();
-    }
-
-    void EnhanceTree()
-    {
-        EnhanceTreeOption.cardData.SetData(Card!.Data);
-        contactsUI.EnhanceTreeView();
-    }
 }

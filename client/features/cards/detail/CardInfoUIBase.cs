@@ -60,9 +60,7 @@ public abstract class CardInfoUIBase : UIBase
         SetButtonInteractable(view.fullScreenButton, isWon || !isRewardInfo);
     }
 
-    /// <summary>Leads to the node of the tree that gives this collection entry.</summary>
-    protected virtual void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId) =>
-        EnhanceTreeOption.PlayEnhanceTree(cardId, isChara, collectionId);
+    protected virtual void OpenTree(TreeGoal goal) => SceneContacts.OpenOnTree(goal);
 
     protected virtual void OnImageChangeButton() => ImageChange();
 
@@ -82,6 +80,6 @@ public abstract class CardInfoUIBase : UIBase
         if (MovieStills.IsWon(collectionId))
             Templates.Load<ContactsMovieStillModal>(ContactsMovieStillModal.Template)?.Init(card.CardId, ImageChange);
         else if (collectionId != 0)
-            GoEnhanceTree_Collection(card.CardId, card.IsChara, collectionId);
+            OpenTree(new(card.CardId, collectionId));
     }
 }

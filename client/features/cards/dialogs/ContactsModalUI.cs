@@ -10,6 +10,9 @@ using SceneQuest = KITRA.SceneQuest.SceneQuest;
 using SceneWeekQuest = KITRA.SceneWeekQuest.SceneWeekQuest;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
+/// <summary>The dialog of a node, or of the next level cap, which has no node.</summary>
+public sealed record LeftDialog(int NodeId, bool IsLevelCap);
+
 /// <summary>Owns and opens the dialogs of the card app, and shows the counters above those that spend something.</summary>
 public sealed partial class ContactsModalUI : UIBase
 {
@@ -33,6 +36,9 @@ public sealed partial class ContactsModalUI : UIBase
     ContactsHeaderViewController header = null!;
     bool itemInfoIsActive;
 
+    /// <summary>Set when the player leaves a dialog to find an item: it opens again on their return.</summary>
+    public LeftDialog? Left { get; set; }
+
     public bool isActive => All.Any(dialog => dialog.Node.Active);
     ContactsDialog[] WithCounters => [levelup, nodeInfo, itemInfo, confirmation, composite, skillLevelUp, itemChange];
     ContactsDialog[] All => [.. WithCounters, bigImage, rankUp, flowering, present];
@@ -42,7 +48,6 @@ public sealed partial class ContactsModalUI : UIBase
         header = Header;
         foreach (var dialog in All)
             dialog.closeAction = () => Hide(dialog);
-        nodeInfo.closeAction += () => MarkLevelLimitExceed(false);
         bigImage.closeAction += () => HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
         sortFilter.Init(() => sortFilter.Node.Active = false, this);
         levelup.Init(this);
@@ -52,12 +57,11 @@ public sealed partial class ContactsModalUI : UIBase
         confirmation.OnMoveScene = AllClose;
     }
 
-    /// <summary>Tells the screens that lead back here whether the player is after items for a level cap.</summary>
-    public static void MarkLevelLimitExceed(bool isExceeding)
+    public LeftDialog? TakeLeft()
     {
-        EnhanceTreeOption.IsGoLevelLimitExceedModal = isExceeding;
-        SceneQuest.Option.IsLevelLimitExceed = isExceeding;
-        SceneWeekQuest.IsLevelLimitExceed = isExceeding;
+        var left = Left;
+        Left = null;
+        return left;
     }
 
     public void SortFilterModal(
@@ -104,7 +108,6 @@ public sealed partial class ContactsModalUI : UIBase
     {
         if (cardExceed?.GetCurrentExceed() == null || nodeInfo.IsProc)
             return;
-        MarkLevelLimitExceed(true);
         nodeInfo.Set(cardExceed, targetAccess, onExceeded);
         Show(nodeInfo);
     }

@@ -74,6 +74,7 @@ public sealed partial class ConfirmationAccessUI
 
     void PointAtPart(int partId)
     {
+        SceneQuest.Option.IsLevelLimitExceed = isForLevelCap;
         if (itemId > 0 && needNum > 0)
             SceneQuest.Option.SetWishItemInfo(itemId, needNum, partId, isInitialize: true);
         else if (itemId <= 0 && !isCardFragment)
@@ -88,6 +89,7 @@ public sealed partial class ConfirmationAccessUI
         {
             SceneWeekQuest.NeedItemId = itemId;
             SceneWeekQuest.NeedItemNum = Math.Max(0, needNum);
+            SceneWeekQuest.IsLevelLimitExceed = isForLevelCap;
         }
         SceneWeekQuest.InitialWeekQuestId = questId;
         AppSceneManager.LoadAppScene(SceneId.SceneDailyQuest, Splash.WEEKQUEST);

@@ -32,16 +32,25 @@ public sealed partial class ConfirmationAccessUI : UIBase
     Action? goAction;
     int itemId,
         needNum;
-    bool isCardFragment;
+    bool isCardFragment,
+        isForLevelCap;
 
     /// <summary>With an item and a count, the place that opens tells the player when there are enough.</summary>
-    public void Init(Access access, Action? GoAction, int itemID = -1, int needNum = -1, bool isCardFragment = false)
+    public void Init(
+        Access access,
+        Action? GoAction,
+        int itemID = -1,
+        int needNum = -1,
+        bool isCardFragment = false,
+        bool isForLevelCap = false
+    )
     {
         accessData = access;
         goAction = GoAction;
         itemId = itemID;
         this.needNum = needNum;
         this.isCardFragment = isCardFragment;
+        this.isForLevelCap = isForLevelCap;
         Node.Name = $"{access.Kind()}_{access.id}";
         var (label, iconPath) = Describe(access);
         Show(label, iconPath, Tap);

@@ -112,7 +112,7 @@ public sealed class ModalHowToGetReward : ClosableModal
 
     void OpenTree(MasterCollection.List reward)
     {
-        EnhanceTreeOption.PlayEnhanceTree(reward.GetCardId(), reward.card_type == (int)CardType.Character, reward.collection_id);
+        SceneContacts.OpenOnTree(new(reward.GetCardId(), reward.collection_id));
         Leave();
     }
 

@@ -36,7 +36,6 @@ public sealed class LevelButtons : UIBase
     /// <summary>Opens the cap's dialog again from the last answer, if that was about this card.</summary>
     public void ReopenLevelLimitExceed()
     {
-        ContactsModalUI.MarkLevelLimitExceed(false);
         if (ResponseCache.CardGetExceed is { } answer && answer.card_exceed.card_id == cardId)
             modalUI.OpenLevelLimitExceedModal(answer.card_exceed, answer.target_access, reload);
     }

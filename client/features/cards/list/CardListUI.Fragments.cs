@@ -7,20 +7,16 @@ using static KITRA.Data.CardDataManager;
 // The two tabs of scraps, and entering the app for one of them.
 public sealed partial class CardListUI
 {
-    static CardFragmentData? WantedFragment =>
-        GetCardFragmentByItemId(SceneContacts.option.SelectCardPartsItemId) is { master_fragment: not null } wanted
-            ? wanted
-            : null;
+    /// <summary>The scraps that the app was opened for.</summary>
+    CardFragmentData? wantedScraps;
 
     /// <summary>Once the list has come in: the guide on the first visit, then the dialog that the app was opened for.</summary>
     public IEnumerator Greet()
     {
         yield return Wait.While(() => AppSceneManager.IsCovered);
         yield return TutorialManager.IntroduceOnce(TutorialType.Contact);
-        var wanted = WantedFragment;
-        SceneContacts.option.SelectCardPartsItemId = 0;
-        if (wanted != null)
-            OpenComposite(wanted);
+        if (wantedScraps != null)
+            OpenComposite(wantedScraps);
     }
 
     static int TabOf(CardFragmentData scraps) => scraps.master_charaCard != null ? CharaFragmentTab : MemoryFragmentTab;
@@ -46,7 +42,7 @@ public sealed partial class CardListUI
 
     void SelectCardParts()
     {
-        if (WantedFragment is { } wanted)
+        if (wantedScraps is { } wanted)
             grids[viewType].ScrollTo(Math.Max(0, Array.IndexOf(Fragments(viewType), wanted)));
     }
 

@@ -43,8 +43,9 @@ public sealed partial class CardListUI : UIBase
     public int viewType { get; private set; }
     public bool IsInitialized => contactsUI != null;
 
-    public void Init(ContactsUI contacts, ContactsModalUI modal, Action? goHome, int setViewType)
+    public void Init(ContactsUI contacts, ContactsModalUI modal, Action? goHome, int setViewType, int scrapsItemId)
     {
+        wantedScraps = GetCardFragmentByItemId(scrapsItemId) is { master_fragment: not null } scraps ? scraps : null;
         contactsUI = contacts;
         modalUI = modal;
         this.goHome = goHome;
@@ -52,7 +53,7 @@ public sealed partial class CardListUI : UIBase
         teamChangeButton.OnTap(SeId.ShowPopup, GoToTeamChange);
         for (var tab = 0; tab < tabKeys.Length; tab++)
             tabVC.SetTabText(tab, LocalizeManager.Get(tabKeys[tab] + "_TAB"));
-        var first = WantedFragment is { } fragment ? TabOf(fragment) : Math.Clamp(setViewType, CharaTab, MemoryFragmentTab);
+        var first = wantedScraps is { } fragment ? TabOf(fragment) : Math.Clamp(setViewType, CharaTab, MemoryFragmentTab);
         tabVC.SetSelect(first, bMuteSe: true);
         tabVC.OnSelect = ViewTab;
         ViewTab(first);

@@ -32,7 +32,7 @@ public sealed partial class EnhanceTreeUI : UIBase
     AnyCard Card => AnyCard.Owned(cardId)!;
 
     /// <summary>The tree's nodes are changed in place, so that the stored answer stays true.</summary>
-    public void Init(CardTree tree, List<PosData> layout, ContactsModalUI modal)
+    public void Init(CardTree tree, List<PosData> layout, ContactsModalUI modal, TreeGoal goal)
     {
         cardTreeInfo = tree;
         cardTreePosInfo = layout;
@@ -43,13 +43,8 @@ public sealed partial class EnhanceTreeUI : UIBase
         DeriveStates();
         ViewTree();
         LevelChange();
-        scrollTarget = WantedNode() ?? PinnedNode;
-        EnhanceTreeOption.collectionId = 0;
+        scrollTarget = WantedNode(goal) ?? PinnedNode;
     }
-
-    /// <summary>Makes the screen arrive at the node that lets the card bloom.</summary>
-    public void selectKaikaNode() =>
-        scrollTarget = nodeList.Find(icon => icon.nodeInfo.Kind() == NodeType.blooming) ?? scrollTarget;
 
     /// <summary>The screen has slid in.</summary>
     public void Arrive()
@@ -75,21 +70,21 @@ public sealed partial class EnhanceTreeUI : UIBase
         ReopenDialog();
     }
 
-    EnhanceNode? WantedNode() =>
-        EnhanceTreeOption.isGoNode ? nodeList.Find(icon => icon.nodeInfo.node_id == EnhanceTreeOption.saveNode)
-        : EnhanceTreeOption.collectionId != 0
-            ? nodeList.Find(icon => icon.nodeInfo.collection_id == EnhanceTreeOption.collectionId)
+    EnhanceNode? WantedNode(TreeGoal goal) =>
+        modalUI.Left is { IsLevelCap: false } left ? nodeList.Find(icon => icon.nodeInfo.node_id == left.NodeId)
+        : goal.IsBloom ? nodeList.Find(icon => icon.nodeInfo.Kind() == NodeType.blooming)
+        : goal.CollectionId != 0 ? nodeList.Find(icon => icon.nodeInfo.collection_id == goal.CollectionId)
         : null;
 
     /// <summary>Brings back the dialog from which the player left to find an item.</summary>
     void ReopenDialog()
     {
-        var saved = EnhanceTreeOption.isGoNode ? WantedNode()?.nodeInfo : null;
-        EnhanceTreeOption.isGoNode = false;
-        if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
+        if (modalUI.TakeLeft() is not { } left)
+            return;
+        if (left.IsLevelCap)
             levelButtons.ReopenLevelLimitExceed();
-        else if (saved != null && !saved.IsReleased())
-            OpenNodeDialog(saved);
+        else if (nodeList.Find(icon => icon.nodeInfo.node_id == left.NodeId)?.nodeInfo is { } node && !node.IsReleased())
+            OpenNodeDialog(node);
     }
 
     void OpenNodeDialog(TreeNode node) =>

@@ -35,6 +35,9 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     int[] watchedItems = [];
     long seenStock;
 
+    /// <summary>What to open again if the player leaves now.</summary>
+    public LeftDialog Here => releaseBtn.Node.Active ? new(node.node_id, false) : new(0, true);
+
     public void Init(ContactsModalUI modal)
     {
         modalUI = modal;
@@ -48,7 +51,6 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         cardId = id;
         node = data;
         this.isBeforeNoOpen = isBeforeNoOpen;
-        EnhanceTreeOption.saveNode = data.node_id;
         Begin(isNode: true, NodeLook.Icon(data), data.money, ReloadAction);
         ShowGain();
         Watch(CheckOpen, data.cost.Select(cost => cost.item_id));

@@ -46,13 +46,16 @@ public sealed class ContactsTreeItemInfoModal : ContactsDialog
             Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown)
         );
         routes.Clear();
+        var isForLevelCap = modalUI.nodeInfo.Here.IsLevelCap;
         foreach (var route in Routes.Listed(access?.access, checksMissions: true))
-            routes.Add().Init(route, Leave, costItem.ItemId, costItem.TotalCount < needNum ? needNum : -1);
+            routes
+                .Add()
+                .Init(route, Leave, costItem.ItemId, costItem.TotalCount < needNum ? needNum : -1, isForLevelCap: isForLevelCap);
     }
 
     void Leave()
     {
-        EnhanceTreeOption.isGoNode = true;
+        modalUI.Left = modalUI.nodeInfo.Here;
         modalUI.AllClose();
     }
 }

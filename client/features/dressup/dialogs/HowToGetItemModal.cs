@@ -31,8 +31,7 @@ public sealed class HowToGetItemModal : ReusableModal
         SePlayer.PlaySE(isOwned ? SeId.DecideBig : SeId.DecideSmall, false);
         if (!isOwned)
             return;
-        var isCharacter = itemParam.card_type == (int)CardType.Character;
-        EnhanceTreeOption.PlayEnhanceTree(itemParam.card_id, isCharacter, itemParam.collection_id);
+        SceneContacts.OpenOnTree(new(itemParam.card_id, itemParam.collection_id));
         closeAction();
     }
 }
