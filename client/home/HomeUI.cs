@@ -19,21 +19,12 @@ public sealed partial class HomeUI : UIBase
         CHARA,
         BG,
         PHONE,
-        MODAL,
     }
 
     public enum UINumber
     {
-        DATETIME,
-        APPMENU,
         SUGGESTION,
         MESSAGEBOX,
-        NOTICE_BUTTON,
-        PLAYER_RANK,
-        BILLING_CURRENCY,
-        VIRTUAL_CURRENCY,
-        AP,
-        OPTION_BUTTON,
         LOCK_SCREEN,
     }
 
@@ -60,15 +51,11 @@ public sealed partial class HomeUI : UIBase
         canvasUI,
         canvasChara,
         canvasBG,
-        canvasPhone,
-        canvasLockScreen,
-        canvasModal;
+        canvasLockScreen;
     public required CharaNoneUI charaNone;
-    public required DateTimeUI dateTimeUI;
     public required LockScreenUI lockScreenUI;
     public required SkinshipIconUI skinshipIconUI;
     public required PlayerLevelUI playerLevelUI;
-    public required AppMenuManager appMenuManager;
     public required BackGroundManager backGroundUI;
     public required CurrencyBase billingCurrency,
         virtualCurrency,
@@ -173,7 +160,6 @@ public sealed partial class HomeUI : UIBase
                 CanvasNumber.UI => view.canvasUI,
                 CanvasNumber.CHARA => view.canvasChara,
                 CanvasNumber.BG => view.canvasBG,
-                CanvasNumber.MODAL => view.canvasModal,
                 _ => null,
             },
             active
@@ -184,8 +170,6 @@ public sealed partial class HomeUI : UIBase
     {
         Component? widget = num switch
         {
-            UINumber.DATETIME => instance?.dateTimeUI,
-            UINumber.APPMENU => instance?.appMenuManager,
             UINumber.SUGGESTION => instance?.skinshipIconUI,
             UINumber.MESSAGEBOX => instance?.messageBox,
             UINumber.LOCK_SCREEN => instance?.lockScreenUI,

@@ -68,8 +68,6 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         set => Instance._PlayAppScene = value;
     }
 
-    public static void AddOnPlayAppScene(Action action) => Instance._PlayAppScene += action;
-
     /// <summary>Runs once when no app is left.</summary>
     public static Action? OnEndAppScene
     {

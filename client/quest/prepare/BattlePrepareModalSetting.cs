@@ -73,8 +73,7 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
     {
         if (QuestUI.Instance is not { } screen)
             return;
-        screen.SetActiveUI(QuestUINumber.BACK_APP, !isCovered);
-        screen.SetActiveUI(QuestUINumber.BACK_SCREEN, isCovered);
+        screen.SetBackButtons(app: !isCovered, screen: isCovered);
         screen.SetMapCovered(isCovered);
         screen.SetActiveLauncher(true);
     }

@@ -99,8 +99,6 @@ public sealed class QuestApp : AppSceneBase
     static void Show(bool shown)
     {
         QuestSystem.SetAlphaCanvasGroup(shown);
-        QuestUI.Instance?.SetActiveUI(QuestUINumber.TEAM_EDIT_UI, shown);
-        QuestUI.Instance?.SetActiveUI(QuestUINumber.SUPPORT_ITEM_PURCHASE_MODAL_PARENT, shown);
         NextOpenRequireModalSetting.SetActiveAllModal(shown);
         QuickClearModalSetting.SetActiveQuickClearModalUI(shown);
         ResetBattleCountModalSetting.SetActiveResetBattleCountModalUI(shown);

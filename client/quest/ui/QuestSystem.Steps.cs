@@ -44,8 +44,7 @@ public sealed partial class QuestSystem
     public static IEnumerator QuestChapterSelectSequenceEnter()
     {
         IsPermitLoadMainSequence = false;
-        Hub.SetActiveUI(QuestUINumber.BACK_APP, false);
-        Hub.SetActiveUI(QuestUINumber.BACK_SCREEN, false);
+        Hub.SetBackButtons(app: false, screen: false);
         yield return ChapterSelectModalUISetting.CreateChapterSelectModal();
         Hub.SetOnBackButton(Hub.Node.Id, () => IsPermitLoadMainSequence = true);
     }
@@ -96,9 +95,5 @@ public sealed partial class QuestSystem
         Option.InitNotOpenPartIDs();
     }
 
-    static void ShowBackToApp()
-    {
-        Hub.SetActiveUI(QuestUINumber.BACK_APP, true);
-        Hub.SetActiveUI(QuestUINumber.BACK_SCREEN, false);
-    }
+    static void ShowBackToApp() => Hub.SetBackButtons(app: true, screen: false);
 }

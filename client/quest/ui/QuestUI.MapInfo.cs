@@ -55,7 +55,7 @@ public sealed partial class QuestUI
             && (shown.IsBoxGacha || row.hunt.reward.Length > 0);
         if (!isHunt)
             hantPointInfoUI.SetActiveHantLimitBoostEffectUI(false);
-        SetActiveUI(QuestUINumber.HANT_POINT_INFO, isHunt);
+        SetActive(hantPointInfoUI, isHunt);
         if (!isHunt)
             return;
         hantPointInfoUI.Initialize(shown!, true, null, UpdateBadgeInfoOnEventIcon);

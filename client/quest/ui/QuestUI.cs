@@ -6,23 +6,6 @@ using KITRA.SceneQuest.UI.Event;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 
-/// <summary>The widgets that <see cref="QuestUI.SetActiveUI"/> shows and hides.</summary>
-public enum QuestUINumber
-{
-    BACK_APP,
-    BACK_SCREEN,
-    MAPCHANGE_BUTTON,
-    CHAPTER_SELECT_BUTTON,
-    MAPINFO,
-    HANT_POINT_INFO,
-    EVENT_BUTTON_CONTROL,
-    QUEST_MAP_CONTROL,
-    HEADER_UI,
-    SUPPORT_ITEM_PURCHASE_MODAL_PARENT,
-    TEAM_EDIT_UI,
-    ITEM_BOOST,
-}
-
 /// <summary>Holds the widgets of the quest screen and passes calls on to those that it has.</summary>
 public sealed partial class QuestUI : UIBase
 {
@@ -37,17 +20,12 @@ public sealed partial class QuestUI : UIBase
     public required AdModalButtonControlUI adModalButtonControlUI;
     public required QuestMapControlUI questMapControlUI;
     public required HeaderUI headerUI;
-    public Node? supportItemPurchaseModalParent;
-    public Node? teamEditUI;
 
     /// <summary>All widgets that belong to the map rather than to the header.</summary>
     public required Group mapWidgets;
 
     /// <summary>Null outside the quest scene.</summary>
     public static QuestUI? Instance { get; private set; }
-
-    public Node? SupportItemPurchaseModalParent => supportItemPurchaseModalParent;
-    public Node? TeamEditUI => teamEditUI;
 
     protected override void OnCreate() => Instance = this;
 
@@ -69,24 +47,12 @@ public sealed partial class QuestUI : UIBase
         adModalButtonControlUI.Initialize(AdModalButtonControlUI.AdRequireType.AP, null, null, -1, -1, null, true, false);
     }
 
-    public void SetActiveUI(QuestUINumber num, bool active) =>
-        SetActive(
-            num switch
-            {
-                QuestUINumber.BACK_APP => headerUI.back_App,
-                QuestUINumber.BACK_SCREEN => headerUI.back_Screen,
-                QuestUINumber.MAPCHANGE_BUTTON => mapChangeButtonUI.Node,
-                QuestUINumber.CHAPTER_SELECT_BUTTON => chapterSelectButtonUI.Node,
-                QuestUINumber.MAPINFO => mapInfoUI.Node,
-                QuestUINumber.HANT_POINT_INFO => hantPointInfoUI.Node,
-                QuestUINumber.EVENT_BUTTON_CONTROL => eventButton.Node,
-                QuestUINumber.HEADER_UI => headerUI.Node,
-                QuestUINumber.SUPPORT_ITEM_PURCHASE_MODAL_PARENT => supportItemPurchaseModalParent,
-                QuestUINumber.TEAM_EDIT_UI => teamEditUI,
-                _ => null,
-            },
-            active
-        );
+    /// <summary>Which of the two is shown: the way out of the app, or of a dialog that fills the screen.</summary>
+    public void SetBackButtons(bool app, bool screen)
+    {
+        SetActive(headerUI.back_App, app);
+        SetActive(headerUI.back_Screen, screen);
+    }
 
     /// <summary>For dialogs that fill the screen below the header: the map goes hazy and its widgets step back.</summary>
     public void SetMapCovered(bool covered)
@@ -103,7 +69,7 @@ public sealed partial class QuestUI : UIBase
     /// <summary>Secret maps belong to the main story, and open with the end of its first chapter.</summary>
     public void SetActiveMapChangeButton() => SetActiveMapChangeButton(ComaDataManager.Map.IsMain && MapId.First.IsCleared);
 
-    public void SetActiveMapChangeButton(bool active) => SetActiveUI(QuestUINumber.MAPCHANGE_BUTTON, active);
+    public void SetActiveMapChangeButton(bool active) => SetActive(mapChangeButtonUI, active);
 
     public void SetMapChangeButtonText() => mapChangeButtonUI.ChangeButtonText();
 
