@@ -47,7 +47,12 @@ public sealed partial class Drive
                 continue;
             calm = isReady && IsAtHome(targets) ? calm + 1 : 0;
             if (calm == CalmLooks)
+            {
+                // A passage that was cut off must leave nothing behind that blurs the room or keeps bars away.
+                if (Hold.Has(Off.Sharpness | Off.Notices | Off.Bonds))
+                    throw new DriveException($"home is not free: {Hold.Holders}");
                 yield break;
+            }
             // A lesson's message takes a touch anywhere, also while input is off.
             if (!InputSystem.Enabled && TutorialManager.IsMessageOpen)
                 yield return TapAt(new(20, 20));

@@ -37,10 +37,11 @@ public sealed class ScreenBlur : Component
 
     bool IsFrontmost()
     {
-        foreach (var other in shown)
-            if (other.Get<Camera>()!.Depth > Get<Camera>()!.Depth)
-                return false;
-        return true;
+        var front = this;
+        foreach (var screen in shown)
+            if (screen.Get<Camera>()!.Depth >= front.Get<Camera>()!.Depth)
+                front = screen;
+        return front == this;
     }
 
     void Blur(float size)
