@@ -97,6 +97,8 @@ static class Schema
         ["UPDATE reply SET answer = x''"],
         // The tables themselves say which version they are.
         ["DELETE FROM fact WHERE name = 'content'"],
+        // Nobody reads it any more.
+        ["UPDATE part SET json = CAST(json_remove(CAST(json AS TEXT), '$.is_restore') AS BLOB) WHERE name = 'User'"],
     ];
 
     /// <summary>No newer version has written the file.</summary>
