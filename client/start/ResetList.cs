@@ -19,7 +19,7 @@ using Sounds = Sound.Manager;
 
 /// <summary>
 /// Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.
-/// News, presents, event icons, box gachas, calls to come and what is kept on the device stay.
+/// What only another player's login empties stays (<see cref="Stores"/>), and so does what is kept on the device.
 /// </summary>
 public static class ResetList
 {
@@ -30,6 +30,7 @@ public static class ResetList
         Sounds.StopVoice,
         NetworkManager.Reset,
         ResponseCache.Reset,
+        UserManager.Clear,
         CharacterManager.Reset,
         ScenarioSaveDataManager.Clear,
         KITRA.Adv.Manager.Reset,
@@ -37,7 +38,9 @@ public static class ResetList
         SplashScreenManager.DestroySingleton,
         AppSceneManager.DestroySingleton,
         NoticeWidManager.DestroySingleton,
-        () => SuggestionSaveDataManager.StartSuggestionID = 0,
+        PartSaveDataManager.Reset,
+        SuggestionSaveDataManager.Reset,
+        AdDataManager.Reset,
         () => KITRA.LoginBonus.Animation.LineRootAnimation.OnFinishedLineInOneShot = null,
         () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
         () => AssetBundles.Manager.UnloadAssetAll(false),

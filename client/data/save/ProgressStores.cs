@@ -33,6 +33,8 @@ public static class PartSaveDataManager
 
     public static void Set(PartSave? partSaveData) => partSave = partSaveData;
 
+    public static void Reset() => partSave = new();
+
     public static PartSave? Get() => partSave;
 }
 
@@ -45,6 +47,12 @@ public static class SuggestionSaveDataManager
 
     public static void Set(SuggestionSave? suggestionSaveData) => suggestionSave = suggestionSaveData ?? suggestionSave;
 
+    public static void Reset()
+    {
+        suggestionSave = new();
+        StartSuggestionID = 0;
+    }
+
     public static SuggestionSave Get() => suggestionSave;
 }
 
@@ -54,6 +62,8 @@ public static class AdDataManager
     static Ad? ad = new();
 
     public static void Set(Ad? adData) => ad = adData;
+
+    public static void Reset() => ad = new();
 
     public static Ad? Get() => ad;
 }

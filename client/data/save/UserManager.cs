@@ -9,6 +9,8 @@ public static class UserManager
 {
     static readonly EntryList<User.List> users = new(x => x.id);
 
+    public static void Clear() => users.Clear();
+
     public static User.List? GetCurrentUser() => ResponseCache.UserLogin?.login is { } login ? Get(login.id) : null;
 
     public static User.List? Get(int player_id) => users.Get(player_id);

@@ -72,7 +72,10 @@ static class Stores
         StoreIn<FriendStatus>(FriendStatusManager.Set);
     }
 
-    /// <summary>Calls, boxes and messages stay through a new start, but not when another player comes.</summary>
+    /// <summary>What <see cref="ForgetLastPlayer"/> empties goes with the next login, though the player's number be the same: a transfer has brought another account.</summary>
+    public static void ExpectAnotherPlayer() => lastPlayer = 0;
+
+    /// <summary>Calls, boxes, messages and what the post box holds stay through a new start, but not when another player comes.</summary>
     static void ForgetLastPlayer(Login login)
     {
         if (login.id == lastPlayer)
@@ -81,6 +84,11 @@ static class Stores
         CallCollectionManager.Reset();
         BoxGachaDataManager.Clear();
         PushNotificationManager.Reserve(new());
+        EventIconManager.Set(null);
+        InfoDataManager.Set(null);
+        PresentDataManager.Clear();
+        ToastDataManager.SetToast(null);
+        ToastDataManager.SetToastSchedule(null);
     }
 
     /// <summary>Takes language and news switch over into the local save.</summary>

@@ -98,6 +98,7 @@ public sealed class ModalTakeover : ModalBase
         // The next login would otherwise put the account into the computer's language.
         SaveData.Instance.userData.LanguageId = language;
         SaveData.Instance.Save();
+        Stores.ExpectAnotherPlayer();
         SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 }

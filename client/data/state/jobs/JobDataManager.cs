@@ -35,6 +35,7 @@ public static partial class JobDataManager
         ReleaseNewOpenJobs();
         JobDatas.Clear();
         JobColmunDatas.Clear();
+        beforeCharaDatas.Clear();
         CurrentResult = null;
     }
 

@@ -16,6 +16,8 @@ public static class PresentDataManager
         presentDatas.AddRange(present.list.Select(row => new PresentData { Data = row }));
     }
 
+    public static void Clear() => presentDatas.Clear();
+
     public static PresentData? GetByID(int id) => presentDatas.Find(x => x.ID == id);
 
     public static List<PresentData> GetsByUnGetPresent() => presentDatas.FindAll(x => x.IsReceive);

@@ -53,5 +53,11 @@ public static partial class TeamDataManager
     /// <summary>All teams look up their cards again.</summary>
     public static void Reset() => teamList.ForEach(x => x.Reset());
 
-    public static void Clear() => teamList.Clear();
+    public static void Clear()
+    {
+        teamList.Clear();
+        saveRecommendedTeam = null;
+        useTeamNo = 0;
+        maxTeamNum = 0;
+    }
 }
