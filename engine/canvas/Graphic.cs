@@ -46,6 +46,9 @@ public abstract class Graphic : Component
     /// <summary>All that Draw may cover, in the node's own space: outside the screen or a mask it is left out. Null: it may reach anywhere.</summary>
     protected internal virtual Rect? DrawnArea => null;
 
+    /// <summary>It draws nothing: what lies behind is seen, and perhaps not reached.</summary>
+    public bool IsClear => DrawnArea is { Width: 0, Height: 0 };
+
     /// <summary>
     /// Changes whenever Draw would give another picture in the same rectangle; 0 if that is not known. What stands
     /// below a blur or beside moving things is then kept as a picture instead of being drawn anew.

@@ -27,6 +27,10 @@ sealed class Surface
 
     public IEnumerable<DrawEntry> Entries => all.Skip(cover).Where(IsVisible);
 
+    /// <summary>Those too that a clear cover keeps from being tapped.</summary>
+    public IEnumerable<DrawEntry> Seen =>
+        all.Skip(Array.FindLastIndex(all, static entry => IsCover(entry) && !entry.Graphic.IsClear)).Where(IsVisible);
+
     public IEnumerable<Text> Labels =>
         Entries.Select(entry => entry.Graphic).OfType<Text>().Where(label => label.Value.Length > 0);
 

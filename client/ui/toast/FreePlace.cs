@@ -131,7 +131,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     static List<(Rect Area, Harm Harm)> Obstacles(Node bar)
     {
         var found = new List<(Rect, Harm)>();
-        foreach (var entry in new Surface().Entries)
+        foreach (var entry in new Surface().Seen)
         {
             var node = entry.Graphic.Node;
             if (node.IsWithin(bar))

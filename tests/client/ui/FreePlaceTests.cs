@@ -1,0 +1,41 @@
+namespace Tests.Client;
+
+using Engine;
+using KITRA.Common;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+
+/// <summary>Where bars that come by themselves stand.</summary>
+public sealed class FreePlaceTests : IDisposable
+{
+    readonly Stage stage = new();
+    readonly Node canvas = Node.Create("Canvas").Add<Canvas>().Node;
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true)] // a menu that a tap anywhere closes
+    [InlineData(true, false)] // a dialog on its veil
+    public void A_bar_covers_no_control_that_is_seen(bool isCovered, bool isClear)
+    {
+        Control(left: 0, bottom: 550, width: 700, height: 200);
+        Control(left: 0, bottom: 0, width: 1334, height: 200);
+        if (isCovered && Control(left: 0, bottom: 0, width: 1334, height: 750) is var cover && !isClear)
+            cover.Color = Color.Black;
+        var bar = Node.Create("Bar", canvas);
+        FrameLoop.Run(1);
+        var isBesideControls = FreePlace.For(bar, new(328, 72)).Corner is { X: >= 700, Y: > -100 };
+        isBesideControls.ShouldBe(isClear);
+    }
+
+    Picture Control(float left, float bottom, float width, float height)
+    {
+        var node = Node.Create("Control", canvas);
+        node.Size = new(width, height);
+        node.AnchoredPosition = new(left + width / 2 - 667, bottom + height / 2 - 375);
+        node.Add<Button>();
+        return node.Add<Picture>();
+    }
+}
