@@ -28,7 +28,7 @@ public sealed partial class SceneMission
             yield break;
         if (IsTooLate(orderId[0]))
         {
-            yield return ShowTimeOver();
+            yield return ShowTimeOver(orderId[0]);
             yield break;
         }
         var app = Instance;
@@ -52,7 +52,7 @@ public sealed partial class SceneMission
         if (GetMissionList(orderId[0], out var entry, out _) && entry.IsComplete())
             EventIconManager.GetIconData((int)EventIconType.Mission, missionId)?.IsCompleteMission = true;
         if (answer.Result.is_ok == TimeOver && IsInFront())
-            ToastCommonManager.StartCoroutineByInstance(ShowTimeOver());
+            ToastCommonManager.StartCoroutineByInstance(ShowTimeOver(orderId[0]));
 
         presentations.Add(answer);
         try
@@ -86,13 +86,14 @@ public sealed partial class SceneMission
     }
 
     /// <summary>Says that the time to claim has passed, then fetches the list and shows it afresh.</summary>
-    static IEnumerator ShowTimeOver()
+    static IEnumerator ShowTimeOver(int orderId)
     {
+        var isPosted = GetMissionList(orderId, out var entry, out _) && entry.IsRewardClosed();
         SePlayer.PlaySE(SeId.DecideSmall, false);
         var dialog = ModalManager.Open1Button(
             Size.S,
             "",
-            LocalizeManager.Get("MISSION_TIMEOVER_MODAL_MESSAGE"),
+            LocalizeManager.Get(isPosted ? "MISSION_POSTED_MODAL_MESSAGE" : "MISSION_TIMEOVER_MODAL_MESSAGE"),
             LocalizeManager.Get("MISSION_TIMEOVER_MODAL_OK_BUTTON"),
             null
         );
