@@ -84,9 +84,9 @@ public sealed partial class PassiveSkillController
         /// <summary>A passive skill that has just fired laid this effect on it.</summary>
         public bool HasJustGot(int effect)
         {
-            if (duel.checkDatas == null)
+            if (!duel.openPasses.TryPeek(out var pass))
                 return false;
-            foreach (var fired in duel.checkDatas)
+            foreach (var fired in pass)
                 if (
                     fired.Row.effect_type == effect
                     && fired.isTargetPlayer == isPlayer

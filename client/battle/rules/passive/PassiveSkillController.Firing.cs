@@ -6,8 +6,8 @@ using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 // The firing pass: turns the waiting skills whose trigger holds into effects.
 public sealed partial class PassiveSkillController
 {
-    /// <summary>The firings whose consequences are still being worked out, outermost first.</summary>
-    readonly List<SkillData> openFirings = [];
+    /// <summary>What each pass has admitted whose consequences are still being worked out, the innermost on top.</summary>
+    readonly Stack<List<SkillData>> openPasses = [];
 
     void CheakSkillValid(Moment moment, int nowNum = 0)
     {
@@ -40,11 +40,10 @@ public sealed partial class PassiveSkillController
         if (admitted == null)
             return;
 
-        var outer = openFirings.Count;
-        openFirings.AddRange(admitted);
-        TimingCheckPassiveSkill(admitted);
+        openPasses.Push(admitted);
+        CheakSkillValid(Moment.PassiveSkill);
         InstantlySkill();
-        openFirings.RemoveRange(outer, admitted.Count);
+        openPasses.Pop();
     }
 
     bool IsResting(in SkillData entry, Moment moment) =>
@@ -71,7 +70,8 @@ public sealed partial class PassiveSkillController
     {
         if (moment != Moment.PassiveSkill && entry.Effect is not (Effect.scoreUp or Effect.scoreDown))
             return false;
-        foreach (var firing in openFirings)
+        foreach (var pass in openPasses)
+        foreach (var firing in pass)
             if (firing.SkillNo == entry.SkillNo)
                 return true;
         return false;

@@ -13,8 +13,6 @@ public sealed partial class PassiveSkillController
     /// <summary>This turn's criticals; only recorded while some skill waits for a grade or a critical.</summary>
     readonly List<criticalSaveData> criticalSave = [];
 
-    /// <summary>The entries that the running pass has admitted, for skills that react to other skills.</summary>
-    List<SkillData>? checkDatas;
     Situation activeSituation = new();
     BattleSystem.ScoreGrade judgedGrade;
     bool isJudgedPlayer;
@@ -72,13 +70,6 @@ public sealed partial class PassiveSkillController
         activeSituation = skillUseSituation;
         if (HasClocks)
             CheakSkillValid(Moment.SkillResult);
-    }
-
-    void TimingCheckPassiveSkill(List<SkillData> check)
-    {
-        checkDatas = check;
-        CheakSkillValid(Moment.PassiveSkill);
-        checkDatas = null;
     }
 
     /// <summary>The passive that comes with this slot's active skill has fired in activation <paramref name="num"/>.</summary>
