@@ -4,7 +4,8 @@ namespace GameServer;
 sealed class ProgrammeRules
 {
     public Words sale_title = new(),
-        last_day = new();
+        last_day = new(),
+        last_day_of_missions = new();
     public List<Icon> icons = [];
     public List<Announcement> announcements = [];
     public List<Promotion> promotions = [];
@@ -187,12 +188,18 @@ static class Programme
     static IEnumerable<ToastSchedule.List> LastDayNotices(Call call) =>
         from claim in Events.Unclaimed(call).Concat(Missions.Unclaimed(call))
         where claim.End < call.Now.AddDays(2)
-        let firstId = claim.Target == AccessType.Mission ? MissionNoticeIds : EventNoticeIds
+        let isMission = claim.Target == AccessType.Mission
         select new ToastSchedule.List
         {
-            id = (int)(claim.End - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay + firstId + claim.No,
+            id =
+                (int)(claim.End - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay
+                + (isMission ? MissionNoticeIds : EventNoticeIds)
+                + claim.No,
             title = claim.Title.For(call),
-            message = Rules(call).last_day.For(call),
+            // The notice of an event bears its title, that of a mission only the app's name.
+            message = (isMission ? Rules(call).last_day_of_missions : Rules(call).last_day)
+                .For(call)
+                .Replace("{name}", claim.Title.For(call)),
             notice_time = Wire.Date(claim.End.AddDays(-1)),
             limit_time = Wire.Date(claim.End),
             target_type = (int)claim.Target,
