@@ -8,7 +8,6 @@ public sealed class CardInfoAttrUIIcon : UIBase
     public required Picture imageIcon;
     public required Text attrNumText;
     public Text? attrText,
-        attrNumText_before,
         attrNumText_after;
 
     public SinsType sinTyep { get; private set; }
@@ -18,7 +17,6 @@ public sealed class CardInfoAttrUIIcon : UIBase
         sinTyep = sin;
         imageIcon.Sprite = CardMarks.Sin((int)sin);
         SetText(attrText, Words.Sin((int)sin));
-        SetText(attrNumText_before, $"{num:#,0}");
         SetValue(num);
     }
 
