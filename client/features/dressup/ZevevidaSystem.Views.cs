@@ -13,6 +13,9 @@ public sealed partial class ZevevidaSystem
 {
     const float BgmFadeSeconds = .3f;
 
+    /// <summary>Not said twice in a row.</summary>
+    string lastLine = "";
+
     void _UpdateViews(MasterCollection.List? item)
     {
         ZevevidaUI.UpdateSelectCharacterIcons();
@@ -64,8 +67,13 @@ public sealed partial class ZevevidaSystem
     /// <param name="about">"still" for those, nothing for clothes and an invitation.</param>
     void React(HomeCsvManager.ReactionType type, string about = "")
     {
-        if (CharacterView.LinesOn(type).FindAll(line => line.conditionBranch == about) is { Count: > 0 } lines)
-            PlayCharacterAction(lines[Luck.Range(0, lines.Count)].voiceID);
+        var lines = CharacterView.LinesOn(type).FindAll(line => line.conditionBranch == about);
+        if (lines.Count > 1)
+            lines.RemoveAll(line => line.voiceID == lastLine);
+        if (lines.Count == 0)
+            return;
+        lastLine = lines[Luck.Range(0, lines.Count)].voiceID;
+        PlayCharacterAction(lastLine);
     }
 
     /// <summary>Says a line, with its motion, text and lips.</summary>

@@ -12,7 +12,7 @@ sealed record CardScene(CardRecipes.Card Card, int Print)
     public const int Width = 1750,
         Height = 1000;
 
-    /// <summary>What an unmirrored person's drawing is wide.</summary>
+    /// <summary>How wide each person's drawing is.</summary>
     const float PersonWidth = 900;
 
     static readonly SKColor warmth = SKColor.Parse("#F2A65A");
@@ -24,7 +24,7 @@ sealed record CardScene(CardRecipes.Card Card, int Print)
     /// <summary>What the person does now and then.</summary>
     public string Motion => IsLater ? "wave" : Card.Motion;
 
-    /// <summary>Where the person's drawing begins, how large it is, and whether it looks the other way.</summary>
+    /// <summary>The upper left corner of the person's drawing, or the upper right one if it is mirrored; and how large it is.</summary>
     public (float X, float Y, float Scale, bool IsMirrored) Person =>
         IsLater ? (Centre + PersonWidth / 2 * 1.28f, 24, 1.28f, true) : (Centre - PersonWidth / 2 * 1.15f, 60, 1.15f, false);
 
