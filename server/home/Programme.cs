@@ -228,13 +228,17 @@ static class Programme
             call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
     }
 
+    /// <summary>None on the first evening, which has scenes enough: so the second begins with the one of the running event.</summary>
     public static PromotionTalk Promotions(Call call) =>
         new()
         {
             list =
             [
                 .. from row in Rules(call).promotions
-                where row.IsOn(Today.Of(call).Weekday) && (row.event_id == 0 || Events.MayOpen(call, row.event_id))
+                where Days.Played(call) > 1 && row.IsOn(Today.Of(call).Weekday)
+                where
+                    row.event_id == 0
+                    || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
                 let isSeen = row.movie_id != 0
                     ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
                     : call.Player.Look<Stories>().IsRead(row.scenario_id)

@@ -54,6 +54,9 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
+    /// <summary>The evening began with an event's opening scene.</summary>
+    public bool BeganWithScene { get; private set; }
+
     /// <summary>Sales that this player was offered.</summary>
     public int Sales { get; private set; }
 
@@ -94,6 +97,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         secondsTonight = duelsTonight = 0;
         eveningsSinceScene++;
         var home = await Arrive();
+        await WatchOpening(home);
         await Jobs();
         await Visit((int)home["start_suggestion"]!["id"]!);
         await Requests();
@@ -127,6 +131,19 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         if (presents.Count > 0)
             await Do("info/getPresent", new { present = presents });
         return home;
+    }
+
+    /// <summary>Whoever has cleared chapter 1 sees a new event's opening scene on coming home.</summary>
+    async Task WatchOpening(JsonObject home)
+    {
+        var opening = home["promotion_talk"]!["list"]!
+            .AsArray()
+            .FirstOrDefault(talk => (int)talk!["is_view"]! == 0 && (int)talk["scenario_id"]! > 0);
+        BeganWithScene = opening != null && cleared.Contains(SeasonTest.FirstBoss);
+        if (!BeganWithScene)
+            return;
+        await ReadStory((int)opening!["scenario_id"]!, person: 0);
+        News++;
     }
 
     async Task Jobs()

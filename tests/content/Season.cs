@@ -17,7 +17,8 @@ sealed class Season : IAsyncDisposable
         int Gems,
         int News,
         int Contests,
-        bool IsHeldByLevel
+        bool IsHeldByLevel,
+        bool BeganWithScene
     );
 
     readonly string folder = Directory.CreateTempSubdirectory("season").FullName;
@@ -84,7 +85,8 @@ sealed class Season : IAsyncDisposable
             Player.Count(1),
             Player.News - news,
             Player.Contests - contests,
-            Player.IsHeldByLevel
+            Player.IsHeldByLevel,
+            Player.BeganWithScene
         );
         Days.Add(day);
         return $"{Days.Count, 2}: level {Player.Level}, power {Player.Troupe([]).Power:0}, story {day.Story}, secret {day.Secret}, "

@@ -74,6 +74,10 @@ public sealed class SeasonTest(ITestOutputHelper output)
         var players = await Task.WhenAll(Enumerable.Range(1, Players).Select(seed => Task.Run(() => Play(seed, stage.Duels))));
 
         players.Average(player => player.Days.Count).ShouldBeInRange(25, 35);
+        // Casual players have the rest of chapter 1 before them.
+        players
+            .SkipLast(CasualPlayers)
+            .ShouldAllBe(player => player.Days[1].BeganWithScene, "the second evening begins with a new scene");
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
         var evenings = players.SelectMany(player => player.Days).ToList();
         evenings.ShouldAllBe(day => !day.IsHeldByLevel, "playing brings the levels that chapters ask for");

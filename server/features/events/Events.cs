@@ -67,15 +67,6 @@ sealed partial class Events
     public static bool IsRunning(Call call, int id) =>
         call.Game.Tables.Find<MasterEvent.List>(id) is { } row && (IsInTime(call, row) || Revivals.IsRunning(call, id));
 
-    /// <summary>
-    /// Whether its opening scene may play: on any day of its own run. An account's first evening has enough to tell, so there it
-    /// plays only if the event begins that day, too.
-    /// </summary>
-    public static bool MayOpen(Call call, int id) =>
-        call.Game.Tables.Find<MasterEvent.List>(id) is { } row
-        && IsInTime(call, row)
-        && (BeginsNow(call, row) || Today.Of(call).DayOf(call.Player.Created) < Today.Of(call).Day);
-
     /// <summary>It is the first day of a run.</summary>
     public static bool BeginsNow(Call call, MasterEvent.List row) =>
         Wire.Date(row.start) is { } start && start <= call.Now && call.Now < start.AddDays(1);
