@@ -34,8 +34,10 @@ sealed partial class Evening
     /// <summary>Duels that the player's taps decided: hardly lost with them, and at best just won without.</summary>
     public int Contests { get; private set; }
 
-    /// <summary>The next scene of the story waits for nothing but a level of the player.</summary>
-    public bool IsHeldByLevel =>
+    /// <summary>At some time the next scene of the story waited for a level of the player.</summary>
+    public bool WasHeldByLevel { get; private set; }
+
+    bool IsHeldByLevel =>
         places.Where(place => place.Type <= 3 && IsOfStory(place.Id) && !cleared.Contains(place.Id)).MinBy(place => place.Id)
             is { } next
         && next.Level > Level;
@@ -247,6 +249,7 @@ sealed partial class Evening
         if (!won || !cleared.Add(place.Id))
             return;
         News++;
+        WasHeldByLevel |= IsHeldByLevel;
         if (IsOfStory(place.Id))
             eveningsSinceScene = 0;
     }

@@ -17,7 +17,6 @@ sealed class Season : IAsyncDisposable
         int Gems,
         int News,
         int Contests,
-        bool IsHeldByLevel,
         bool BeganWithScene
     );
 
@@ -85,7 +84,6 @@ sealed class Season : IAsyncDisposable
             Player.Count(1),
             Player.News - news,
             Player.Contests - contests,
-            Player.IsHeldByLevel,
             Player.BeganWithScene
         );
         Days.Add(day);

@@ -80,7 +80,6 @@ public sealed class SeasonTest(ITestOutputHelper output)
             .ShouldAllBe(player => player.Days[1].BeganWithScene, "the second evening begins with a new scene");
         players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
         var evenings = players.SelectMany(player => player.Days).ToList();
-        evenings.ShouldAllBe(day => !day.IsHeldByLevel, "playing brings the levels that chapters ask for");
         evenings
             .Average(day => day.News >= 2 ? 1 : 0)
             .ShouldBeGreaterThan(.95, "evenings with two new scenes, calls, chats or stories");
@@ -121,6 +120,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
             output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
         ShouldNeverBeStuck(season, $"seed {seed}");
         season.Player.Sales.ShouldBeGreaterThan(0, "after chapter 1 there are sales");
+        season.Player.WasHeldByLevel.ShouldBeFalse("dancing brings the levels that chapters ask for");
         var firstTries = season.Player.FirstTries.Where(first => first.Key > SecondDuel).ToList();
         foreach (var (part, (odds, chance)) in firstTries)
             output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
