@@ -64,6 +64,9 @@ public sealed partial class RelationInfoUI : UIBase
         var leadsOn = !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch;
         var isAwaited = extraRoutines.Count > 0;
         var isFree = !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
+        // A short message that stands already goes first: it may have the only free place.
+        if (place == null && ToastCommonManager.IsToastNow)
+            isFree = false;
         // A lesson about the gauge may lie beside it as it likes.
         if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;
