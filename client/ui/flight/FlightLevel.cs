@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using KITRA.Common.Header;
-using KITRA.SceneHome.UI;
 using User = KITRA.Network.Response.User;
 
 /// <summary>The player's level, shown beside the counters while experience flies to it.</summary>

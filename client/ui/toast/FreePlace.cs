@@ -2,7 +2,6 @@ namespace KITRA.Common;
 
 using System.Numerics;
 using KITRA.Common.Loading;
-using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 
 /// <summary>

@@ -2,7 +2,6 @@ namespace KITRA.Common;
 
 using System.Numerics;
 using global::Common.Modal;
-using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 
 /// <summary>Short messages that come and go by themselves.</summary>
