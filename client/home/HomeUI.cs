@@ -60,8 +60,6 @@ public sealed partial class HomeUI : UIBase
     public required CurrencyBase billingCurrency,
         virtualCurrency,
         apCurrency;
-    public required ShopSupplyVirtualController virtualSupplyController;
-    public required ShopSupplyApController apSupplyController;
     public required Button buttonOption;
 
     /// <summary>What stands before the person; a still brings its own foreground.</summary>
@@ -135,14 +133,20 @@ public sealed partial class HomeUI : UIBase
 
     public static void OnClick_Ap()
     {
-        if (instance is { apSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => view.apCurrency.SetBuyListener(OnClick_Ap, true)));
+        if (instance is { } view)
+            view.StartRoutine(
+                ShopSupplyController.Supply(CurrencyType.AP, () => view.apCurrency.SetBuyListener(OnClick_Ap, true))
+            );
     }
 
     public static void OnClick_Virtual()
     {
-        if (instance is { virtualSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => view.virtualCurrency.SetBuyListener(OnClick_Virtual, true)));
+        if (instance is { } view)
+            view.StartRoutine(
+                ShopSupplyController.Supply(CurrencyType.Virtual, () =>
+                    view.virtualCurrency.SetBuyListener(OnClick_Virtual, true)
+                )
+            );
     }
 
     public static void OnClick_Billing() => SceneShop.PlayShopScene(ShopType.RurerEdev, false);

@@ -22,14 +22,12 @@ public sealed partial class SceneHome
         !HasPassed(ServerSettingType.ChapterReleaseDatetime)
         || TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
 
-    internal static bool IsTutorialPartCleared => TutorialManager.IsLastPartCleared;
-
     public static bool isPlayPromotion() =>
-        !IsHomeTutorial(false) && IsTutorialPartCleared && PromotionTalkManager.IsUnViewPromotionTalk();
+        !IsHomeTutorial(false) && TutorialManager.IsLastPartCleared && PromotionTalkManager.IsUnViewPromotionTalk();
 
     public static bool IsPlayUserBirthDayEvent() =>
         !IsHomeTutorial(false)
-        && IsTutorialPartCleared
+        && TutorialManager.IsLastPartCleared
         && UserBirthdayEventDataManager.Get() is { id: > 0, is_view: not 1 }
         && (GameTimer.Now - UserBirthdayEventDataManager.LastViewDate).TotalDays >= BirthdayPauseDays;
 

@@ -11,6 +11,7 @@ using KITRA.SceneBattle;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Shop;
 using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
 using VemraUtil.Scene;
@@ -18,7 +19,10 @@ using Launcher = KITRA.Launcher.Launcher;
 using SceneContacts = KITRA.SceneContacts.SceneContacts;
 using SceneShop = KITRA.SceneShop.SceneShop;
 
-/// <summary>Where lower folders leave something to upper ones, which they must not know: each such place is filled here.</summary>
+/// <summary>
+/// A lower folder must not know an upper one: where it needs something from there, it offers an event or a delegate, and
+/// this class fills it before anything else runs.
+/// </summary>
 static class Connections
 {
     [ModuleInitializer]
@@ -27,6 +31,7 @@ static class Connections
         AssetBundles.BundleAssets.AddText(ScriptData.Read);
         CardMarks.IconOfSkill = PassiveSkillController.IconOf;
         HeaderCommon.BillingWanted += static () => SceneShop.PlayShopScene(ShopType.RurerEdev);
+        HeaderCommon.SupplyOf = static (type, onFinish) => ShopSupplyController.Supply(type, onFinish);
         HomeAppLayoutManager.PictureOf = static app => AppIconCreator.GetTexPath(AppIconCreator.HomeIconToTexType(app), "");
         Hold.Changed += Launcher.Apply;
         Hold.Changed += LoadingManager.Apply;

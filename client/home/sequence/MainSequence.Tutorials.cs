@@ -76,7 +76,7 @@ public sealed partial class MainSequence
     {
         AppMenuManager.IsEnableScroll = false;
         TutorialManager.CreateFilter();
-        if (SceneHome.IsTutorialPartCleared)
+        if (TutorialManager.IsLastPartCleared)
             yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_2_0")]);
         else if (At(TutorialType.Quest, TutorialStep.End))
             TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.Start, true);

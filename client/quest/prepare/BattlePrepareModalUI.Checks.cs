@@ -15,7 +15,6 @@ public sealed partial class BattlePrepareModalUI
 
     public required Button buttonStartBattle;
     public required Text requireAPText;
-    public required PlaySupply supply;
 
     /// <summary>Strikes the price and shows 0 while the first win is free.</summary>
     public List<Node> zeroAPMarks = [];
@@ -90,7 +89,7 @@ public sealed partial class BattlePrepareModalUI
         isNowStartPart = true;
         SetActiveBlockTap(true);
         var cost = zeroAPCampaignID == null ? comaFixedInfo.requireAP : 0;
-        var check = supply.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
+        var check = PlaySupply.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
         yield return check;
         if (check.Result<bool>())
         {

@@ -23,7 +23,6 @@ public sealed class QuickClearModalUI : QuestDialog
         priceText_Multiple;
     public List<BattleResultStarUI> missionClearList = [];
     public required DropList drops;
-    public required PlaySupply supply;
     public required SecretMapChallengeUI challenge;
     public required HeaderCommon headerCommon;
     public required AdModalButtonControlUI adModalButtonUI;
@@ -139,7 +138,7 @@ public sealed class QuickClearModalUI : QuestDialog
         isNowQuickClear = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         SetActiveBlockTap(true);
-        var check = supply.IsClearPartStartRequire(requireAP * count, limit > 0 ? challenge : null);
+        var check = PlaySupply.IsClearPartStartRequire(requireAP * count, limit > 0 ? challenge : null);
         yield return check;
         if (check.Result<bool>())
             yield return QuickClear(count);

@@ -1,13 +1,12 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.Common.Header;
 using KITRA.Shop;
 
 /// <summary>Checks that the player has a try and the AP for one play, and offers to buy what is missing.</summary>
-public sealed class PlaySupply : UIBase
+public static class PlaySupply
 {
     const float PauseBetweenOffers = .3f;
-
-    public required ShopSupplyApController supplyApController;
 
     public static int HaveAP => ItemDataManager.GetAp()?.TotalCount ?? 0;
 
@@ -16,7 +15,7 @@ public sealed class PlaySupply : UIBase
         ShopShortageController.ShortageProc(difference, ItemType.RurerEdev, null, onCancel, null, true, null);
 
     /// <summary>True only if nothing was missing: after a purchase the player taps again. Pass no counter on a map without a limit.</summary>
-    public IEnumerator IsClearPartStartRequire(int requireAP, SecretMapChallengeUI? challenge)
+    public static IEnumerator IsClearPartStartRequire(int requireAP, SecretMapChallengeUI? challenge)
     {
         if (challenge?.TriesLeft < 1)
         {
@@ -33,6 +32,6 @@ public sealed class PlaySupply : UIBase
             yield return CreateSupplyApModal(requireAP - HaveAP);
     }
 
-    IEnumerator CreateSupplyApModal(int shortage) =>
-        supplyApController.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(shortage));
+    static IEnumerator CreateSupplyApModal(int shortage) =>
+        ShopSupplyController.Supply(CurrencyType.AP, null, ShopSupplyController.CalcDefaultPayCount(shortage));
 }

@@ -32,6 +32,9 @@ public sealed class HeaderCommon : UIBase
     /// <summary>The player wants to buy premium currency.</summary>
     public static event Action? BillingWanted;
 
+    /// <summary>Sells the player more AP or tokens without leaving the screen, then calls back.</summary>
+    public static Func<CurrencyType, Action, IEnumerator> SupplyOf { private get; set; } = null!;
+
     public Button? ButtonHome => buttonHome;
 
     public CurrencyBase? GetCurrency(CurrencyType type) =>
@@ -111,16 +114,12 @@ public sealed class HeaderCommon : UIBase
     /// <summary>The plus can be pressed again afterwards.</summary>
     void Supply(CurrencyType type, Action onPlus, Action onFinished)
     {
-        if (Node.Components.OfType<CurrencySupply>().FirstOrDefault(supply => supply.Currency == type) is not { } supply)
-            return;
         // It outlives the screen that started it, so it runs on the scene loader.
-        SceneManager.StartCoroutineByInstance(
-            supply.Supply(() =>
+        SceneManager.StartCoroutineByInstance(SupplyOf(type, () =>
             {
                 SetBuyListener(GetCurrency(type), onPlus, true);
                 onFinished();
-            })
-        );
+            }));
     }
 
     void OnClick_Billing()
@@ -135,13 +134,4 @@ public sealed class HeaderCommon : UIBase
         OnVirtualSupplyFinished = null;
         base.OnDestroy();
     }
-}
-
-/// <summary>Fills a counter up without leaving the screen; stands beside the header that asks for it.</summary>
-public abstract class CurrencySupply : BehaviourBase
-{
-    public abstract CurrencyType Currency { get; }
-
-    /// <summary>Run it on a host that outlives the screen; onFinish runs once, whatever the outcome.</summary>
-    public abstract IEnumerator Supply(Action? onFinish, int payCount = 1);
 }

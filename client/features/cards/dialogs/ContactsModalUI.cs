@@ -32,7 +32,6 @@ public sealed partial class ContactsModalUI : UIBase
     /// <summary>The copy of the counters, and its canvas.</summary>
     public required HeaderCommon headerCommon;
     public required Canvas headerCanvas;
-    public required ShopSupplyVirtualController virtualController;
     ContactsHeaderViewController header = null!;
     bool itemInfoIsActive;
 
@@ -132,7 +131,7 @@ public sealed partial class ContactsModalUI : UIBase
     {
         var rate = Math.Max(1, ServerSettingManager.Get(ServerSettingType.ScRecoveryHc)?.value ?? 1);
         HeaderViewActive(false);
-        yield return virtualController.Supply(null, (needNum + rate - 1) / rate);
+        yield return ShopSupplyController.Supply(CurrencyType.Virtual, null, (needNum + rate - 1) / rate);
         RefreshHeaders();
     }
 

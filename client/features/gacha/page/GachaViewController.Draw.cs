@@ -1,6 +1,7 @@
 namespace KITRA.Gacha;
 
 using KITRA.Common;
+using KITRA.Common.Header;
 using KITRA.SceneShop;
 using KITRA.Shop;
 
@@ -8,8 +9,6 @@ using KITRA.Shop;
 public sealed partial class GachaViewController
 {
     static readonly ItemType[] shortageOrder = [ItemType.Virtual, ItemType.RurerEdev, ItemType.Gacha];
-
-    public required ShopSupplyVirtualController virtualSupply;
 
     readonly ConfirmModalController confirmController = new();
 
@@ -109,7 +108,7 @@ public sealed partial class GachaViewController
             if (type == ItemType.Gacha)
                 SceneShop.PlayShopScene(type);
             else if (type == ItemType.Virtual)
-                yield return virtualSupply.Supply(UpdateView, (shortage + perGem - 1) / perGem);
+                yield return ShopSupplyController.Supply(CurrencyType.Virtual, UpdateView, (shortage + perGem - 1) / perGem);
             else
                 yield return ShopShortageController.ShortageProc(shortage, type, UpdateView, null, null);
         }

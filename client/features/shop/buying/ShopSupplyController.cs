@@ -7,27 +7,50 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 
 /// <summary>Turns premium currency into AP or tokens without leaving the screen.</summary>
-public abstract class ShopSupplyController : CurrencySupply
+public static class ShopSupplyController
 {
-    /// <summary>The quantity dialog; without one the usual is taken.</summary>
-    public Node? commonBuyPrefab;
-
-    ModalCommonBuy? commonModalBuy;
-
     /// <summary>What tells the two top-ups apart. The texts are the keys that begin with the prefix.</summary>
-    protected sealed record Goods(ItemType Type, int ItemId, ServerSettingType Rate, MaxVisible Cap, string KeyPrefix);
+    sealed record Goods(
+        ItemType Type,
+        int ItemId,
+        ServerSettingType Rate,
+        MaxVisible Cap,
+        string KeyPrefix,
+        Func<int, ApiManager.ShopSupplyResultCallback, IEnumerator> Send
+    );
 
-    protected abstract IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback);
+    static readonly Goods ap = new(
+        ItemType.Ap,
+        ItemId: 5,
+        ServerSettingType.ApRecoveryHc,
+        MaxVisible.AP,
+        "COMMON_AP_SHOP_",
+        ApiManager.ShopSupplyAp
+    );
 
-    protected IEnumerator Supply(Goods goods, Action? onFinish, int payCount)
+    static readonly Goods tokens = new(
+        ItemType.Virtual,
+        ItemId: 3,
+        ServerSettingType.ScRecoveryHc,
+        MaxVisible.VIRTUAL,
+        "COMMON_VIRTUAL_SHOP_",
+        ApiManager.ShopSupplyCoin
+    );
+
+    /// <summary>The premium units that cover a shortage of AP.</summary>
+    public static int CalcDefaultPayCount(int shortageCount) =>
+        ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
+
+    /// <summary>Run it on a host that outlives the screen; onFinish runs once, whatever the outcome.</summary>
+    /// <param name="type">AP or tokens.</param>
+    public static IEnumerator Supply(CurrencyType type, Action? onFinish, int payCount = 1)
     {
+        var goods = type == CurrencyType.AP ? ap : tokens;
         using var alone = new Hold(Off.Notices);
         yield return ApiManager.EnsureShopList();
         var rate = ServerSettingManager.Get(goods.Rate)?.value ?? 0;
         var isSupplied = false;
-        commonModalBuy = ShopDialogs.Create<ModalCommonBuy>(commonBuyPrefab)
-            ?? ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
-        var dialog = commonModalBuy;
+        var dialog = ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
         if (dialog != null)
             Describe(dialog, goods, payCount, rate);
         while (dialog.Exists())
@@ -49,7 +72,7 @@ public abstract class ShopSupplyController : CurrencySupply
             var shortageCount = payCount - ItemDataManager.RurerEdevTotalCount;
             if (shortageCount <= 0)
             {
-                yield return Pay(dialog, payCount, api => isSupplied = api.Status == Status.Success);
+                yield return Pay(goods, dialog, payCount, api => isSupplied = api.Status == Status.Success);
                 break;
             }
             var isShop = false;
@@ -71,18 +94,17 @@ public abstract class ShopSupplyController : CurrencySupply
         }
         if (dialog.Exists())
             yield return dialog.Finish(true);
-        commonModalBuy = null;
         if (isSupplied)
             ToastCommonManager.SetToastCommon(LocalizeManager.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
         onFinish?.Invoke();
     }
 
     /// <summary>The counters wait until the dialog has gone.</summary>
-    IEnumerator Pay(ModalCommonBuy dialog, int payCount, ApiManager.ShopSupplyResultCallback callback)
+    static IEnumerator Pay(Goods goods, ModalCommonBuy dialog, int payCount, ApiManager.ShopSupplyResultCallback callback)
     {
         using var still = new Hold(Off.Counters);
         SePlayer.PlaySE(SeId.DecideBuy, false);
-        yield return Send(payCount, callback);
+        yield return goods.Send(payCount, callback);
         yield return dialog.Finish(true);
     }
 
@@ -94,40 +116,4 @@ public abstract class ShopSupplyController : CurrencySupply
         dialog.payText.Value = LocalizeManager.Get("COMMON_SHOP_PAY_TEXT");
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);
     }
-}
-
-/// <summary>Buys AP for premium currency.</summary>
-public sealed class ShopSupplyApController : ShopSupplyController
-{
-    static readonly Goods ap = new(ItemType.Ap, ItemId: 5, ServerSettingType.ApRecoveryHc, MaxVisible.AP, "COMMON_AP_SHOP_");
-
-    public override CurrencyType Currency => CurrencyType.AP;
-
-    public override IEnumerator Supply(Action? onFinish, int payCount = 1) => Supply(ap, onFinish, payCount);
-
-    /// <summary>The premium units that cover a shortage of AP.</summary>
-    public static int CalcDefaultPayCount(int shortageCount) =>
-        ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
-
-    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
-        ApiManager.ShopSupplyAp(payCount, callback);
-}
-
-/// <summary>Buys tokens for premium currency.</summary>
-public sealed class ShopSupplyVirtualController : ShopSupplyController
-{
-    static readonly Goods tokens = new(
-        ItemType.Virtual,
-        ItemId: 3,
-        ServerSettingType.ScRecoveryHc,
-        MaxVisible.VIRTUAL,
-        "COMMON_VIRTUAL_SHOP_"
-    );
-
-    public override CurrencyType Currency => CurrencyType.Virtual;
-
-    public override IEnumerator Supply(Action? onFinish, int payCount = 1) => Supply(tokens, onFinish, payCount);
-
-    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
-        ApiManager.ShopSupplyCoin(payCount, callback);
 }
