@@ -12,6 +12,7 @@ using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneLoginBonus;
 using KITRA.SceneQuest;
+using KITRA.Tutorial;
 using VemraUtil.Scene;
 
 // What home asks the server on every arrival, and when a day or an event turns.
@@ -147,7 +148,7 @@ public sealed partial class SceneHome
         NoticeWidManager.UpdateNotice();
         // Let the player finish with a dialog, the shade or the event list before the grid changes.
         yield return Wait.While(() => IsCovered && !IsLeft);
-        if (!AppMenuManager.IsFinishedQuestTutorial() || !IsFinishedReleaseChapterTutorial() || IsLeft)
+        if (!TutorialManager.IsQuestFinished || !IsFinishedReleaseChapterTutorial() || IsLeft)
             yield break;
         if (IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false)))
             yield break;

@@ -38,7 +38,7 @@ public static class TutorialManager
     public static bool IsLastPartCleared =>
         QuestClearDataManager.GetPartClearInfo(MasterQuestDataManager.GetPartID_Tutorial23_20()) is { is_clear: 1 };
 
-    /// <summary>The player knows the map, and everything is open.</summary>
+    /// <summary>The player knows the map: from then on all apps and notices are there.</summary>
     public static bool IsQuestFinished => IsTutorial(TutorialType.Quest, TutorialStep.End) && IsLastPartCleared;
 
     /// <summary>Keeps the step, and tells the server unless another call does.</summary>

@@ -14,6 +14,7 @@ using KITRA.Network.Api;
 using KITRA.SceneGacha.Sequence;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
 using AppealCard = KITRA.Network.Response.AppealCard;
 using Dialogs = KITRA.Gacha.Modal.Manager;
 using Launcher = KITRA.Launcher.Launcher;
@@ -94,7 +95,7 @@ public sealed partial class SceneGacha : AppSceneBase
 
     public override IEnumerator AfterPrepare()
     {
-        if (AppMenuManager.IsFinishedQuestTutorial())
+        if (TutorialManager.IsQuestFinished)
             Launcher.Enable = true;
         yield break;
     }

@@ -12,14 +12,11 @@ public sealed partial class AppMenuManager
 
     public static bool IsFinishedCompulsoryTutorial() => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End);
 
-    /// <summary>From then on all apps and notices are there.</summary>
-    public static bool IsFinishedQuestTutorial() => TutorialManager.IsQuestFinished;
-
     /// <param name="bQuest">Keeps the icons that belong to an event group.</param>
     public static List<Icon> GetActiveEventIcons(bool bQuest)
     {
         List<Icon> icons = [];
-        if (IsFinishedQuestTutorial())
+        if (TutorialManager.IsQuestFinished)
             icons = MoveRevivalsToEnd(EventIconManager.GetSortedEventIcons());
         else if (IsFinishedCompulsoryTutorial())
             icons = EventIconManager.GetIconDatas((int)EventIconType.Sale);

@@ -68,7 +68,7 @@ public sealed class GachaMenuUI() : AppMenuIcon(HomeIcon.Gacha, SceneId.SceneGac
         int count;
         if (TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home2))
             count = 1;
-        else if (AppMenuManager.IsFinishedQuestTutorial())
+        else if (TutorialManager.IsQuestFinished)
             GachaDataManager.GetFreeGachaCount(out count);
         else
             GachaDataManager.GetQuestTutorialFreeGachaCount(out count);
@@ -139,7 +139,7 @@ public sealed class ZuderIrirMenuUI() : AppMenuIcon(HomeIcon.Zuderirir, SceneId.
     protected override bool DrawsMark => true;
 
     protected override void _UpdatePlayableInfo() =>
-        Mark(AppMenuManager.IsFinishedQuestTutorial() && ResponseCache.InfoGetHomeData is { movie_save.is_new: 1 });
+        Mark(TutorialManager.IsQuestFinished && ResponseCache.InfoGetHomeData is { movie_save.is_new: 1 });
 }
 
 /// <summary>Weekly quest: marked when a new one has opened.</summary>

@@ -3,6 +3,7 @@ namespace KITRA.Launcher;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.Tutorial;
 
 public sealed partial class Launcher
 {
@@ -33,7 +34,7 @@ public sealed partial class Launcher
             SetActive(iconActiveMarks[icons.Count], false);
             old.Node.Destroy();
         }
-        var isUnlocked = AppMenuManager.IsFinishedCompulsoryTutorial() && AppMenuManager.IsFinishedQuestTutorial();
+        var isUnlocked = AppMenuManager.IsFinishedCompulsoryTutorial() && TutorialManager.IsQuestFinished;
         var featured = isUnlocked ? GetEventIcons(true, false, true).FirstOrDefault() : null;
         if (featured != null)
             CreateMenuIcon(HomeIcon.Event, featured.EventID);

@@ -8,6 +8,7 @@ using KITRA.Sale;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneLoginBonus;
+using KITRA.Tutorial;
 
 // What opens by itself on arrival. Each item ends at once when it is not due.
 public sealed partial class MainSequence
@@ -16,7 +17,7 @@ public sealed partial class MainSequence
     bool hasOffered;
 
     static bool MayShowPopups =>
-        !SceneHome.IsHomeTutorial(false) && AppMenuManager.IsFinishedQuestTutorial() && ResponseCache.InfoGetHomeData != null;
+        !SceneHome.IsHomeTutorial(false) && TutorialManager.IsQuestFinished && ResponseCache.InfoGetHomeData != null;
 
     IEnumerator PlayLoginBonus(Action? played_action)
     {

@@ -41,7 +41,7 @@ public sealed class GachaTop : UIBase
     {
         Func<GachaData, bool> isPlayable =
             IsPrologue ? IsPlayableTutorialData
-            : AppMenuManager.IsFinishedQuestTutorial() ? IsPlayableData
+            : TutorialManager.IsQuestFinished ? IsPlayableData
             : IsPlayableQuestTutorialData;
         return
         [
