@@ -132,7 +132,10 @@ public sealed unsafe partial class WindowHost : IHost
             if (pacedFor != Host.FrameRate)
                 Pace();
             frame();
-            pacer.Wait();
+            if (IsCovered)
+                RestWhileCovered();
+            else
+                pacer.Wait();
         }
         NotePlace();
         // Saving and stopping may take a moment, which nobody should have to watch.
@@ -165,6 +168,22 @@ public sealed unsafe partial class WindowHost : IHost
         // Some drivers know only 0 and 1; the clock then keeps the rate.
         if (!SDL_GL_SetSwapInterval(interval))
             SDL_GL_SetSwapInterval(Math.Min(interval, 1));
+    }
+
+    /// <summary>Nothing of the window is seen, as other windows lie over it. Not every system tells.</summary>
+    bool IsCovered => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OCCLUDED) != 0;
+
+    /// <summary>The game goes on, but with as few frames as its clock allows, which counts a tenth of a second at most.</summary>
+    void RestWhileCovered()
+    {
+        const int milliseconds = 80;
+        var end = Environment.TickCount64 + milliseconds;
+        while (IsCovered && !quit && end - Environment.TickCount64 is > 0 and var left)
+        {
+            SDL_Event e;
+            if (SDL_WaitEventTimeout(&e, (int)left))
+                Take(e);
+        }
     }
 
     void SleepUntilRestored()
