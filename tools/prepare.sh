@@ -131,8 +131,9 @@ cores() { nproc 2>/dev/null || getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; 
 
 # C# files that are changed but not committed take the project's layout.
 format_changes() {
-  local files
-  mapfile -t files < <(cd "$root" && { git diff --name-only --diff-filter=d HEAD; git ls-files -o --exclude-standard; } 2>/dev/null | grep '\.cs$')
+  local files=() file
+  # The Bash of macOS has no mapfile.
+  while IFS= read -r file; do files+=("$file"); done < <(cd "$root" && { git diff --name-only --diff-filter=d HEAD; git ls-files -o --exclude-standard; } 2>/dev/null | grep '\.cs$')
   [ ${#files[@]} -gt 0 ] || return 0
   (cd "$root" && run_quietly format dotnet tool restore && run_quietly format dotnet csharpier format "${files[@]}")
 }
