@@ -1,5 +1,6 @@
 namespace KITRA.App;
 
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using VemraUtil.Scene;
 
@@ -15,12 +16,16 @@ static class Rescue
     static Routine? guard,
         farewell;
 
+    static DeafDialog? suspect;
+
     /// <summary>
     /// After any error: as soon as the player can do nothing for a while although nothing loads, the game starts over at the
     /// title. That may be a screen later, which waits for what has failed.
     /// </summary>
     public static void Watch()
     {
+        if (ModalBlur.Top is { } dialog && suspect?.Dialog != dialog)
+            suspect = new(dialog);
         if (guard is not { IsRunning: true })
             guard = SceneManager.StartCoroutineByInstance(Guard());
     }
@@ -30,6 +35,14 @@ static class Rescue
     {
         yield return steps;
         if (steps.Trouble() != null)
+            StartOver();
+    }
+
+    /// <summary>The same for steps that go on when an inner one breaks down, as somebody else sees to that.</summary>
+    public static IEnumerator NeedItself(IEnumerator steps)
+    {
+        yield return steps;
+        if (steps.Failure() != null)
             StartOver();
     }
 
@@ -44,12 +57,13 @@ static class Rescue
 
     static IEnumerator Guard()
     {
-        for (var shut = 0f; shut < Patience; )
+        for (var shut = 0f; shut < Patience && suspect?.IsDeaf() != true; )
         {
             yield return null;
             if (Background.Pending == 0)
                 shut = IsShut ? shut + Clock.UnscaledDelta : 0;
         }
+        suspect = null;
         StartOver();
     }
 
@@ -61,5 +75,9 @@ static class Rescue
 
     /// <summary>No tap reaches anything.</summary>
     static bool IsShut =>
-        !IsLessonOpen() && (!InputSystem.Enabled || LoadingManager.IsViewSimple && new Surface().Targets().Count == 0);
+        !IsLessonOpen()
+        && (
+            !InputSystem.Enabled
+            || (LoadingManager.IsViewSimple || ModalBlur.IsAnyOpen) && new Surface().Targets().Count == 0
+        );
 }

@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.App;
 
+using KITRA.App;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;
@@ -40,11 +41,11 @@ public sealed partial class AppSceneManager
             // If both were requested, the player goes home. Later requests are ignored.
             var toHome = app.IsReturnHome;
             if (!toHome)
-                yield return UnLoadAppSceneProc(app, app.SceneID);
+                yield return Rescue.NeedItself(UnLoadAppSceneProc(app, app.SceneID));
             else
             {
                 HomeSystem.ResetViewEvent();
-                yield return RemoveLoadedAppScenes(false);
+                yield return Rescue.NeedItself(RemoveLoadedAppScenes(false));
                 ResetStackScenes();
                 EventTopModalSetting.DestroyModals();
                 BackButtonManager.AllDeleteBackAction();
@@ -70,7 +71,7 @@ public sealed partial class AppSceneManager
             {
                 if (stackLoadSceneIDs.Count > 0)
                 {
-                    yield return AppRestoreProc();
+                    yield return Rescue.NeedItself(AppRestoreProc());
                     restored = true;
                 }
                 else if (!SceneManager.IsLoaded(SceneId.SceneHome))
@@ -89,7 +90,7 @@ public sealed partial class AppSceneManager
             EventSystemInstance.Enabled = true;
             app = LatestScene();
             if (app != null)
-                yield return Uncover(app, restored);
+                yield return Rescue.NeedItself(Uncover(app, restored));
             else
             {
                 // Home takes the picture of the screen away and allows toasts again once its numbers are up to date.
@@ -168,7 +169,7 @@ public sealed partial class AppSceneManager
         var above = loadedAppScenes.ElementAtOrDefault(last + 1);
         var closed = PrevNameOf(above);
         foreach (var app in Enumerable.Reverse(loadedAppScenes.Take(last + 1)).ToArray())
-            yield return UnLoadAppSceneProc(app, app.SceneID);
+            yield return Rescue.NeedItself(UnLoadAppSceneProc(app, app.SceneID));
         if (above.Exists())
             foreach (var title in above.Node.Scene!.Roots.SelectMany(root => root.GetAll<TitleBase>()))
                 title.RenameBackApp(closed, PrevNameOf(above));

@@ -56,7 +56,7 @@ public sealed partial class AppSceneManager
             return;
         }
         manager.loadAppSceneProc = manager.StartRoutine(
-            manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered)
+            Rescue.NeedItself(manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered))
         );
     }
 
@@ -102,14 +102,14 @@ public sealed partial class AppSceneManager
             else
             {
                 StopWatcher();
-                yield return UnloadLoadedApps(id);
+                yield return Rescue.NeedItself(UnloadLoadedApps(id));
             }
         }
         var before = loadedAppScenes.Count;
         var additive = true;
         if (option != LoadOption.None)
         {
-            yield return RemoveLoadedAppScenes(true);
+            yield return Rescue.NeedItself(RemoveLoadedAppScenes(true));
             before = 0;
             additive = option == LoadOption.RemoveAppScene && SceneManager.IsLoaded(SceneId.SceneHome);
         }
@@ -128,7 +128,7 @@ public sealed partial class AppSceneManager
                 LoadingManager.AddProgressCount();
                 LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_APPPREPARE"));
             }
-            yield return PrepareAppScene(false, loaded);
+            yield return Rescue.NeedItself(PrepareAppScene(false, loaded));
             if (app.Exists())
                 PlayBgm(app.BgmPath);
         }
@@ -156,7 +156,7 @@ public sealed partial class AppSceneManager
         // Also if it is hidden now: a network dialog that hides it would show it again on closing.
         LoadingManager.SetSimpleLoading(false);
         StopWatcher();
-        exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
+        exeAppSceneProc = StartRoutine(Rescue.NeedItself(ExecuteAppSceneProc()));
         if (!withIntro)
             yield break;
         PlayBgm(app.BgmPath);

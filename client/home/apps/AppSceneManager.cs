@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.App;
 
+using KITRA.App;
 using VemraUtil.Scene;
 
 /// <summary>Opens feature apps over home, covers and restores them, and closes them when they ask.</summary>
@@ -109,7 +110,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         manager.AddSceneLoadStack(appMenu.SceneID);
         // Loaded without this manager, as after a battle, so it has to be prepared here.
         if (!IsCovered)
-            manager.StartRoutine(manager.PrepareAppScene(true, null));
+            manager.StartRoutine(Rescue.NeedItself(manager.PrepareAppScene(true, null)));
     }
 
     public static void RemoveLoadAppScene(AppSceneBase appMenu) =>
