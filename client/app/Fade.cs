@@ -26,16 +26,6 @@ public sealed class Fade : BehaviourSingleton<Fade>
         }
     }
 
-    /// <summary>Whether the cover catches touches.</summary>
-    public static bool RaycastTarget
-    {
-        set
-        {
-            if (Instance.image.Exists())
-                Instance.image.TakesTouches = value;
-        }
-    }
-
     /// <summary>Opens the view.</summary>
     public static Operation In(float duration, Action? onFinished = null) => Instance.To(0, duration, onFinished);
 

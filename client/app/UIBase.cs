@@ -1,8 +1,6 @@
 /// <summary>Base of UI components: setters and listeners that skip what a template leaves out.</summary>
 public abstract class UIBase : BehaviourBase
 {
-    Dictionary<Graphic, bool>? savedRaycastTargets;
-
     /// <summary>Sets the click action, or adds one. A one-shot button fires once and is inert until it gets a new one.</summary>
     public static void SetButtonListener(Button? button, Action? action, bool bOneShot = false, bool isAdd = false)
     {
@@ -133,24 +131,5 @@ public abstract class UIBase : BehaviourBase
                 TapSound.Ensure(sound);
             action?.Invoke();
         };
-    }
-
-    /// <summary>Lets nothing of this view take touches until they are given back.</summary>
-    public void SaveRaycastTargets()
-    {
-        savedRaycastTargets = [];
-        foreach (var graphic in Node.GetAll<Graphic>())
-        {
-            savedRaycastTargets[graphic] = graphic.TakesTouches;
-            graphic.TakesTouches = false;
-        }
-    }
-
-    public void RevertRaycastTargets()
-    {
-        foreach (var (graphic, took) in savedRaycastTargets ?? [])
-            if (graphic.Exists())
-                graphic.TakesTouches = took;
-        savedRaycastTargets = null;
     }
 }

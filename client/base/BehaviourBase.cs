@@ -10,10 +10,6 @@ public abstract class BehaviourBase : ObjectSetBase
     public new T? Get<T>()
         where T : Component => Cache<T>().Values.FirstOrDefault() as T;
 
-    /// <summary>All of the cache: one below a parent is listed under both of its keys.</summary>
-    public T[] Gets<T>()
-        where T : Component => [.. Cache<T>().Values.Cast<T>()];
-
     Dictionary<string, Component> Cache<T>()
         where T : Component
     {
@@ -75,9 +71,6 @@ public abstract class BehaviourBase : ObjectSetBase
 
     public static T? AddComponent<T>(Node? go)
         where T : Component, new() => go.Exists() ? go.Add<T>() : null;
-
-    public static T[] GetComponents<T>(Node? go)
-        where T : Component => go.Exists() ? [.. go.Components.OfType<T>()] : [];
 
     public static void Fit(Node? t, int src, int dest)
     {

@@ -20,18 +20,9 @@ public abstract class BehaviourSingleton<T> : BehaviourBase, ISingleton
 
     public static Routine StartCoroutineByInstance(IEnumerator routine) => Instance.StartRoutine(routine);
 
-    public static void StopCoroutineByInstance(Routine? handle) => handle?.Stop();
-
     public static void StopAllCoroutinesByInstance() => Instance.StopAllRoutines();
 
     public static void StopAllCoroutinesByInstanceIfExist() => Singletons.Find<T>()?.StopAllRoutines();
-
-    /// <summary>Keeps a root over scene loads; one with a parent is left alone.</summary>
-    protected static void SetDestroyOnLoad(Node go)
-    {
-        if (go.Parent == null)
-            Scenes.Keep(go);
-    }
 }
 
 /// <summary>A plain object made on first use.</summary>

@@ -16,9 +16,6 @@ public static partial class GameTimer
     public static DateTime Now =>
         ServerBaseTime == DateTime.MaxValue ? DeviceTime : ServerBaseTime.AddSeconds(Clock.RealTime - StartupSettingElapsedTime);
 
-    /// <summary>The game stands still in the background; the time goes on.</summary>
-    public static bool isResetTimer => FrameLoop.IsPaused;
-
     public static void SettingServerBaseTime(string base_time)
     {
         if (!base_time.TryDateTime(out var time))

@@ -9,7 +9,6 @@ public class ObjectSetAttribute(string[] paths) : Attribute
         : this([path]) { }
 
     public string Path => paths[0];
-    public string[] PathArry => paths;
 }
 
 /// <summary>The same for the template that a field names.</summary>

@@ -27,9 +27,6 @@ public sealed partial class SceneHome : SceneBase
     public required Camera camera2d,
         cameraModal;
 
-    /// <summary>Template of the dialog that explains the tracking permission.</summary>
-    public Node? trackingDialog;
-
     readonly SequenceManager seqMng = new();
     Hold? blur;
 

@@ -35,8 +35,6 @@ public static partial class ResponseCache
 
     public static MasterItem.List? GetMasterItem(int itemId) => MetaGetData?.GetItem(itemId);
 
-    public static MasterItem.List[]? GetMasterItems(int itemType) => MetaGetData?.GetItems(itemType);
-
     public static MasterScenario.List? GetMasterScenario(int scenarioId) => MetaGetData?.GetScenario(scenarioId);
 
     public static MasterGacha.List? GetMasterGacha(int gachaId) => MetaGetData?.GetGacha(gachaId);

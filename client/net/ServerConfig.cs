@@ -41,12 +41,6 @@ public static class ServerConfig
 
     static string Host(string kind) => Deployment.Get($"hosts.{kind}", "localhost");
 
-    public static void SetDefaultApiUrl(ServerKind kind)
-    {
-        Kind = kind;
-        ApiUrl = defaultUrls[(int)kind];
-    }
-
     /// <summary>Takes over the addresses that the server names.</summary>
     public static void Set(Url addresses)
     {

@@ -19,8 +19,6 @@ namespace VemraUtil.Battery
     /// <summary>Reads the battery at intervals, for those who show it in every frame.</summary>
     public sealed class BatteryManager : BehaviourSingleton<BatteryManager>
     {
-        const float intervalTimeMin = .1f;
-
         float updateInterval = 1;
         double next;
         bool isRunning = true;
@@ -28,14 +26,8 @@ namespace VemraUtil.Battery
         /// <summary>0 to 100.</summary>
         public static float BatteryPower { get; private set; }
         public static bool IsChargingBattery { get; private set; }
-        public static float UpdateInterval
-        {
-            set => Instance.updateInterval = Math.Max(intervalTimeMin, value);
-        }
 
         public static void StartBatteryManagement() => Instance.isRunning = true;
-
-        public static void StopBatteryManagement() => Instance.isRunning = false;
 
         protected override void OnCreate() => Read();
 

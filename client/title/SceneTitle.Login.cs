@@ -172,8 +172,6 @@ public sealed partial class SceneTitle
             Hub.NewUser();
         if (IsLoggedIn)
             TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
-        if (TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.EndIntroTutorial))
-            yield return ModalAtt.RequestTrackingAuthorization(null);
         titleVC.ResetText();
     }
 

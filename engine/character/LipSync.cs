@@ -92,9 +92,3 @@ public sealed class LipSync : Component
         return hash % 5 == 0 ? 0 : .3f + .6f * (hash >> 8 & 255) / 255;
     }
 }
-
-/// <summary>Would turn a flat character towards a camera; all cameras of the game look straight.</summary>
-public sealed class Billboard : Component
-{
-    public Camera? Target { get; set; }
-}

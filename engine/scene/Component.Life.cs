@@ -9,8 +9,6 @@ public abstract partial class Component
     /// <summary>Runs a routine up to its first wait; an empty handle if it has already ended.</summary>
     public Routine StartRoutine(IEnumerator steps) => Routines.Start(this, steps);
 
-    public void StopRoutine(Routine? routine) => routine?.Stop();
-
     public void StopAllRoutines() => Routines.StopAll(this);
 
     /// <summary>Removes just this component; its node stays.</summary>

@@ -18,6 +18,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
         faults.AddRange(index.Faults);
         var keys = new Texts(texts, faults).Keys;
         var code = new Code(client);
+        faults.AddRange(new TextUses(Path.GetDirectoryName(client)!).FindUnused(keys));
         foreach (var (type, text, place) in code.Uses)
             CheckValue(type, text, place, keys);
         var clips = new ClipCheck(code, index.Files.Where(static f => f.Kind == "clips").Select(static f => f.Shown), faults);
@@ -50,9 +51,9 @@ sealed class Checker(string client, string texts, Assembly assembly)
         ];
     }
 
-    void CheckValue(Type type, string text, Place place, HashSet<string> keys)
+    void CheckValue(Type type, string text, Place place, Dictionary<string, Place> keys)
     {
-        if (type == typeof(string) && text.StartsWith('@') && !text.StartsWith("@@") && !keys.Contains(text[1..]))
+        if (type == typeof(string) && text.StartsWith('@') && !text.StartsWith("@@") && !keys.ContainsKey(text[1..]))
             faults.Add(new(place, $"there is no text {text[1..]}"));
         if (type == typeof(string) && text.StartsWith("template:") && !Templates.Has(text[9..]))
             faults.Add(new(place, $"there is no template \"{text[9..]}\""));

@@ -7,7 +7,8 @@ sealed class Texts
 {
     static readonly string[] columns = ["key", .. Language.All.Select(language => language.Code), "note"];
 
-    public HashSet<string> Keys { get; } = [];
+    /// <summary>The place of each key.</summary>
+    public Dictionary<string, Place> Keys { get; } = [];
 
     public Texts(string folder, List<Fault> faults)
     {
@@ -28,7 +29,7 @@ sealed class Texts
 
     void Read(string[] cells, Place place, List<Fault> faults)
     {
-        if (!Keys.Add(cells[0]))
+        if (!Keys.TryAdd(cells[0], place))
             faults.Add(new(place, $"there are two texts {cells[0]}"));
         for (var i = 1; i <= Language.All.Count; i++)
             if (cells.Length <= i || cells[i].Length == 0)

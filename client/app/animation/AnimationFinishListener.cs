@@ -95,11 +95,4 @@ public class AnimationBase : AnimationFinishListener
         if (cachedAnm.Exists() && cachedAnm[name] is { } state)
             ShowEnd(state);
     }
-
-    public System.Collections.IEnumerator WaitSkip(string name)
-    {
-        while (!IsActive)
-            yield return null;
-        Skip(name);
-    }
 }

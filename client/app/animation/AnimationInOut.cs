@@ -51,17 +51,6 @@ public class AnimationInOut : AnimationFinishListener
         foreach (var name in anims)
             Stop(name);
     }
-
-    /// <summary>Shows the first frames again.</summary>
-    public void ResetAnimations()
-    {
-        foreach (var name in anims)
-            if (cachedAnm.Exists() && name != "" && cachedAnm[name] is { } state)
-            {
-                state.Time = 0;
-                state.Sample();
-            }
-    }
 }
 
 /// <summary>Hands a number from a clip's event to whoever listens.</summary>
@@ -70,15 +59,4 @@ public sealed class AnimationEventFunc : ObjectSetBase
     public Action<int>? OnEvent;
 
     public void Func(int intValue) => OnEvent?.Invoke(intValue);
-}
-
-/// <summary>Keeps the clips below its node running while the game's time stands still.</summary>
-public sealed class AnimationIgnoreTimeScale : ObjectSetBase
-{
-    protected override System.Collections.IEnumerator? OnFirstFrame()
-    {
-        foreach (var player in Node.GetAll<ClipPlayer>(hidden: false))
-            player.Unscaled = true;
-        return null;
-    }
 }

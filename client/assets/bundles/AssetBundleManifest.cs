@@ -39,8 +39,6 @@ public sealed class AssetBundleManifest : IJsonOnSerializing, IJsonOnDeserialize
         }
     }
 
-    public string[] GetAllAssetBundles() => [.. allAssets.Keys];
-
     public Data[] GetAllAssetDatas() => [.. allAssets.Values];
 
     public string[] GetAllDependencies(string name) => allAssets.GetValueOrDefault(name)?.dependencies ?? [];

@@ -45,13 +45,6 @@ public sealed partial class Manager : BehaviourBase
 
     public static int GetAllSize() => (int)Math.Min(int.MaxValue, AllDatas?.Sum(x => (long)x.fileSize) ?? 0);
 
-    public static List<string> GetAssetNames(string pattern) =>
-        [
-            .. (Instance.assetBundleManifest?.GetAllAssetBundles() ?? []).Where(name =>
-                System.Text.RegularExpressions.Regex.IsMatch(name, pattern)
-            ),
-        ];
-
     // ---- loading
 
     /// <summary>

@@ -23,8 +23,6 @@ namespace KITRA.AssetBundle
 
         public static string GetBattleCutinCharaAssetBundleName(string? name) => Join("battle/cutin/chara/", name);
 
-        public static string GetSoundAssetBundleName(string? name) => Join("sound/", name);
-
         public static string GetBgmAssetBundleName(string? name) => Join("sound/bgm/", name);
 
         public static string GetSeAssetBundleName(string? name) => Join("sound/se/", name);
@@ -36,8 +34,6 @@ namespace KITRA.AssetBundle
         public static string GetLocalizeAssetBundleName(string? name) => Join("localize/", name);
 
         public static string GetScriptAssetBundleName(string? name) => Join("script/", name);
-
-        public static string GetTouchItemIconAssetBundleName(string? name) => Join("touch/itemicon/", name);
 
         public static string GetBgAssetBundleName(string? bgId) => Join("adv/bg/", bgId);
 
@@ -65,8 +61,6 @@ namespace KITRA.AssetBundle
         public static string GetUserIconAssetBundleName(string? name) => Join("usericon/", name);
 
         public static string GetUserIconFrameAssetBundleName(string? name) => Join("usericon_frame/", name);
-
-        public static string GetMovieAssetBundleName(string? name) => Join("movie/", name);
 
         public static string GetCollectionBgAssetBundleName(string? name) => Join("collection/bg/", name);
 

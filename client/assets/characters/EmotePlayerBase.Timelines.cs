@@ -33,9 +33,6 @@ public partial class EmotePlayerBase
     public static List<string> GetMainTimelineList(LayeredCharacter? player) =>
         player.Exists() && player.Data is { } data ? [.. data.MainLabels] : [];
 
-    public static List<string> GetDiffTimelineList(LayeredCharacter? player) =>
-        player.Exists() && player.Data is { } data ? [.. data.DifferenceLabels] : [];
-
     /// <summary>Slot 1 to 3; one that plays already starts anew only if asked.</summary>
     public static void PlayMainTimeLine(LayeredCharacter? player, string playName, int index, bool replay)
     {

@@ -5,28 +5,12 @@ public partial class EmotePlayerBase : BehaviourBase
 {
     // ---- loading
 
-    /// <summary>Shows the person of this name out of a bundle, or out of what came with the program; tells whether it is there.</summary>
-    public static bool LoadEmoteCharacterData(LayeredCharacter? player, string filePath, Package? bundle) =>
-        player.Exists() && player.Load(CharacterData.Load(filePath, bundle));
-
     /// <summary>The same without holding up the frame; its outcome tells whether the person is there.</summary>
     public static IEnumerator LoadAsyncEmoteCharacterData(LayeredCharacter? player, string filePath, Package? bundle)
     {
         var load = player.Exists() ? CharacterData.LoadInBackground(filePath, bundle) : null;
         yield return load;
         yield return load?.Result is { } data && player.Exists() && player.Load(data) ? Outcome.True : Outcome.False;
-    }
-
-    /// <summary>A new person under a parent; null, and nothing left behind, if there is none of this name.</summary>
-    public static LayeredCharacter? CreateEmoteCharacterObject(Node? parent, string objName, string filePath, Package? bundle)
-    {
-        if (!parent.Exists())
-            return null;
-        var player = Node.Create(objName, parent).Add<LayeredCharacter>();
-        if (LoadEmoteCharacterData(player, filePath, bundle))
-            return player;
-        player.Node.Destroy();
-        return null;
     }
 
     /// <summary>The same without holding up the frame; its outcome is the person.</summary>
@@ -49,18 +33,6 @@ public partial class EmotePlayerBase : BehaviourBase
             player.Unload();
     }
 
-    public static bool ChangeTexture(LayeredCharacter? player, string filePath, Package? bundle)
-    {
-        UnLoadEmoteCharacterData(player);
-        return LoadEmoteCharacterData(player, filePath, bundle);
-    }
-
-    public static IEnumerator AsyncChangeTexture(LayeredCharacter? player, string filePath, Package? bundle)
-    {
-        UnLoadEmoteCharacterData(player);
-        return LoadAsyncEmoteCharacterData(player, filePath, bundle);
-    }
-
     // ---- drawing
 
     /// <summary>As one picture with an order of its own, or part by part at its place.</summary>
@@ -74,12 +46,6 @@ public partial class EmotePlayerBase : BehaviourBase
     {
         if (player.Exists())
             player.TextureSize = new(width, height);
-    }
-
-    public static void SetBillboardInfo(LayeredCharacter? player, Camera? camera)
-    {
-        if (player.Exists() && player.Node.Need<Billboard>() is var billboard && camera.Exists())
-            billboard.Target = camera;
     }
 
     /// <summary>Fades the whole person from what it shows now; 0 seconds apply at once.</summary>

@@ -33,7 +33,6 @@ public sealed partial class MoviePlayer : IDisposable
     public MediaPlayer? MediaPlayer => mediaPlayer.Exists() ? mediaPlayer : null;
 
     public bool IsPlaying => MediaPlayer is { IsPlaying: true };
-    public bool IsStalling => MediaPlayer is { IsStalled: true };
     public int Width => MediaPlayer?.Width ?? 0;
     public int Height => MediaPlayer?.Height ?? 0;
     public double CurrentTime => MediaPlayer?.Position ?? 0;

@@ -13,8 +13,6 @@ public sealed class ButtonExtention : Button
     public float LongPressIntervalSeconds { get; set; } = DefaultLongPressIntervalSeconds;
     public bool IsPressing { get; private set; }
 
-    public void InitLongPressIntervalSeconds() => LongPressIntervalSeconds = DefaultLongPressIntervalSeconds;
-
     public void Initialize()
     {
         pressingTime = 0;

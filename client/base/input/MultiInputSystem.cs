@@ -34,39 +34,4 @@ public static class MultiInputSystem
     static Touch? Primary => Input.Touches.Count > 0 ? Input.Touches[0] : null;
 
     public static Vector3 GetTouchPosition() => Primary is { } touch ? new(touch.Position, 0) : default;
-
-    public static Vector3[] GetMultiTouchPosition() => [.. Input.Touches.Select(touch => new Vector3(touch.Position, 0))];
-
-    public static int GetTouchCount() => Input.Touches.Count;
-
-    /// <summary>The hit area under the finger; the place given back is the finger's on the screen.</summary>
-    public static Node? Ray2D(out Vector3 hitPos, Camera? camera, int layer, float distance = 0)
-    {
-        hitPos = camera.Exists() ? GetTouchPosition() : default;
-        return camera.Exists() ? HitAreas.First(camera, new(hitPos.X, hitPos.Y), layer)?.Node : null;
-    }
-
-    /// <summary>All of them, front first; null where there is none.</summary>
-    public static Node[]? Ray2DAll(Camera? camera, int layer, float distance = 0)
-    {
-        if (!camera.Exists())
-            return null;
-        var found = new List<HitArea>();
-        var at = GetTouchPosition();
-        HitAreas.Find(camera, new(at.X, at.Y), layer, found);
-        return found.Count == 0 ? null : [.. found.Select(area => area.Node)];
-    }
-
-    /// <summary>The game has no solid bodies.</summary>
-    public static Node? Ray3D(Camera? camera, int layer, float distance) => null;
-
-    public static Node[]? Ray3DAll(Camera? camera, int layer, float distance) => camera.Exists() ? [] : null;
-}
-
-/// <summary>Hands a touch or a swipe straight on.</summary>
-public sealed class CommonInputControl : BehaviourSingleton<CommonInputControl>
-{
-    public static void Touch(Action? onTouch) => onTouch?.Invoke();
-
-    public static void Swipe(Action? onSwipe) => onSwipe?.Invoke();
 }

@@ -15,14 +15,6 @@ public sealed class SoftwareKeyboard : Component
     /// <summary>0 where the device has keys.</summary>
     public static int Height => (int)Device.KeyboardHeight;
 
-    /// <summary>Remembers where the parts stand now.</summary>
-    public void SetOriginY()
-    {
-        foreach (var part in transMoveRoots)
-            if (part.Exists())
-                originYs[part] = part.LocalPosition.Y;
-    }
-
     protected override void OnFrame()
     {
         if (!inputField.Exists())

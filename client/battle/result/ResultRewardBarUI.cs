@@ -30,12 +30,9 @@ public sealed class ResultRewardBarUI : UIBase
     public void Skip() => anim.JumpToEnd();
 }
 
-/// <summary>The labels of an event's boost: what is raised, a multiplication sign, and by how much.</summary>
+/// <summary>The labels of an event's boost: what is raised, and by how much.</summary>
 public sealed class EventBoostInfoUI : UIBase
 {
     public required Text textInfo;
     public required Text textBoostNum;
-    public Text? textKakeru;
-
-    protected override void OnCreate() => SetText(textKakeru, LocalizeManager.Get("BATTLE_RESULT_REWARD_BOOST_KAKERU"));
 }

@@ -141,15 +141,10 @@ public partial class MetaGetData
 
         public MasterEvent.List? GetMasterEvent(int event_id) => events.Find(master_event.list, event_id);
 
-        public MasterEvent.List? GetMasterEventFromId(int id) => GetMasterEvent(id);
-
         public MasterMission.Tab.Mission? GetMission(int missionId) => missions.Find(master_mission.tab, missionId);
 
         public MasterMission.Tab? GetMissionTab(int missionTabId) =>
             master_mission.tab?.FirstOrDefault(x => x.id == missionTabId);
-
-        public MasterMission.Tab? GetMissionTabByMissionId(int missionId) =>
-            master_mission.tab?.FirstOrDefault(x => x.mission.Any(m => m.mission_id == missionId));
 
         public MasterPlayerLv.List? GetMasterPlayerLvFromLv(int level) =>
             master_player_lv.list?.FirstOrDefault(x => x.lv == level);
@@ -162,8 +157,6 @@ public partial class MetaGetData
         public MasterJob.List[]? GetMasterJobs() => master_job.list;
 
         public MasterJob.Columns? GetJobColumn(int no) => master_job.columns?.FirstOrDefault(x => x.no == no);
-
-        public MasterJob.Columns[]? GetJobColumns() => master_job.columns;
 
         public MasterMovie.List? GetMovie(int movieId) => master_movie.GetById(movieId);
 

@@ -27,15 +27,6 @@ public static partial class MasterQuestDataManager
 
     public static int GetPartID_Tutorial27_Battle_1_8() => FirstPart(7);
 
-    public static int GetPartIdForReview() =>
-        (table.list ?? [])
-            .SelectMany(x => x.chapter)
-            .SelectMany(x => x.mode)
-            .SelectMany(x => x.part)
-            .FirstOrDefault(x => x.code == AsksForReview)
-            ?.id
-        ?? 0;
-
     /// <summary>The colour around a node's picture; clear when none is set.</summary>
     public static Color GetOutLineColor(string questCode, int comaType, int image_no) =>
         Find(questCode)?.part_line_color.FirstOrDefault(x => x.part_type == comaType && x.image_no == image_no) is { } line

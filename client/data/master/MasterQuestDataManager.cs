@@ -49,9 +49,6 @@ public static partial class MasterQuestDataManager
     public static int GetCanGetStar(string questCode, int chapterNo, int mode_type) =>
         GetMode(questCode, chapterNo, mode_type)?.canGetStar ?? 0;
 
-    public static bool IsExistSecret(string questCode, int chapterNo) =>
-        GetChapter(questCode, chapterNo)?.Get((int)MasterQuest.MapType.SECRET) is { part.Length: > 0 };
-
     public static bool IsClearRequirement_OpenChapter(string questCode, int chapterNo, User.List? user) =>
         GetChapter(questCode, chapterNo) is { } chapter && (user ?? UserManager.GetCurrentUser())?.level >= chapter.need_level;
 

@@ -34,14 +34,6 @@ public static class MasterSuggestionDataManager
 
     public static MasterSuggestionData? GetDataFromSuggestionID(int id) => datas.Get(id);
 
-    public static MasterSuggestionData? GetDataFromSuggestionCode(int code) =>
-        datas.Find(x => x.SuggestionCode == code && x.SceneType != (int)SuggestionSceneType.Tutorial);
-
-    public static List<MasterSuggestionData> GetDataFromSceneType(int sceneType) => datas.FindAll(x => x.SceneType == sceneType);
-
-    public static List<MasterSuggestionData> GetDataFromSituationType(int situationType) =>
-        datas.FindAll(x => x.SituationType == situationType);
-
     public class MasterSuggestionData
     {
         public MasterSuggestion.List? SuggestionData { get; set; }

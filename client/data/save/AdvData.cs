@@ -28,8 +28,6 @@ public class Parameter
 
     public bool IsSet(string code) => Find(code)?.bSet ?? false;
 
-    public void ResetSetFlag() => datas.ForEach(x => x.bSet = false);
-
     Data? Find(string code) => datas.Find(x => x.code == code);
 
     public class Data

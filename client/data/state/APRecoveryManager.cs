@@ -13,7 +13,6 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
 
     /// <summary>Seconds until the next one.</summary>
     public static double recoveryTime => Instance._recoveryTime;
-    public static DateTime lastRecoveryTime => Instance._lastRecoveryTime;
     public static bool isReachedMaxAp => Instance._isReachedMaxAP;
     public static bool IsRecoverying => recoveryTime > 0 && !isReachedMaxAp;
 

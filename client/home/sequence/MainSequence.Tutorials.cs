@@ -40,7 +40,6 @@ public sealed partial class MainSequence
             using (new Hold(Off.Notices))
                 yield return Tutorial23_14();
             TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
-            bEndTutorial = true;
         }
         else if (isReleased && At(TutorialType.HomeExtension, TutorialStep.Start))
         {

@@ -13,9 +13,6 @@ using VemraUtil.Scene;
 /// <summary>The player is at home. On each entry it shows, in a fixed order, whatever is due; an item that leads elsewhere ends it.</summary>
 public sealed partial class MainSequence : HomeSequenceBase
 {
-    /// <summary>The closing message of the opening was just shown, so the tracking prompt is due.</summary>
-    bool bEndTutorial;
-
     bool isReleaseChapter;
 
     /// <summary>An item has taken the player to another screen.</summary>
@@ -110,8 +107,6 @@ public sealed partial class MainSequence : HomeSequenceBase
         }
         if (!IsGuidePending)
             yield return PlayTimeSale(leave);
-        if (bEndTutorial)
-            yield return ModalAtt.RequestTrackingAuthorization(scene.trackingDialog);
         if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
             yield return PlayPopup(leave);
     }

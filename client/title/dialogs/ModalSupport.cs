@@ -112,13 +112,12 @@ public sealed class SupportButton : UI.TextButton
 {
     public required Node goFacebook,
         goCooperation;
-    public Node? goTwitter;
     public required Text textCooperation;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var mark in new[] { goTwitter, goFacebook, goCooperation })
+        foreach (var mark in new[] { goFacebook, goCooperation })
             SetActive(mark, false);
         textCooperation.Value = LocalizeManager.Get("OPTION_INHERIT_DONE");
     }

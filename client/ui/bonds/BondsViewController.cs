@@ -7,8 +7,6 @@ public sealed class BondsViewController : UIBase
     public required Text textLevel,
         textExp;
 
-    public Node? TransformSlider => slider.Node;
-
     public void Set(CharacterManager.CharaData? data)
     {
         if (data == null)

@@ -14,7 +14,6 @@ public sealed class CardMUI : CardView
     public required Text statusText,
         cardNameText,
         charaNameText;
-    public Text? lvText;
     public List<Picture?> paramAttrImage = [];
     public List<Text?> paramText = [];
     public List<Slider?> paramSlider = [];
@@ -89,9 +88,7 @@ public sealed class CardMUI : CardView
 
     void ShowLevel(int level)
     {
-        SetActive(lvText, level > 0);
-        statusText.Node.Active = level > 0 && !lvText.Exists();
-        SetText(lvText, $"{level:#,0}");
+        statusText.Node.Active = level > 0;
         statusText.Value = LocalizeManager.Format("BATTLE_RESULT_LV", $"{level:#,0}");
     }
 

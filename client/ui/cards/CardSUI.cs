@@ -13,7 +13,6 @@ public sealed class CardSUI : CardView
         statusText_StageSin,
         dateText,
         countNumText;
-    public Text? lvText;
     public required Node dateObj,
         countObj,
         newObj,
@@ -157,13 +156,7 @@ public sealed class CardSUI : CardView
             ShowStatus(null, "");
     }
 
-    public void SetLv(int lv)
-    {
-        if (lvText.Exists())
-            ShowStatus(lvText, $"{lv}");
-        else
-            ShowStatus(statusText, LocalizeManager.Format("BATTLE_RESULT_LV", $"{lv:#,0}"));
-    }
+    public void SetLv(int lv) => ShowStatus(statusText, LocalizeManager.Format("BATTLE_RESULT_LV", $"{lv:#,0}"));
 
     public void SetImage(string? code, int imageId)
     {
@@ -179,7 +172,6 @@ public sealed class CardSUI : CardView
     {
         statusText.Node.Active = line == statusText;
         statusText_StageSin.Node.Active = line == statusText_StageSin;
-        SetActive(lvText, line == lvText);
         dateObj.Active = line == dateText;
         SetText(line, text);
         if (starRoot.Exists())

@@ -1,9 +1,8 @@
 namespace KITRA.Common.Header;
 
-/// <summary>The player's action points: gauge, countdown to the next one, bonus of subscribers.</summary>
+/// <summary>The player's action points: countdown to the next one, bonus of subscribers.</summary>
 public sealed class AP : FollowingCounter
 {
-    public Slider? sliderAp;
     public required ApCountDown apCountdown;
     public required Text textNumVip;
 
@@ -24,19 +23,9 @@ public sealed class AP : FollowingCounter
             $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>";
     }
 
-    public void SetupApGauge(float value)
-    {
-        if (!sliderAp.Exists())
-            return;
-        sliderAp.Min = 0;
-        sliderAp.Max = MaxAp;
-        sliderAp.Value = value;
-    }
-
     protected override void ShowTotal()
     {
         base.ShowTotal();
-        SetupApGauge(oldHaveCount);
         ShowCountdown();
     }
 
@@ -62,22 +51,15 @@ public sealed class AP : FollowingCounter
     public override void StartNumUp()
     {
         SetHaveNum(Total(Kind) - getCount);
-        SetupApGauge(Total(Kind) - getCount);
         base.StartNumUp();
     }
 
     public override IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
-        // Unlike the other counters it also counts up a single point, because the gauge moves with it.
+        // Unlike the other counters it also counts up a single point.
         if (waitTime > 0)
             yield return Wait.Seconds(waitTime);
         yield return Count(oldCount, nextCount, changeInterval);
-    }
-
-    protected override void ShowStep(double value)
-    {
-        base.ShowStep(value);
-        SetSliderValue(sliderAp, (float)value);
     }
 }
 

@@ -44,6 +44,3 @@ public sealed class ItemCostumesUI : UIBase
             CostumeIconLoader.Load(collection, collection.GetCharaId(), texture => request.Show(texture), "");
     }
 }
-
-/// <summary>Marks the layout of a collection icon.</summary>
-public sealed class CollectionIconUI : UIBase;

@@ -32,7 +32,6 @@ public sealed partial class ItemSUI : UIBase
     ItemDataManager.ItemData? itemData;
 
     public Picture? BaseImage => baseImage;
-    public Node RectBase => Node;
     public bool IsEnableViewItemInfo { get; set; } = true;
     public Action? ButtonPressInitAction { get; set; }
     public Action? ButtonLongPressAction { get; set; }
@@ -120,8 +119,6 @@ public sealed partial class ItemSUI : UIBase
             numHaveText.Value = CountText.Item.Format(haveCount, maxCount, shortageIsRed, cap);
         MakeRoomForCounts(getCount >= 1 || haveCount >= 0);
     }
-
-    public void SetImageByTexture(Texture? texture) => PictureRequest.Begin(image, imageIconDefaultObj).Show(texture);
 
     /// <summary>Shows or hides the hopping mark of a reward that an event has raised.</summary>
     internal static void ShowBoost(ClipPlayer? mark, bool isBoost) => SetActive(mark, isBoost);

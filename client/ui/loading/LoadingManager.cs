@@ -22,7 +22,6 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     public static int MaxProgress { get; private set; }
     public static int CurrentProgress { get; private set; }
-    public static LoadingProgressBarUI? ProgressUI => Instance.progressUI;
 
     static LoadingUI? View => Singletons.Find<LoadingManager>()?.loadingUI is { } view && view.Exists() ? view : null;
 

@@ -14,7 +14,6 @@ public sealed class SeekBar : UIBase
     /// <summary>A touch here brings the bar back.</summary>
     public UIEventTrigger? eventTriggerOn;
     public required UIEventTrigger eventTriggerSeek;
-    public UIEventTrigger? eventTriggerHandle;
     public required Slider sliderLoaded,
         sliderRegenerated;
     MediaPlayer? mediaPlayer;
@@ -48,27 +47,22 @@ public sealed class SeekBar : UIBase
 
     protected override void OnCreate()
     {
-        foreach (var trigger in (ReadOnlySpan<UIEventTrigger?>)[eventTriggerSeek, eventTriggerHandle])
+        eventTriggerSeek.onDown = e =>
         {
-            if (!trigger.Exists())
-                continue;
-            trigger.onDown = e =>
-            {
-                sliderRegenerated.OnPointerDown(e);
-                OnChangeProgress();
-            };
-            trigger.onDrag = e =>
-            {
-                sliderRegenerated.OnDrag(e);
-                OnChangeProgress();
-            };
-            trigger.onUp = e =>
-            {
-                sliderRegenerated.OnPointerUp(e);
-                OnFinishedProgress();
-            };
-            trigger.onEndDrag = _ => OnFinishedProgress();
-        }
+            sliderRegenerated.OnPointerDown(e);
+            OnChangeProgress();
+        };
+        eventTriggerSeek.onDrag = e =>
+        {
+            sliderRegenerated.OnDrag(e);
+            OnChangeProgress();
+        };
+        eventTriggerSeek.onUp = e =>
+        {
+            sliderRegenerated.OnPointerUp(e);
+            OnFinishedProgress();
+        };
+        eventTriggerSeek.onEndDrag = _ => OnFinishedProgress();
         if (eventTriggerOn.Exists())
             eventTriggerOn.onDown = _ => OnRequest = true;
     }

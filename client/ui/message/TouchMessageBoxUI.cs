@@ -25,8 +25,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
     public required EmojiText messageLabel;
     public required Node messageEndMark;
     public Node? nameObj;
-    public Text? nameLabel,
-        imageEndMarkText;
+    public Text? nameLabel;
     public Picture? imageEndMark,
         iconMessage,
         WidMessage;
@@ -121,10 +120,8 @@ public sealed partial class TouchMessageBoxUI : UIBase
         }
         SetButtonListener(buttonMessage, () => buttonMessageAction?.Invoke());
         WaitTimeToAutoNextMessage = WaitTimeToAutoNextMessageDefault;
-        endMarkColorOrig =
-            imageEndMark.Exists() ? imageEndMark.Color
-            : imageEndMarkText.Exists() ? imageEndMarkText.Color
-            : Color.White;
+        if (imageEndMark.Exists())
+            endMarkColorOrig = imageEndMark.Color;
     }
 
     protected override void OnEnable() => UpdateNameText();
@@ -215,6 +212,5 @@ public sealed partial class TouchMessageBoxUI : UIBase
         if (messageHomeSprites.Length > 1)
             SetSprite(WidMessage, messageHomeSprites[isMovieStillHome ? 1 : 0]);
         messageLabel.Color = isMovieStillHome ? Color.White : messageTextColorOrig;
-        SetColor(imageEndMarkText, isMovieStillHome ? Color.White : endMarkColorOrig);
     }
 }

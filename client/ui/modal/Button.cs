@@ -64,12 +64,4 @@ public sealed class Button : UIBase
             bOneShot
         );
     }
-
-    /// <summary>Switches the button, and shows what explains why it is off.</summary>
-    public void SetEnableWithDisableObjects(bool enable, IEnumerable<Node?> disableObjects)
-    {
-        SetEnable(button, enable);
-        foreach (var node in disableObjects)
-            SetActive(node, !enable);
-    }
 }

@@ -9,7 +9,6 @@ public class TabToggle : UIBase
     public Action<bool>? OnToggleChange;
     public Toggle? toggle;
     public AnimationInOut? anmInOut;
-    public Picture? imageIcon;
     public Text? textTabName;
 
     public Toggle? Toggle => toggle;

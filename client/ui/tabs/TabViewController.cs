@@ -1,21 +1,13 @@
 namespace KITRA.Common.Tab;
 
-/// <summary>A row of tabs of which one is chosen; a line slides below it.</summary>
+/// <summary>A row of tabs of which one is chosen.</summary>
 public sealed class TabViewController : UIBase
 {
-    const float SlideTime = .1f;
-
     [Runtime]
     public Action<int>? OnSelect;
     public TabToggle?[] toggles = [];
-    public Picture? imageTabLine;
-
-    /// <summary>Where the line stands for each tab.</summary>
-    public Node?[] transLines = [];
-    int selectOld;
 
     public TabToggle?[] Toggles => toggles;
-    public Node?[] TransLines => transLines;
     public int TabCount => toggles.Length;
 
     protected override void OnCreate()
@@ -39,12 +31,6 @@ public sealed class TabViewController : UIBase
     {
         if (!flag)
             return;
-        if (index != selectOld)
-        {
-            selectOld = index;
-            if (imageTabLine.Exists() && transLines.ElementAtOrDefault(index) is { } place)
-                Tween.Move(imageTabLine.Node, new(place.LocalPosition.X, place.LocalPosition.Y), SlideTime);
-        }
         OnSelect?.Invoke(index);
     }
 

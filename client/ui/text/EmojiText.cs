@@ -15,9 +15,6 @@ public sealed partial class EmojiText : Text
     bool areImagesHidden;
     int parses;
 
-    /// <summary>The pictures of the present text, in its order.</summary>
-    public IReadOnlyList<ImageData> ImageDatas => images;
-
     /// <summary>Reads as shown, its own tags taken out; takes them when set.</summary>
     public override string Value
     {
@@ -31,9 +28,6 @@ public sealed partial class EmojiText : Text
             base.Value = ParseText(value, images, shakes);
         }
     }
-
-    /// <summary>Hides the pictures until the text changes; it keeps their room.</summary>
-    public void ClearImage() => areImagesHidden = true;
 
     /// <summary>Another picture in the same place leaves the letters as they are.</summary>
     protected override int Look => HashCode.Combine(base.Look, areImagesHidden, parses) | 1;

@@ -5,8 +5,6 @@ public class TextButton : UIBase
 {
     public Button? button;
     public Text? text;
-    public Node? goDisableBase,
-        goDisableFilter;
     public SeId seId;
 
     /// <summary>Off, the button shows its own disabled picture.</summary>
@@ -14,7 +12,6 @@ public class TextButton : UIBase
     Graphic[]? graphics;
 
     public Button? Button => button;
-    public Node? GoDisableBase => goDisableBase;
     public SeId SeId
     {
         get => seId;
@@ -61,31 +58,9 @@ public class TextButton : UIBase
     public void SetButtonInteractable(bool flag)
     {
         graphics ??= [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
-        SetActiveDisable(!flag);
         if (dimsWhenOff)
             SetButtonInteractable(button, flag);
         foreach (var graphic in graphics)
             SetRaycastTarget(graphic, flag);
-    }
-
-    public void SetActiveDisable(bool flag)
-    {
-        SetActive(goDisableBase, flag);
-        SetActive(goDisableFilter, flag);
-    }
-}
-
-/// <summary>A toggle with a label.</summary>
-public sealed class TextToggle : UIBase
-{
-    public Toggle? toggle;
-    public Text? text;
-
-    public Toggle? Toggle => toggle;
-
-    public void Init(string strText, Action<bool>? onValueChanged)
-    {
-        SetText(text, strText);
-        SetToggleListener(toggle, onValueChanged);
     }
 }

@@ -27,8 +27,6 @@ public static partial class EventDataManager
 
     public static EventData? GetByEventCode(string eventCode) => events.Find(x => x.MasterData?.code == eventCode);
 
-    public static EventData? GetByGachaID(int gachaId) => events.Find(x => x.Data?.gacha.gacha_id == gachaId);
-
     public static EventData? GetByQuestCode(string questCode)
     {
         var questId = MasterQuestDataManager.GetQuestID(questCode);
@@ -45,12 +43,6 @@ public static partial class EventDataManager
     {
         if (GetByEventID(eventID)?.Data is { } row)
             row.is_url_view = isView ? 1 : 0;
-    }
-
-    public static void SetHantPointInfo(int eventID, int haveCount)
-    {
-        if (GetByEventID(eventID)?.Data is { } row)
-            row.hunt.point = haveCount;
     }
 
     public static void SetHantItemIsGet(int eventID, int page_no, int rewardID, bool isGet)

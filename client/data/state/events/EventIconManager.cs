@@ -19,8 +19,6 @@ public static class EventIconManager
             eventIconDatas.Add(new EventIconData { Data = row });
     }
 
-    public static bool IsNullOfEmptyDatas() => eventIconDatas.Count == 0;
-
     public static EventIconData? GetIconData(int event_id) => eventIconDatas.Find(x => x.Data?.id == event_id);
 
     public static EventIconData? GetIconData(int type, int id) =>
@@ -45,7 +43,6 @@ public static class EventIconManager
         public string Title => Data?.title ?? "";
         public string IconPath => Data?.icon ?? "";
         public string IconUrl => Data?.url ?? "";
-        public bool IsGroup => Data is { event_group.Length: > 0 };
         public bool IsRevival => Data is { is_revival_folder: not 0 };
         public bool IsInPeriod => Period.IsOpen("", Data?.close ?? "", GameTimer.Now);
         public MasterEvent.List? MasterEvent => ResponseCache.GetMasterEvent(EventID);

@@ -56,7 +56,6 @@ public static partial class JobDataManager
     public sealed class JobResultData : Entry<JobResult>
     {
         public JobResult.List[]? Rewards => Data?.list;
-        public int RewardLp => Data?.reward_lp ?? 0;
 
         /// <summary>A story that plays after the result; 0 for none.</summary>
         public int ScenarioID => Data?.scenario_id ?? 0;

@@ -56,17 +56,11 @@ public static partial class JobDataManager
         return null;
     }
 
-    /// <summary>Marks a job as finished before the server reports it.</summary>
-    public static void SetEndJob(int job_id) => GetJob(job_id)?.SetEndJobStatus();
-
     // ---- places
 
     public static JobColumnData? GetColumn(int no) => JobColmunDatas.Get(no);
 
     public static JobColumnData? GetColumnByWorkingCharaID(int chara_id) => JobColmunDatas.Find(x => x.SetCharaID == chara_id);
-
-    public static List<JobColumnData>? GetColmuns(bool is_vip) =>
-        JobColmunDatas.Count == 0 ? null : JobColmunDatas.FindAll(x => x.IsVip == is_vip);
 
     /// <summary>Free is an open place whose character has no job left to collect.</summary>
     public static int GetUnSetColumnsCount()

@@ -17,8 +17,6 @@ public static class ToastDataManager
 
     public static Toast.List[] GetToasts() => [.. toastList];
 
-    public static ToastSchedule.List? GetToastSchedule(int id) => Array.Find(toastScheduleList, x => x.id == id);
-
     public static ToastSchedule.List[] GetToastSchedules() => [.. toastScheduleList];
 
     public static bool IsFinishTime(DateTime time1, DateTime time2) => time2 >= time1;
