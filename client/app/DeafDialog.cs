@@ -5,7 +5,7 @@ using global::Common.Modal;
 
 /// <summary>
 /// A dialog that was open when something broke down. Perhaps nobody waits for its answer any more: then the player presses
-/// its buttons or Escape, and nothing changes.
+/// its buttons or Escape, and nothing changes. It may even have faded out, and still cover the screen.
 /// </summary>
 sealed partial class DeafDialog(ModalBlur dialog)
 {
@@ -21,7 +21,7 @@ sealed partial class DeafDialog(ModalBlur dialog)
     /// <summary>Asked once a frame: the player has tried often enough.</summary>
     public bool IsDeaf()
     {
-        if (!dialog.Exists() || ModalBlur.Top != dialog || Background.Pending > 0)
+        if (!dialog.Exists() || ModalBlur.Latest != dialog || Background.Pending > 0)
             before = null;
         else if (before == null && IsPressed)
         {

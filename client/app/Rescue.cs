@@ -24,7 +24,7 @@ static class Rescue
     /// </summary>
     public static void Watch()
     {
-        if (ModalBlur.Top is { } dialog && suspect?.Dialog != dialog)
+        if (ModalBlur.Latest is { } dialog && suspect?.Dialog != dialog)
             suspect = new(dialog);
         if (guard is not { IsRunning: true })
             guard = SceneManager.StartCoroutineByInstance(Guard());

@@ -19,7 +19,7 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
         Action? iconLoaded = null,
         Picture? rawImageDefault = null,
         string tagName = ""
-    ) => LoadCardSTextureWithCallback(code, imageId, Into(rawImage, rawImageDefault), iconLoaded, tagName);
+    ) => Show(assetSName, code, imageId, rawImage, rawImageDefault, tagName, iconLoaded);
 
     /// <summary><paramref name="onFinished"/> runs only with a picture, <paramref name="iconLoaded"/> in any case.</summary>
     public static void LoadCardSTextureWithCallback(
@@ -31,7 +31,7 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
     ) => StartCoroutineByInstance(Load(assetSName, code, imageId, tagName, onFinished, iconLoaded));
 
     public static void LoadCardMTexture(string code, int imageId, RawPicture? rawImage, Picture? rawImageDefault = null) =>
-        StartCoroutineByInstance(Load(assetMName, code, imageId, "", Into(rawImage, rawImageDefault), null));
+        Show(assetMName, code, imageId, rawImage, rawImageDefault);
 
     public static IEnumerator LoadCardLS(string? code, int imageId, RawPicture? rawImage, Picture? rawImageDefault = null)
     {
@@ -58,12 +58,42 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
         return texture => request.FadeIn(texture);
     }
 
-    static IEnumerator Load(string assetName, string code, int imageId, string tag, Action<Texture>? onPicture, Action? onEnded)
+    /// <summary>A picture that the server does not give now is asked for again, as long as its view waits for it.</summary>
+    static void Show(
+        string assetName,
+        string code,
+        int imageId,
+        RawPicture? view,
+        Picture? placeholder,
+        string tag = "",
+        Action? onEnded = null
+    )
+    {
+        var request = PictureRequest.Begin(view, placeholder?.Node);
+        Ask(onEnded);
+
+        void Ask(Action? onEnded) =>
+            StartCoroutineByInstance(
+                Load(assetName, code, imageId, tag, texture => request.FadeIn(texture), onEnded, onMissed: AskLater)
+            );
+
+        void AskLater() => MissedPictures.Add(request, () => Ask(null));
+    }
+
+    static IEnumerator Load(
+        string assetName,
+        string code,
+        int imageId,
+        string tag,
+        Action<Texture>? onPicture,
+        Action? onEnded,
+        Action? onMissed = null
+    )
     {
         isloading = true;
         try
         {
-            yield return Fetch(assetName, code, imageId, tag, onPicture);
+            yield return Fetch(assetName, code, imageId, tag, onPicture, onMissed);
             onEnded?.Invoke();
         }
         finally
@@ -72,7 +102,15 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
         }
     }
 
-    internal static IEnumerator Fetch(string assetName, string code, int imageId, string tag, Action<Texture>? onPicture)
+    /// <param name="onMissed">Told if the server could not be reached.</param>
+    internal static IEnumerator Fetch(
+        string assetName,
+        string code,
+        int imageId,
+        string tag,
+        Action<Texture>? onPicture,
+        Action? onMissed = null
+    )
     {
         var load = AssetBundles.Manager.LoadAsset(
             Names.GetCardAssetBundleName(code),
@@ -81,6 +119,8 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
             tag
         );
         yield return load;
+        if (load.Error == AssetBundles.AssetBundleError.DownloadFailed)
+            onMissed?.Invoke();
         if (load.Error != AssetBundles.AssetBundleError.None)
             yield break;
         if (load.GetAsset<Texture>() is { } texture)

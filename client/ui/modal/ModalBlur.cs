@@ -11,8 +11,8 @@ public sealed class ModalBlur : ObjectSetBase
 
     static readonly List<ModalBlur> list = [];
 
-    /// <summary>Open dialogs and those that are closing.</summary>
-    static readonly HashSet<ModalBlur> shown = [];
+    /// <summary>Open dialogs and those that are closing, the latest last.</summary>
+    static readonly List<ModalBlur> shown = [];
 
     /// <summary>Hide the launcher's button while this dialog is open.</summary>
     public bool isDisableLauncher = true;
@@ -58,6 +58,9 @@ public sealed class ModalBlur : ObjectSetBase
 
     /// <summary>The dialog that lies over all others.</summary>
     internal static ModalBlur? Top => list.FindLast(static dialog => dialog.Exists());
+
+    /// <summary>The latest one, even if it is closing.</summary>
+    internal static ModalBlur? Latest => shown.FindLast(static dialog => dialog.Exists());
 
     internal static bool IsAnyClosing => shown.Count > list.Count;
 

@@ -64,7 +64,11 @@ public readonly struct PictureRequest
             GeneralImageManager.LoadType.LoadOrDownload,
             tag,
             false,
-            null,
+            error =>
+            {
+                if (error == AssetBundles.AssetBundleError.DownloadFailed && GeneralImageManager.IsListed(path))
+                    MissedPictures.Add(request, () => Load(path, request, tag, null));
+            },
             request.image?.Node
         );
 

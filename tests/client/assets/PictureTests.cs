@@ -1,6 +1,7 @@
 namespace Tests.Client.Assets;
 
 using Engine;
+using KITRA.Common;
 using Shouldly;
 using SkiaSharp;
 using VemraUtil;
@@ -103,6 +104,22 @@ public sealed class PictureTests : ContentStage
         Answers(1).ShouldBe(["b 0"]);
         Load("Icon/b");
         Answers(1).ShouldBe(["b 40"]);
+    }
+
+    [Fact]
+    public void A_view_gets_its_picture_once_the_server_is_back()
+    {
+        LoadLists();
+        var file = Path.Combine(Content, "General_img/Icon/a.png");
+        File.Move(file, file + ".away");
+        var view = Node.Create("View").Add<RawPicture>();
+        PictureRequest.Load("Icon/a", view, onEnded: () => answers.Add("ended"));
+        Answers(1).ShouldBe(["ended"]);
+        view.Texture.ShouldBeNull();
+        File.Move(file + ".away", file);
+        for (var i = 0; i < 500 && view.Texture == null; i++)
+            FrameLoop.Run(1);
+        view.Texture!.Width.ShouldBe(40);
     }
 
     [Fact]
