@@ -315,6 +315,9 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
             ?? 0
         );
 
+    /// <summary>The mission orders whose rewards this player has fetched.</summary>
+    public readonly HashSet<int> Claimed = [];
+
     async Task Missions()
     {
         for (var round = 0; round < 2; round++)
@@ -330,8 +333,10 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
                 .Where(order => (int)order!["mission_status"]! == 1)
                 .Select(order => new { mission_order_id = (int)order!["order_id"]! })
                 .ToList();
-            if (orders.Count > 0)
-                await Do("info/receiveMission", new { mission = orders });
+            if (orders.Count == 0)
+                continue;
+            await Do("info/receiveMission", new { mission = orders });
+            Claimed.UnionWith(orders.Select(order => order.mission_order_id));
         }
     }
 }

@@ -1,6 +1,7 @@
 namespace Tests.Content;
 
 using System.Text.Json.Nodes;
+using GameServer;
 using Shouldly;
 using Tests.Server;
 using Xunit;
@@ -38,6 +39,12 @@ public sealed class MissionsPlayedTest
         pages.SelectMany(page => missions[page]).ShouldAllBe(order => IsReceived(order));
         // This player buys nothing, and the day has turned when the daily list is read.
         missions.Keys.Except(rewarding).ShouldBeSubsetOf([Daily, Buying]);
+
+        var kinds = season
+            .Orders.GroupBy(order => (Deed)order.order_type)
+            .Where(kind => !kind.Any(order => season.Player.Claimed.Contains(order.order_id)))
+            .Select(kind => kind.Key);
+        kinds.ShouldBe([Deed.PremiumBought, Deed.FriendAp], ignoreOrder: true, "whatever else orders ask for is counted");
     }
 
     static bool IsReceived(JsonNode? order) => (int)order!["mission_status"]! == Received;

@@ -2,6 +2,7 @@ namespace Tests.Content;
 
 using System.Text.Json.Nodes;
 using GameServer;
+using KITRA.Network.Response;
 using Pack.Tables;
 using Tests.Server;
 
@@ -67,6 +68,10 @@ sealed class Season : IAsyncDisposable
         await Player.Ask("gacha/buy", new { mode_id = 101 });
         await Player.Ask("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
     }
+
+    /// <summary>All orders of the game's missions.</summary>
+    public IEnumerable<MasterMission.Tab.Mission.Order> Orders =>
+        host.game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission).SelectMany(mission => mission.order);
 
     public Task<JsonObject> Send(string path, object? fields = null) => client.Send(path, fields);
 

@@ -191,6 +191,8 @@ partial class Book
         var card = mission.card == "" ? null : CardOf(mission.card);
         int Place(string go) =>
             rules.go.GetValueOrDefault(go) is > 0 and var place ? place : throw design.Unknown("place to go", go);
+        Words TitleOf(string counts) =>
+            rules.titles.GetValueOrDefault(counts) ?? throw design.Unknown("title for orders that count", counts);
         return new
         {
             mission_id = mission.id,
@@ -232,7 +234,7 @@ partial class Book
                             ?? (
                                 order.name != ""
                                     ? design.Text(order.name)
-                                    : rules.titles[order.counts].Put("{n}", FormattableString.Invariant($"{order.n:#,0}"))
+                                    : TitleOf(order.counts).Put("{n}", FormattableString.Invariant($"{order.n:#,0}"))
                             ),
                         need_value = order.n,
                         reward_item = Gifts(order.gives, mission.person)
