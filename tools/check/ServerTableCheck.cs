@@ -36,7 +36,14 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
     ];
 
     // What each row of a master table needs in the server's own.
-    static readonly string[] needs = ["shop.lineup.product_id > shop.prices.product_id", "sns_room.room_id > phone.rooms"];
+    static readonly string[] needs =
+    [
+        "event_item.event_id > home.promotions.event_id",
+        "event_item.event_id > notice.notices.event_id",
+        "event_item.event_id > popup.during_event",
+        "shop.lineup.product_id > shop.prices.product_id",
+        "sns_room.room_id > phone.rooms",
+    ];
 
     sealed record Value(string File, string Path, string Text);
 
