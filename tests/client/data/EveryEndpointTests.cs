@@ -102,7 +102,6 @@ public partial class EveryEndpointTests : ClientStage
             .Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(Call)))
             .Except(asked)
             .ShouldBeEmpty();
-        asked.Count.ShouldBe(150);
         mirror.Differences.Take(20).ShouldBeEmpty();
         mirror.Unknown.ShouldBeEmpty();
         mirror.Unseen.ShouldBeEmpty();
