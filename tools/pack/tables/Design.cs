@@ -15,7 +15,8 @@ sealed record Words(string ja = "", string en = "", string zh = "", string ko = 
             "ja" => ja,
             "en" => en,
             "zh" => zh,
-            _ => ko,
+            "ko" => ko,
+            _ => throw new InvalidDataException($"Words in tools/pack/tables/Design.cs has no text in \"{language.Code}\""),
         };
 
     /// <summary>Puts other words into a place of each language.</summary>
