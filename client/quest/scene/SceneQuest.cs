@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest;
 
+using KITRA.App;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.Sequence;
@@ -57,7 +58,7 @@ public sealed partial class SceneQuest : SceneBase
         return SequenceProcess();
     }
 
-    public void NextSequence(QuestState state) => StartRoutine(_NextSequence(state));
+    public void NextSequence(QuestState state) => StartRoutine(Rescue.Need(_NextSequence(state)));
 
     IEnumerator SequenceProcess()
     {
