@@ -3,6 +3,7 @@ namespace KITRA.SceneTitle;
 using System.Diagnostics;
 using AssetBundles;
 using KITRA.Adv.Data;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.SceneQuest;
 using KITRA.Voice;
@@ -46,8 +47,8 @@ public sealed partial class SceneTitle
     IEnumerator ProcsForGameStart()
     {
         processForGameStartProgressCount = 0;
-        var data = SceneManager.StartCoroutineByInstance(FirstBootApis());
-        var content = SceneManager.StartCoroutineByInstance(LoadAssets());
+        var data = SceneManager.StartCoroutineByInstance(Rescue.Need(FirstBootApis()));
+        var content = SceneManager.StartCoroutineByInstance(Rescue.Need(LoadAssets()));
         SetProgressText("LOADING_TEXT_METADATA");
         yield return data;
         SetProgressText("LOADING_TEXT_LOADASSET");

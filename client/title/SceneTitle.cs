@@ -55,7 +55,7 @@ public sealed partial class SceneTitle : SceneBase
         Assets.Forget("dancers/");
     }
 
-    protected override IEnumerator? OnFirstFrame() => Run();
+    protected override IEnumerator? OnFirstFrame() => Rescue.Need(Run());
 
     IEnumerator Run()
     {
@@ -74,8 +74,8 @@ public sealed partial class SceneTitle : SceneBase
         LoadingManager.SetSimpleLoading(true, false, true, true);
         LoadingManager.SetProgressMax(LoginSteps);
         LoadingManager.SetProgressCurrent(0);
-        yield return ProcsForBeforeLogin();
-        yield return ProcsForLogin();
+        yield return Rescue.Need(ProcsForBeforeLogin());
+        yield return Rescue.Need(ProcsForLogin());
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetSimpleLoading(false);
 

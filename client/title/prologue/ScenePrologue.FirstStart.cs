@@ -21,7 +21,8 @@ public sealed partial class ScenePrologue
         RecordStartup(TutorialStep.StartUp_Term);
         StopSound();
         UI.Fade.In(.5f);
-        yield return PlayMovie();
+        // A routine of its own: if the film breaks down, the evening goes on without it.
+        yield return StartRoutine(PlayMovie());
         RecordStartup(TutorialStep.StartUp_Movie);
         yield return AskName();
         RecordStartup(TutorialStep.StartUp_Name);

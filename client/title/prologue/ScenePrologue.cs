@@ -1,5 +1,6 @@
 namespace KITRA.ScenePrologue;
 
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -38,7 +39,7 @@ public sealed partial class ScenePrologue : SceneBase
 
     static int OpeningPart(int index) => MasterQuestDataManager.GetOpeningPartID()?[index] ?? 0;
 
-    protected override IEnumerator? OnFirstFrame() => Run();
+    protected override IEnumerator? OnFirstFrame() => Rescue.Need(Run());
 
     IEnumerator Run()
     {
