@@ -7,11 +7,20 @@ static class DialogKeys
 {
     const string Gold = "parts/button-primary-focus";
 
+    static Node? onScreen;
+
+    /// <summary>Lets Enter press this button as long as it is shown and no dialog is open.</summary>
+    public static void Offer(Node button)
+    {
+        onScreen = button;
+        FocusRing.MainButton = MainButton;
+    }
+
     /// <summary>None where there is a choice between several, and where it would pay.</summary>
     public static Node? MainButton()
     {
         if (ModalBlur.Top is not { } dialog)
-            return null;
+            return onScreen.Exists() && onScreen.ActiveInTree && FocusRing.IsReached(onScreen) ? onScreen : null;
         var golden = dialog
             .Node.GetAll<Engine.Button>()
             .Where(static button => button is { IsActive: true, IsInteractable: true, Focus.Name: Gold })
