@@ -103,8 +103,8 @@ public static class FocusRing
         else if (List is { } turned)
             // After a page was turned, the list goes on where it is seen.
             at = forward
-                ? stops.FindIndex(stop => stop.List == turned && IsReached(stop.Node))
-                : stops.FindLastIndex(stop => stop.List == turned && IsReached(stop.Node));
+                ? stops.FindIndex(stop => stop.Node.IsWithin(turned.Node) && IsReached(stop.Node))
+                : stops.FindLastIndex(stop => stop.Node.IsWithin(turned.Node) && IsReached(stop.Node));
         var next = at < 0 && forward ? stops[0] : stops[(at + stops.Count) % stops.Count];
         // Rows of long lists are made as they come into view.
         if (List is not { } leaving || next.List == leaving || !leaving.ScrollOn(forward))

@@ -58,7 +58,7 @@ public partial class ScrollView
     /// <summary>Glides on by half a view, down or to the right, or back; false if nothing is hidden there.</summary>
     internal bool ScrollOn(bool forward)
     {
-        if (!Measure(out var view, out var all))
+        if (movement == ScrollMovement.Free || !Measure(out var view, out var all))
             return false;
         var way = forward ? .5f : -.5f;
         var step = Axes(vertical ? new(0, way * view.Height) : new(-way * view.Width, 0));
