@@ -97,6 +97,9 @@ public class LayersTest
 
     void AddType(string from, TypeDefinition user, TypeReference? used)
     {
+        // An "out List<X>" or a "List<X>[]" hides what it is made of.
+        while (used is TypeSpecification { ElementType: var inner } and not GenericInstanceType)
+            used = inner;
         if (used is GenericInstanceType { GenericArguments: var arguments })
             foreach (var argument in arguments)
                 AddType(from, user, argument);
@@ -122,6 +125,7 @@ public class LayersTest
     static string? FileOf(string path)
     {
         var at = path.Replace('\\', '/').LastIndexOf("/client/", StringComparison.Ordinal);
-        return at < 0 || path.Contains("/obj/") ? null : path[(at + 1)..].Replace('\\', '/');
+        var file = path[(at + 1)..].Replace('\\', '/');
+        return at < 0 || file.StartsWith("client/obj/", StringComparison.Ordinal) ? null : file;
     }
 }
