@@ -38,7 +38,7 @@ sealed class Design(string content)
         UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
     };
 
-    readonly JsonNode names = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "names.json")))!;
+    readonly JsonNode names = new Source(content).Node("names.json");
     readonly Dictionary<string, Play> plays = Play.ReadAll(Path.Combine(content, "screenplay"));
 
     public string Content => content;
