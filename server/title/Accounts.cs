@@ -56,6 +56,9 @@ static class Accounts
         return player;
     }
 
+    public static long LastLogin(Call call, int player) =>
+        call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", player);
+
     /// <summary>Everything about the player goes, also from the lists of friends.</summary>
     public static void Delete(Database database, int player)
     {

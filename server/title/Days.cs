@@ -17,7 +17,7 @@ static class Days
         {
             today[Greeted] = 1;
             Missions.PostUnclaimed(call);
-            var last = call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", call.Player.Id);
+            var last = Accounts.LastLogin(call, call.Player.Id);
             LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
             // Who leaves the game open overnight has been here, too.
             call.Database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, call.Player.Id);

@@ -33,6 +33,7 @@ static class Login
             Starter.Equip(call);
         Starter.Complete(call);
         Terms.AskAnew(call);
+        player.Get<User>().previous_login = Wire.Date(Accounts.LastLogin(call, player.Id));
         Days.Begin(call);
         database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
         player.Get<Wardrobe>().IsNews = false;

@@ -28,6 +28,9 @@ sealed class User
     public int is_review;
     public string create_datetime = "";
 
+    /// <summary>Of the session before this one. At the title, which signs in by itself, that is when the player last came.</summary>
+    public string previous_login = "";
+
     public Response.User Record() =>
         new()
         {

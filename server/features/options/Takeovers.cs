@@ -125,7 +125,7 @@ static class Takeovers
             new Response.TakeoverStatus
             {
                 status = (int)(owner == mine ? Found.MyCode : Found.OtherCode),
-                my_login = { last = Time(call, "last_login", mine), first = Time(call, "created", mine) },
+                my_login = { last = call.Player.Look<User>().previous_login, first = Time(call, "created", mine) },
                 other_login = { last = Time(call, "last_login", owner), first = Time(call, "created", owner) },
             },
         };

@@ -72,7 +72,7 @@ static class Friends
             frame_id = user.set_frame_collection_id,
             introduction = user.introduction,
             total_strenght = Strength(call, id).ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
-            last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
+            last_login = Wire.Date(Accounts.LastLogin(call, id)),
             is_send = call.Database.One<int>(
                 "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
                 call.Player.Id,
