@@ -26,7 +26,6 @@ public sealed class Character : UIBase
     static readonly Color ListenerShade = new(.74f, .70f, .82f);
 
     public required Node feelingFront;
-    public Node? feelingBehind;
     public required LayeredCharacter emotePlayer;
     public required LipSync lipSynchControl;
 
@@ -200,19 +199,13 @@ public sealed class Character : UIBase
             CurrentPos == CharaDisplayPos.Center
                 ? 971 / root.Scale.Y + (type == FeelingType.Gloomy ? .188f : .288f)
                 : 633 / root.Scale.Y + .288f;
-        Node? Make(Node? template, float depth)
-        {
-            if (Instantiate(template, root) is not { } effect)
-                return null;
-            effect.SetLayer(root.Layer);
-            effect.LocalPosition = new(0, height, Node.Z + depth);
-            effect.Scale = new(1 / SideScale);
-            effect.Get<FeelingEffect>()?.Set(type);
-            currentEffects.Add(effect);
-            return effect;
-        }
-        Make(feelingFront, -1);
-        Make(feelingBehind, 1)?.SetFirst();
+        if (Instantiate(feelingFront, root) is not { } effect)
+            return;
+        effect.SetLayer(root.Layer);
+        effect.LocalPosition = new(0, height, Node.Z - 1);
+        effect.Scale = new(1 / SideScale);
+        effect.Get<FeelingEffect>()?.Set(type);
+        currentEffects.Add(effect);
     }
 
     public void DestroyEffects()

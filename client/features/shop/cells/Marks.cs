@@ -36,7 +36,6 @@ public sealed class BonusMarkUI : UIBase
 public sealed class CharaIconUI : UIBase
 {
     public required RawPicture charaImage;
-    public Node? charaImageDefaultObj;
 
     public void Init(MasterCharacter.List? charaData)
     {
@@ -44,7 +43,7 @@ public sealed class CharaIconUI : UIBase
             LoadCharaImage(charaData.LittleIconPath);
     }
 
-    void LoadCharaImage(string path) => Utility.LoadImage(path, charaImage, charaImageDefaultObj);
+    void LoadCharaImage(string path) => Utility.LoadImage(path, charaImage);
 }
 
 /// <summary>Splits a pack's premium currency into its paid and its free part, where the two are shown apart.</summary>

@@ -8,7 +8,6 @@ public sealed partial class ProductUI
 {
     public Picture? baseImage;
     public required RawPicture itemIconImage;
-    public Node? itemIconImageDefaultObj;
 
     /// <summary>Takes the icon of a card fragment or a collection, in place of the picture.</summary>
     public Node? parentCardParts;
@@ -42,9 +41,8 @@ public sealed partial class ProductUI
         Utility.LoadImage(
             iconPath,
             itemIconImage,
-            itemIconImageDefaultObj,
-            string.IsNullOrEmpty(nextIconPath) ? null : () => LoadImage(nextIconPath),
-            Utility.kGeneralImageTag
+            onMissing: string.IsNullOrEmpty(nextIconPath) ? null : () => LoadImage(nextIconPath),
+            tag: Utility.kGeneralImageTag
         );
 
     void SetCharaIcons(MasterLineup master, bool isActiveCharaImage)
