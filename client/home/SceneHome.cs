@@ -109,7 +109,7 @@ public sealed partial class SceneHome : SceneBase
         _ = NoticeWidManager.Instance;
         _ = Launcher.Instance;
         ReleaseOtherAssets();
-        blur = new Hold(Off.Sharpness);
+        Blur();
         seqMng.Start(this);
         return FollowProgramme();
     }
@@ -137,7 +137,10 @@ public sealed partial class SceneHome : SceneBase
     /// <summary>The room lies behind the door, or the login bonus has just closed.</summary>
     public bool IsBlurred => blur != null;
 
-    /// <summary>The room is what the player looks at.</summary>
+    /// <summary>Whatever is in front of the room is blurred instead, so nothing may lie there but dialogs.</summary>
+    public void Blur() => blur ??= new Hold(Off.Sharpness);
+
+    /// <summary>The room is what the player looks at, or an app that covers it.</summary>
     public void Sharpen()
     {
         blur?.Dispose();

@@ -1,6 +1,7 @@
 namespace KITRA.Debug;
 
 using System.Text.RegularExpressions;
+using KITRA.SceneHome.App;
 
 /// <summary>Finds what a player cannot read or reach on the topmost screen or dialog.</summary>
 static partial class LayoutCheck
@@ -10,7 +11,11 @@ static partial class LayoutCheck
     public static List<string> Problems()
     {
         var surface = new Surface();
-        return [.. surface.Entries.Select(Problem).OfType<string>().Distinct()];
+        var problems = surface.Entries.Select(Problem).OfType<string>().Distinct().ToList();
+        // The blur belongs behind a dialog, or on the room behind its door.
+        if (Hold.Has(Off.Sharpness) && !global::Common.Modal.ModalBlur.IsAnyOpen && AppSceneManager.NumExecuteAppScenes(true) > 0)
+            problems.Add($"the app is blurred: {Hold.Holders}");
+        return problems;
     }
 
     /// <summary>Labels that show a text key instead of its text.</summary>

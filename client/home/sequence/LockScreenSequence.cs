@@ -48,14 +48,17 @@ public sealed class LockScreenSequence : HomeSequenceBase
             isUnlocked = true;
             HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, null);
         };
+        yield return Wait.While(static () => !SceneManager.IsLoaded(SceneId.SceneLogin) && AppSceneManager.IsBusy);
+        scene.Sharpen();
         yield return Wait.While(static () => SceneManager.IsLoaded(SceneId.SceneLogin) || AppSceneManager.IsBusy);
+        scene.Blur();
         LineRootAnimation.OnFinishedLineInOneShot = null;
         SetTouchEnable(false);
         yield return Wait.Seconds(.4f);
         SetActiveCanvases(true, BG, CHARA, UI);
         NoticeWidManager.Enable = true;
         LoadingManager.SetSimpleLoading(false);
-        // If the bonus was skipped before its window opened, home is still locked. Otherwise its blur stays for what may open next.
+        // If the bonus was skipped before its window opened, home is still locked. Otherwise it stays blurred for what may open next.
         if (!isUnlocked)
             yield return Unlock();
     }
