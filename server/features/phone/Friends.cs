@@ -165,6 +165,7 @@ static class Friends
         var result = Request(call, other);
         return new()
         {
+            List(call),
             new Response.FriendRequestResult { result = (int)result, is_friend = With(call, other) == Friendship.Friend ? 1 : 0 },
         };
     }

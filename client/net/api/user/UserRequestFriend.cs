@@ -9,6 +9,7 @@ public class UserRequestFriend : Base<UserRequestFriendRequest, UserRequestFrien
 
     public class ResponseData : ApiResponseBase
     {
+        public Friend friend = new();
         public FriendRequestResult friend_request_result = new();
     }
 }

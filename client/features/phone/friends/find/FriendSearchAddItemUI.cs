@@ -69,6 +69,7 @@ public sealed class FriendSearchAddItemUI : UIBase
                     {
                         Toast("FRIEND_ADD_SUCCESS_TEXT");
                         FriendListSetting.UpdateFriend = true;
+                        FriendListSetting.UpdateHeaderFriendNum(call.response_data.friend);
                     }
                     ShowRequestButton();
                     break;
