@@ -129,7 +129,7 @@ public sealed unsafe partial class WindowHost : IHost
                 SleepUntilRestored();
                 continue;
             }
-            if (pacedFor != Host.FrameRate)
+            if (pacedFor != WantedRate)
                 Pace();
             frame();
             if (IsCovered)
@@ -160,9 +160,12 @@ public sealed unsafe partial class WindowHost : IHost
         }
     }
 
+    /// <summary>Behind another window half the frames will do: few systems tell whether anything is still seen.</summary>
+    static int WantedRate => DeviceState.Focused ? Host.FrameRate : Math.Min(Host.FrameRate, 30);
+
     void Pace()
     {
-        pacedFor = Host.FrameRate;
+        pacedFor = WantedRate;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         int interval = pacer.Match(mode == null ? 0 : mode->refresh_rate, pacedFor);
         // Some drivers know only 0 and 1; the clock then keeps the rate.
