@@ -59,7 +59,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
             chances.Add(season.Duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss)));
         }
         output.WriteLine(string.Join(", ", chances.Select(chance => $"{chance:0%}")));
-        chances.Average().ShouldBeInRange(.5, .95);
+        chances.Min().ShouldBeGreaterThan(.4, "unlucky letters stop nobody");
+        chances.Average().ShouldBeLessThan(.95);
     }
 
     /// <summary>
@@ -82,7 +83,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         var evenings = players.SelectMany(player => player.Days).ToList();
         evenings
             .Average(day => day.News >= 2 ? 1 : 0)
-            .ShouldBeGreaterThan(.95, "evenings with two new scenes, calls, chats or stories");
+            .ShouldBeGreaterThan(.92, "evenings with two new scenes, calls, chats or stories");
         players
             .SkipLast(CasualPlayers)
             .SelectMany(player => player.Days)

@@ -96,6 +96,8 @@ public sealed class CheckerTests : IDisposable
             "client/Shared.xml",
             "<clips path=\"Shared\">\n<clip name=\"In\"><track node=\"Frame\" set=\"turn\" keys=\"0 0\"/></clip></clips>"
         );
+        foreach (var other in new[] { "engine", "server", "contract", "tools/pack", "content/tables" })
+            Directory.CreateDirectory(Path.Combine(folder, other));
         var assembly = typeof(CheckerTests).Assembly;
         var faults = new Checker(Path.Combine(folder, "client"), Path.Combine(folder, "texts"), assembly)
             .Run()
@@ -141,6 +143,7 @@ public sealed class CheckerTests : IDisposable
                 "client/Twice.xml(11,11): at cannot be \"left right\"",
                 "client/Twice.xml(11,50): edges hold on filled axes only",
                 "texts/a.tsv(2,1): OK has no text in zh",
+                "texts/a.tsv(3,1): nobody asks for the text NO",
             ]);
     }
 
