@@ -1,4 +1,3 @@
-using System.Numerics;
 using VemraUtil;
 
 public static class GameObjectExtension
@@ -10,5 +9,3 @@ public static class GameObjectExtension
 
     public static void SetLayer(this Node obj, int layer) => obj.SetLayerOfTree(layer);
 }
-
-public static class RectTransformExtension { }

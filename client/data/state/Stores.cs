@@ -115,7 +115,6 @@ static class Stores
             ItemDataManager.Set(items);
             CardStoryNotice.NoticeByItem();
         });
-        StoreIn<Fragment>(CardDataManager.SetFragment);
         StoreIn<CharaCard>(cards =>
         {
             CardDataManager.SetCard(cards);
@@ -128,6 +127,8 @@ static class Stores
             CardStoryData.UpdateCardIsGet();
             CardStoryNotice.Notice1stStory();
         });
+        // Whether scraps still make a card hangs on the cards that the player has.
+        StoreIn<Fragment>(CardDataManager.SetFragment);
         StoreIn<Character>(bonds =>
         {
             CharacterManager.Set(bonds);

@@ -49,7 +49,8 @@ public sealed partial class MainSequence
         }
         else if (save.userData.HomeLastPageNo >= 2 && save.userData.HomeLastPageNo < lastPage)
             yield return ReTutorialHomeExtension(lastPage);
-        save.userData.HomeLastPageNo = lastPage;
+        // Pages come and go with events; each number of them is news only once.
+        save.userData.HomeLastPageNo = Math.Max(save.userData.HomeLastPageNo, lastPage);
     }
 
     IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));

@@ -32,7 +32,7 @@ public sealed class ScreenBlur : Component
             var step = Clock.UnscaledDelta / (Hold.Has(Off.Sharpness) ? InSeconds : -OutSeconds);
             share = Math.Clamp(share + step, 0, 1);
         }
-        Blur(IsFrontmost() ? FullSize * (1 - (1 - share) * (1 - share)) : 0);
+        Blur(share > 0 && IsFrontmost() ? FullSize * (1 - (1 - share) * (1 - share)) : 0);
     }
 
     bool IsFrontmost()
