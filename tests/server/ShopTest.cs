@@ -49,6 +49,7 @@ public sealed class ShopTest : IAsyncLifetime
         Trunk = 106,
         MonthlyPlan = 502,
         VipTicket = 210,
+        StarterSet = 402,
         Letter = 301,
         OfferAfterLetters = 602;
 
@@ -146,12 +147,24 @@ public sealed class ShopTest : IAsyncLifetime
         (await Buy(Crate, "gems_2400", Paid("gems_2400", "second"))).ShouldBe(Granted);
     }
 
+    [Fact]
+    public async Task What_was_paid_for_on_two_computers_arrives_although_one_was_the_limit()
+    {
+        var before = await Gems();
+        foreach (var token in (string[])["first", "second"])
+            (await Buy(StarterSet, "starter_set", Paid("starter_set", token))).ShouldBe(Granted);
+        (await Gems()).Paid.ShouldBe(before.Paid + 600);
+    }
+
     [Theory]
     [InlineData(false, Refused)]
     [InlineData(true, Granted)]
     public async Task An_open_server_takes_play_money_only_when_told_to(bool isTold, int status)
     {
         await Start(options => options with { OpenToNetwork = true, TakesPlayMoney = isTold });
+        PlainClient
+            .Status(await client.Send("shop/check", new { yen = 610 }))
+            .ShouldBe(isTold ? Granted : NotOnSale, "before it is paid");
         (await Buy(Bag, "gems_310", Paid("gems_310"))).ShouldBe(status);
         var lineups = (await client.Do("shop/getList"))["shop"]!["list"]!
             .AsArray()

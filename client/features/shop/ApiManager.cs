@@ -96,13 +96,13 @@ public static class ApiManager
         return api.SendCovered();
     }
 
-    /// <summary>Runs the action only if the server says that the amount is over the month's limit.</summary>
-    public static IEnumerator ShopCheck(int yen, Action? overAct)
+    /// <summary>Asks whether the server would take a payment. The caller tells of a limit that is reached and of a sale that is over.</summary>
+    public static IEnumerator ShopCheck(int yen, Action<AppStatus> onRefused)
     {
-        var api = new ShopCheck();
+        var api = new ShopCheck { HandledStatuses = [AppStatus.ShopRefresh] };
         api.post_data.yen = yen;
         yield return api.SendCovered();
-        if (api.response_data.api_status.Is(AppStatus.OverPay))
-            overAct?.Invoke();
+        if (api.Status != Status.Success)
+            onRefused((AppStatus)api.response_data.api_status.api_status);
     }
 }

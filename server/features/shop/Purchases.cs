@@ -5,6 +5,8 @@ using Lineup = Response.MasterShop.List.Lineup;
 /// <summary>Purchases made in the device's store. Each signed transaction is granted once, however often it is reported.</summary>
 static class Purchases
 {
+    const string NoPlayMoney = "this server takes no play money";
+
     /// <summary>The month's spending passes these marks, which the client reports.</summary>
     static readonly int[] revenueMarks = [500, 1000, 2000, 5000, 10000];
 
@@ -12,6 +14,8 @@ static class Purchases
     {
         routes["shop/check"] = call =>
         {
+            if (!IsSelling(call))
+                throw new Refusal(AppStatus.ShopRefresh, NoPlayMoney);
             CheckLimit(call, call.Read<ShopCheckRequest>().yen);
             return [];
         };
@@ -52,7 +56,7 @@ static class Purchases
     {
         var isSubscription = lineup.subscription_type > 0;
         if (!IsSelling(call))
-            throw new Refusal(AppStatus.Ignore, "this server takes no play money");
+            throw new Refusal(AppStatus.Ignore, NoPlayMoney);
         if (!lineup.Costs(ShopCostType.Product) || lineup.product_id != product)
             throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
         if (transaction is "" or { Length: > 200 })
@@ -73,7 +77,7 @@ static class Purchases
             ? lineup
             : throw new Refusal(AppStatus.Ignore, "this is no such product of the store");
 
-    /// <summary>What was paid for is delivered even if its sale has ended since.</summary>
+    /// <summary>What was paid for is delivered even if its sale has ended since, or it was bought on another computer, too.</summary>
     static Answer Buy(Call call)
     {
         var request = call.Read<ShopBuyRequest>();

@@ -203,7 +203,7 @@ sealed class Shops
         return [];
     }
 
-    /// <summary>Hands over what a lineup holds, within its limit.</summary>
+    /// <summary>Hands over what a lineup holds; within its limit, unless the store has taken money for it.</summary>
     public static void Give(Call call, Lineup lineup, bool isPaid)
     {
         var mine = call.Player.Get<Shops>();
@@ -211,7 +211,7 @@ sealed class Shops
         // A payment that arrives after its offer has ended counts for no round.
         if (offer.IsOn)
         {
-            if (!mine.IsLeft(call, lineup, offer))
+            if (!isPaid && !mine.IsLeft(call, lineup, offer))
                 throw new Refusal(AppStatus.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
             mine.Bought[lineup.lineup_id] = mine.Count(lineup, offer) + 1;
             mine.Rounds[lineup.lineup_id] = offer.Round;

@@ -52,15 +52,19 @@ public partial class ShopBuyController
     {
         if (ResponseCache.ShopGetList?.shop is not { } shop || FindAge(shop.age_id) is not { } age)
             yield break;
-        var isOver = age.limited_pay != 0 && age.limited_pay < yen + shop.pay_sum;
-        if (!isOver)
-            yield return ApiManager.ShopCheck(yen, () => isOver = true);
-        if (isOver)
+        AppStatus? refusal = null;
+        if (age.limited_pay != 0 && age.limited_pay < yen + shop.pay_sum)
+            refusal = AppStatus.OverPay;
+        else
+            yield return ApiManager.ShopCheck(yen, status => refusal = status);
+        if (refusal == AppStatus.OverPay)
         {
             var dialog = ShopDialogs.GetModalAgeError();
             dialog?.Init(null, false);
             yield return Read(dialog);
         }
-        endAct(!isOver);
+        else if (refusal == AppStatus.ShopRefresh)
+            yield return RefuseEnded();
+        endAct(refusal == null);
     }
 }
