@@ -72,8 +72,9 @@ public static partial class StillUtil
         AnimatedStill? bg,
         int imageNo,
         string tag,
-        bool goDefault
-    ) => LoadSkeletons(cardCode, chara, bg, StillKind.BGS, imageNo, tag, true, null);
+        bool goDefault,
+        Action<bool>? finished = null
+    ) => LoadSkeletons(cardCode, chara, bg, StillKind.BGS, imageNo, tag, true, finished);
 
     static IEnumerator LoadSkeletons(
         string cardCode,
@@ -88,16 +89,26 @@ public static partial class StillUtil
     {
         Package? bundle = null;
         yield return LoadStillAssetBundle(cardCode, imageNo, x => bundle = x, tag);
-        var isWhole = bundle != null;
+        StillData? person = null,
+            scenery = null;
         if (bundle != null)
         {
-            yield return LoadSkeletonData(bundle, StillKind.Chara, cardCode, imageNo, chara, x => isWhole &= x);
-            yield return LoadSkeletonData(bundle, place, cardCode, imageNo, bg, x => isWhole &= x);
-            if (bAnimation)
-                SetAnimation(chara, AnimationKind.Wait, true);
-            SetAnimation(bg, AnimationKind.Wait, true);
+            yield return LoadAsset<StillData>(bundle, StillKind.Chara, cardCode, imageNo, data => person = data);
+            yield return LoadAsset<StillData>(bundle, place, cardCode, imageNo, data => scenery = data);
+            // Both change in the same frame, or a person would stand in the last picture's place.
+            Show(chara, person, bAnimation);
+            Show(bg, scenery, true);
         }
-        finished?.Invoke(isWhole);
+        finished?.Invoke(person != null && scenery != null);
+    }
+
+    static void Show(AnimatedStill? view, StillData? data, bool moves)
+    {
+        if (data == null || !view.Exists())
+            return;
+        view.Load(data);
+        if (moves)
+            SetAnimation(view, AnimationKind.Wait, true);
     }
 
     public static IEnumerator LoadImageDataCharaAndBGL(
@@ -146,20 +157,6 @@ public static partial class StillUtil
         yield return load;
         onLoaded(load.Error == AssetBundles.AssetBundleError.None ? Bundles.GetLoadedAssetbundle(name) : null);
     }
-
-    public static IEnumerator LoadSkeletonData(
-        Package bundle,
-        StillKind kind,
-        string cardCode,
-        int imageNo,
-        AnimatedStill? view,
-        Action<bool>? finished
-    ) => LoadAsset<StillData>(bundle, kind, cardCode, imageNo, data =>
-        {
-            if (data != null && view.Exists())
-                view.Load(data);
-            finished?.Invoke(data != null);
-        });
 
     /// <summary>A missing picture leaves what is shown, or a stand-in where there was nothing.</summary>
     public static IEnumerator LoadImageData(

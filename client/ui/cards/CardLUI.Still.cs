@@ -38,7 +38,10 @@ public partial class CardLUI
     void SetStill(Still? still)
     {
         ReleaseStill();
-        ShowStill(false);
+        // The same card's other picture takes the place of the one that is shown, without the print between them.
+        var isOtherPicture = still != null && IsActive && still.Card.CardId == wantedStill?.Card.CardId;
+        if (!isOtherPicture)
+            ShowStill(false);
         wantedStill = still;
         if (still != null && IsActive && stillObj.Exists())
             coLoadStill = StartRoutine(LoadStill(still, stillObj));
@@ -46,18 +49,21 @@ public partial class CardLUI
 
     IEnumerator LoadStill(Still still, StillObjS views)
     {
-        views.StillChara?.Load(null);
-        views.StillBG?.Load(null);
+        var isWhole = false;
         yield return StillUtil.LoadSkeletonDataCharaAndBGS(
             still.Card.Code,
             views.StillChara,
             views.StillBG,
             still.ImageNo,
             "",
-            false
+            false,
+            x => isWhole = x
         );
-        if (views.StillChara?.Data == null || views.StillBG?.Data == null)
+        if (!isWhole)
+        {
+            ShowStill(false);
             yield break;
+        }
         still.Card.Data?.UseMovieStill(still.ImageNo, isEnd: false);
         usedStill = still;
         ShowStill(true);
