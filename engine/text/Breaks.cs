@@ -26,6 +26,7 @@ static class Breaks
         left != Tie
         && right != Tie
         && !IsSpace(right)
+        && !IsWithinDate(left, right)
         && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
 
     /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
@@ -38,6 +39,11 @@ static class Breaks
         : !IsHiragana(right) && EndsWord(left) ? .4f
         : (IsKatakana(right) && !IsKatakana(left)) || (IsParticle(left) && !EndsWord(right)) ? .6f
         : 1;
+
+    static bool IsWithinDate(int left, int right) =>
+        IsDigit(left) ? right is '年' or '月' or '日' or '時' or '分' : left is '年' or '月' or '時' && IsDigit(right);
+
+    static bool IsDigit(int codePoint) => codePoint is >= '0' and <= '9';
 
     static bool EndsWord(int codePoint) =>
         codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ的了著嗎呢吧們".Contains((char)codePoint);

@@ -106,10 +106,13 @@ public sealed class ModalVipPlan : ModalBase
         isAutoFinish = true;
         textMessage.Value = LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_MESSAGE");
         textMessageWarning.Value = LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_WARNING");
+        var isRunning = monthlySubscriptionData?.IsOnGoing ?? false;
+        textMessage.Node.Active = !isRunning;
+        textMessageWarning.Node.Active = !VipSettings.IsEnding(monthlySubscriptionData);
         Bind(buttonClose, "SHOP_VIP_MODAL_PLAN_CLOSE_BUTTON", OnBackKey);
         Show();
         this.onUpdate = onUpdate;
-        monthPlanUI.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
+        monthPlanUI.InitByMonthly(monthlySubscriptionData, isRunning, () =>
             SceneManager.StartCoroutineByInstance(SubscriptionPurchase(monthlySubscriptionData?.MasterData))
         );
     }

@@ -71,6 +71,7 @@ public sealed class VipPurchaseViewController
         var isRunning = lineup?.IsOnGoing ?? false;
         var isPurchase = lineup?.IsPurchase ?? false;
         var isTrial = settings.Status != SubscriptionFreeStatus.After;
+        view.textCautionJapanese.Node.Active = SpendingMode.IsOn && !VipSettings.IsEnding(lineup);
         view.trialCourseUI.Node.Active = isTrial;
         view.monthCourseUI.Node.Active = !isTrial;
         if (isTrial)
@@ -103,7 +104,6 @@ public sealed class VipPurchaseViewController
             VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)
         );
         view.textCautionJapanese.Value = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE");
-        view.textCautionJapanese.Node.Active = SpendingMode.IsOn;
         view.textNotesTitle.Value =
             $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}";
         view.textNotesSentence.Value = LocalizeManager.Get("SHOP_VIP_WARNING_CONTEXT_ANDROID");

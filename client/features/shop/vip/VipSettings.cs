@@ -28,6 +28,10 @@ public sealed class VipSettings
             );
     }
 
+    /// <summary>The plan runs, but was cancelled: it does not renew.</summary>
+    public static bool IsEnding(ShopDataManager.LineupData? plan) =>
+        plan is { IsOnGoing: true } && UserManager.IsSubscriptionStateCancel();
+
     public static int Value(ServerSettingType setting) => ServerSettingManager.Get(setting)?.value ?? 0;
 }
 
