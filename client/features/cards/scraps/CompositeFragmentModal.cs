@@ -42,7 +42,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
         cardPartsL.Init(cardData);
         card.ShowIn(cardL, isCatalogue: true);
         cardNameText.Value = card.Face.Name;
-        charaNameText.Value = card.CharaSuffix;
+        charaNameText.Value = card.Face.CharaName;
         fragmentNumText.Value = LocalizeManager.Format(
             "CONTACTS_CONFIRMATION_HAVE_NUM",
             cardData.fragment.have_num,
