@@ -6,6 +6,8 @@ public sealed class BattleScoreSkillUI : UIBase
     /// <summary>A count takes about this many frames.</summary>
     const int changeRate = 10;
 
+    const float SignSeconds = .12f;
+
     /// <summary>How far the opener's rope reaches after one, two and three skills.</summary>
     static readonly float[] gaugeValue = [.6f, .8f, 1];
 
@@ -23,6 +25,9 @@ public sealed class BattleScoreSkillUI : UIBase
     public required Node drowObj;
     public required BattleScoreChainUIAnimation ChainAnim;
     public required TugOfWarUI tug;
+
+    /// <summary>It hangs where the points land, and makes room for them. The screen around the exchange has it.</summary>
+    public Node? feverSign;
 
     Func<int, int, bool>? heartFunc;
     Routine counting = Routine.Empty;
@@ -155,11 +160,13 @@ public sealed class BattleScoreSkillUI : UIBase
         BattleSoundSystem.PlaySE(result.Protection != 0 ? SeId.BattleScoreProtected : SeId.BattleScore, false);
         ShowChange(scorePlayerLbl, result.Player, "#FFE2A0");
         ShowChange(scoreEnemyLbl, result.Enemy, "#A8F0E4");
+        ShowFeverSign(false);
         if (result.Player != 0)
             anim.SetPlayerScoreLblAnim(result.Player > 0);
         if (result.Enemy != 0)
             anim.SetEnemyScoreLblAnim(result.Enemy > 0);
         yield return anim.SkillOutAnim();
+        ShowFeverSign(true);
 
         Hide();
         ScoreController.player.ScoreVariation(result.Player);
@@ -167,6 +174,12 @@ public sealed class BattleScoreSkillUI : UIBase
         ScoreController.Of(!result.PlayerWon).isUseProtection = false;
         isReflectEnd = true;
         isFirst = true;
+    }
+
+    void ShowFeverSign(bool isShown)
+    {
+        if (feverSign.Exists())
+            Tween.Fade(feverSign, isShown ? 1 : 0, SignSeconds);
     }
 
     static void ShowChange(Text? label, int change, string gainColour) =>
