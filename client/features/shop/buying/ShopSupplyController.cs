@@ -49,7 +49,8 @@ public static class ShopSupplyController
         using var alone = new Hold(Off.Notices);
         yield return ApiManager.EnsureShopList();
         var rate = ServerSettingManager.Get(goods.Rate)?.value ?? 0;
-        var isSupplied = false;
+        bool isPaying = false,
+            isSupplied = false;
         var dialog = ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
         if (dialog != null)
             Describe(dialog, goods, payCount, rate);
@@ -70,11 +71,9 @@ public static class ShopSupplyController
                 break;
             payCount = dialog.PayCount;
             var shortageCount = payCount - ItemDataManager.RurerEdevTotalCount;
-            if (shortageCount <= 0)
-            {
-                yield return Pay(goods, dialog, payCount, api => isSupplied = api.Status == Status.Success);
+            isPaying = shortageCount <= 0;
+            if (isPaying)
                 break;
-            }
             var isShop = false;
             SePlayer.PlaySE(SeId.Select, false);
             yield return ShopShortageController.ShortageProc(
@@ -92,20 +91,20 @@ public static class ShopSupplyController
                 break;
             }
         }
-        if (dialog.Exists())
-            yield return dialog.Finish(true);
+        // The counters wait until the dialog has gone.
+        using (isPaying ? new Hold(Off.Counters) : null)
+        {
+            if (isPaying)
+            {
+                SePlayer.PlaySE(SeId.DecideBuy, false);
+                yield return goods.Send(payCount, api => isSupplied = api.Status == Status.Success);
+            }
+            if (dialog.Exists())
+                yield return dialog.Finish(true);
+        }
         if (isSupplied)
             ToastCommonManager.SetToastCommon(LocalizeManager.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
         onFinish?.Invoke();
-    }
-
-    /// <summary>The counters wait until the dialog has gone.</summary>
-    static IEnumerator Pay(Goods goods, ModalCommonBuy dialog, int payCount, ApiManager.ShopSupplyResultCallback callback)
-    {
-        using var still = new Hold(Off.Counters);
-        SePlayer.PlaySE(SeId.DecideBuy, false);
-        yield return goods.Send(payCount, callback);
-        yield return dialog.Finish(true);
     }
 
     static void Describe(ModalCommonBuy dialog, Goods goods, int payCount, int rate)
