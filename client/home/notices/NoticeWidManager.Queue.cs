@@ -46,8 +46,22 @@ public sealed partial class NoticeWidManager
             is not { } info
         )
             return;
+        // The same letters were announced without their number.
+        if (toastType == ToastType.CountGacha)
+            Instance.Withdraw(ToastType.FreeGacha, optionId);
         Instance.StartRoutine(Instance.RegisterThenReserve(info));
         SaveData.Instance.noticeMng.Add((int)toastType, optionId, max_count);
+    }
+
+    void Withdraw(ToastType type, int optionId)
+    {
+        bool IsMeant(ToastInfo info) => info.toast_type == type && info.optionId == optionId;
+        var waiting = noticeReserveInfos.RemoveAll(IsMeant) + noticeToasts.RemoveAll(IsMeant);
+        var bar = barList.Find(bar => IsMeant(bar.NoticeInfo));
+        if (bar != null)
+            RemoveNoticeBar(bar);
+        if (waiting > 0 || bar != null)
+            ReportView(type, 0, ViewType.Deleted);
     }
 
     IEnumerator RegisterThenReserve(ToastInfo info)

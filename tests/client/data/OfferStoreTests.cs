@@ -306,6 +306,25 @@ public class OfferStoreTests : StoreStage
             ("CountGacha:1:3", true, true)
         );
 
+        // Nor after the game's next start.
+        KITRA.Notice.GachaNoticeManager.Reset();
+        SaveData.Instance.noticeMng.datas.Clear();
+        Offer(
+            (
+                1,
+                new()
+                {
+                    id = 12,
+                    free_type = 3,
+                    is_valid = 1,
+                    is_view = 1,
+                    close = At(13),
+                }
+            )
+        );
+        FrameLoop.Run(3);
+        Notices.ShouldBe("");
+
         // One promise for badge, notice and button, which ends with its time.
         Pass(3700);
         GachaDataManager.GetFreeGachaCount(out var late);

@@ -122,6 +122,20 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void Free_letters_whose_number_is_told_have_one_notice()
+    {
+        const int board = 2;
+        static bool IsTold(ToastType type) =>
+            Bars.Any(bar => bar.NoticeInfo.toast_type == type && bar.NoticeInfo.optionId == board);
+        ComeHome();
+        NoticeWidManager.AddNotice(ToastType.FreeGacha, board, 0);
+        Stage.Run(() => IsTold(ToastType.FreeGacha), 6000);
+        NoticeWidManager.AddNotice(ToastType.CountGacha, board, 3);
+        Stage.Run(() => IsTold(ToastType.CountGacha), 6000);
+        IsTold(ToastType.FreeGacha).ShouldBeFalse();
+    }
+
+    [Fact]
     public void The_first_arrival_on_a_new_day_shows_that_days_programme()
     {
         const int thursdaysPopup = 3;

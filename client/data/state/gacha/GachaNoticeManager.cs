@@ -86,7 +86,9 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
             else if (!isPublishedNotice)
             {
                 isPublishedNotice = true;
-                PublishNotice(data.GachaId, 0);
+                // A number of free draws was told as such, perhaps before the game's last start.
+                if (!isAll || row.mode.Any(mode => mode is { IsFree: true, IsCountFree: false }))
+                    PublishNotice(data.GachaId, 0);
             }
         }
 
