@@ -69,8 +69,6 @@ public partial class MasterQuest
 
                     public bool IsUnlockItem => unlock_item.Length > 0;
 
-                    public bool IsFirstPartOnMap() => (prev_id_1, prev_id_2, prev_id_3) == (-1, -1, -1);
-
                     public bool IsHaveNeedStar(int haveStar) => haveStar >= need_star;
 
                     public class Scenario

@@ -96,8 +96,6 @@ public partial class MasterQuest : PagedTable<MasterQuest.List>
             public Mode.Part? GetBossPart(int mode_type) =>
                 Get(mode_type)?.part.FirstOrDefault(x => x.part_type == (int)PartType.BATTLE_BOSS);
 
-            public bool IsExistPartData(int mode_type, int partID) => Get(mode_type)?.Get(partID) != null;
-
             public int[] GetComaImagesNos(int type) =>
                 [.. mode.SelectMany(x => x.part).Where(x => x.part_type == type).Select(x => x.image_no).Distinct()];
 

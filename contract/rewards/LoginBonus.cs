@@ -40,7 +40,6 @@ public class LoginBonus : ResponseBase
             is_scenario_clear;
         public Reward[] reward = [];
 
-        public Reward? CurrentReward => reward.FirstOrDefault(x => x.reward_no == get_no);
         public bool IsGetToday => reward.Any(x => x.reward_no == get_no && x.is_get == 0);
         public bool IsStart => get_no > 0;
         public bool IsBgEffectOn => effect_type >= 1 && texture != "";

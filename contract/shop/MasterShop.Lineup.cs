@@ -7,8 +7,6 @@ public partial class MasterShop
         /// <summary>One thing on sale: price, rewards, limits.</summary>
         public class Lineup
         {
-            const int RainbowCylyum = 37;
-
             public int lineup_id;
             public string lineup_title = "",
                 lineup_code = "";
@@ -55,8 +53,6 @@ public partial class MasterShop
             public bool IsSet => reward_item.Length + reward_collection.Length > 1;
             public bool IsRewardsNullOrEmpty => reward_item.Length == 0;
 
-            public bool IsAllRainbowCylyum => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsRainbowCylyum);
-
             public bool IsCollectionReward() =>
                 reward_collection.Length == 1 && IsRewardsNullOrEmpty && reward_collection[0].collection_id > 0;
 
@@ -64,8 +60,6 @@ public partial class MasterShop
             {
                 public int item_id,
                     count;
-
-                public bool IsRainbowCylyum => item_id == RainbowCylyum;
             }
 
             public class RewardCollection

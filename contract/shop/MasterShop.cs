@@ -49,7 +49,6 @@ public class MasterSale : PlainTable<MasterSale.List>
 
         public bool Holds(int id) => lineup_id == id || lineup.Any(entry => entry.lineup_id == id);
 
-        public bool IsGuerilla => (SaleType)sale_type is SaleType.GuerillaLose or SaleType.GuerillaLvup or SaleType.GuerillaAp;
         public bool ToShop => icon_type == (int)SaleActionType.Shop;
         public bool ToModal => icon_type == (int)SaleActionType.Modal;
         public bool IsValidSaleAction => icon_type != (int)SaleActionType.None;

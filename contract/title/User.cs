@@ -31,7 +31,5 @@ public class User : ResponseBase
             is_privacy_policy_view,
             is_review;
         public string create_datetime = "";
-
-        public List ShallowCopy() => (List)MemberwiseClone();
     }
 }

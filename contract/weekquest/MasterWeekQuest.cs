@@ -33,7 +33,6 @@ public class MasterOrder : PlainTable<MasterOrder.List>
         public string order_code = "",
             title = "";
 
-        public string IconPathS => $"WeekQuest/icon_order_{order_code}_S.png";
         public string IconPathL_Normal => $"WeekQuest/icon_order_{order_code}_L.png";
         public string IconPathL_Sp => $"WeekQuest/icon_order_sp_{order_code}_L.png";
     }

@@ -47,13 +47,7 @@ public sealed class PicturesTest
     [InlineData("banner", "banner_code", "ShopBanner/Banner_Shop_{0}_{1}")]
     [InlineData("sale", "sale_code", "Sale/BG/{0}_{1}", "AppIcon/Sale/{0}")]
     [InlineData("job", "job_code", "IconShop/icon_shop_{0:00}")]
-    [InlineData(
-        "order",
-        "order_code",
-        "WeekQuest/icon_order_{0}_S",
-        "WeekQuest/icon_order_{0}_L",
-        "WeekQuest/icon_order_sp_{0}_L"
-    )]
+    [InlineData("order", "order_code", "WeekQuest/icon_order_{0}_L", "WeekQuest/icon_order_sp_{0}_L")]
     [InlineData("movie", "movie_code", "Movie/{0}")]
     [InlineData("frame", "frame_code", "bundle:usericon_frame/{0}")]
     [InlineData("icon", "icon_code", "bundle:usericon/{0}", "bundle:battle/cutin/card/{0}", "bundle:cardstory/cardstory_{0}")]

@@ -130,7 +130,7 @@ partial class TableCheck
         ("icon.icon_code", "Android/usericon/{0}"),
         ("item.item_code", "General_img/IconItem/icon_item_{0}.png"),
         ("job.job_code", "General_img/IconShop/icon_shop_{0:00}.png"),
-        ("order.order_code", "General_img/WeekQuest/icon_order_{0}_S.png"),
+        ("order.order_code", "General_img/WeekQuest/icon_order_{0}_L.png"),
         ("movie.movie_code", "General_img/Movie/{0}.png"),
         ("movie.file_name.en", "movie/{0}.mp4"),
         ("shop.lineup.image", "General_img/IconItem/{0}.png"),

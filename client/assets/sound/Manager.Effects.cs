@@ -10,7 +10,6 @@ public sealed partial class Manager
 
     /// <summary>The frame in which each effect was last started.</summary>
     readonly Dictionary<string, long> starts = [];
-    SoundObject? movieSound;
 
     public static void PlaySE(string id, bool bLoop)
     {
@@ -107,20 +106,4 @@ public sealed partial class Manager
             if (sound.SoundType == SoundType.SE && sound.Id == id)
                 sound.Fade(volume, duration);
     }
-
-    /// <summary>The sound of a film, as loud as the music.</summary>
-    public static void PlayMovieSound(AudioClip? clip)
-    {
-        StopMovieSound();
-        if (clip == null)
-            return;
-        var manager = Instance;
-        var movie = manager.Make("MOVIE");
-        manager.movieSound = movie;
-        movie.Init(SoundType.MOVIE, "movie");
-        movie.IsDestroyIfFinished = true;
-        movie.Play(clip, false, manager.fBgmVolume, manager.bMuteBGM);
-    }
-
-    public static void StopMovieSound() => Remove(ref Instance.movieSound);
 }

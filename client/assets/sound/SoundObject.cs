@@ -5,7 +5,6 @@ public enum SoundType
     None,
     BGM,
     SE,
-    MOVIE,
 }
 
 /// <summary>One playing sound, found again by its id.</summary>
@@ -67,7 +66,7 @@ public sealed class SoundObject : BehaviourBase
     {
         if (Player is not { } p)
             return null;
-        p.Level = SoundType is SoundType.BGM or SoundType.MOVIE ? Manager.MusicLevel : 1;
+        p.Level = SoundType == SoundType.BGM ? Manager.MusicLevel : 1;
         p.Clip = clip;
         p.Loop = bLoop;
         p.Volume = volume;

@@ -5,7 +5,6 @@ using KITRA.Network.Response;
 public static partial class MasterQuestDataManager
 {
     internal const string MainQuest = "001";
-    const int AsksForReview = 1001012019;
 
     // Merged sections move to the end of the table, so the main quest is found by its code.
     static MasterQuest.List.Chapter.Mode.Part[] FirstParts =>

@@ -41,7 +41,6 @@ public static class MasterSuggestionDataManager
         public int SuggestionID => SuggestionData?.suggestion_id ?? -1;
         public int SuggestionCode => SuggestionData?.suggestion_code ?? -1;
         public int SceneType => SuggestionData?.scene_type ?? -1;
-        public int SituationType => SuggestionData?.situation_type ?? -1;
         public int TimingID => SuggestionData?.timing_id ?? -1;
         public int CharacterID => SuggestionData?.character_id ?? -1;
         public MasterSuggestion.Timing? Timing => mstSuggestion?.timing?.FirstOrDefault(x => x.timing_id == TimingID);

@@ -12,11 +12,3 @@ public sealed class InvisibleCollision : Graphic
 
     protected override void Draw(Painter painter) { }
 }
-
-/// <summary>Picks a file of the player's. No screen uses it.</summary>
-public static class FileDialog
-{
-    public static string Open(string fileFilter, string title, string lastOpenedFileKey) => "";
-
-    public static string Save(string desc, string initialDirectory) => "";
-}

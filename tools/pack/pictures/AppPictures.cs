@@ -108,7 +108,6 @@ static class AppPictures
             var code = order["code"];
             var sprite = order["picture"];
             string file = sprite + ".svg";
-            yield return Picture.Recipe($"WeekQuest/icon_order_{code}_S", 1, [file], () => Round(sprite, 128));
             yield return Picture.Recipe($"WeekQuest/icon_order_{code}_L", 1, [file], () => Postcard(sprite, false));
             yield return Picture.Recipe($"WeekQuest/icon_order_sp_{code}_L", 1, [file], () => Postcard(sprite, true));
         }
@@ -128,25 +127,6 @@ static class AppPictures
             )
         );
     }
-
-    static SKBitmap Round(string sprite, int size) => People.Draw(size, size, canvas =>
-        {
-            using var circle = new SKPathBuilder();
-            circle.AddCircle(size / 2f, size / 2f, size * .46f);
-            using var path = circle.Detach();
-            canvas.Save();
-            canvas.ClipPath(path, antialias: true);
-            Fill(canvas, sprite, size, size);
-            canvas.Restore();
-            using var rim = new SKPaint
-            {
-                IsAntialias = true,
-                Style = SKPaintStyle.Stroke,
-                StrokeWidth = size * .045f,
-                Color = SKColor.Parse("#F2B65A"),
-            };
-            canvas.DrawPath(path, rim);
-        });
 
     static SKBitmap Postcard(string sprite, bool special) => People.Draw(480, 360, canvas =>
         {

@@ -14,8 +14,6 @@ public class ShopGetList : Base<ShopGetListRequest, ShopGetList.ResponseData>
         public MetaFile meta_file = new();
         public User user = new();
 
-        public Shop.List? GetShop(int shopId) => shop.Get(shopId);
-
         public Shop.List[]? GetShopByShopType(int shopType) => shop.list == null ? null : shop.GetByShopType(shopType);
 
         public Shop.List.Lineup? GetLineup(int lineupId, bool bCheckDisplay) =>
