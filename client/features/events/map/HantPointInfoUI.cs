@@ -106,7 +106,10 @@ public sealed class HantPointInfoUI : UIBase
         {
             var missing = Math.Max(0, (eventData.NowNextHantRewardData?.getRewardRequirePoint ?? 0) - inHand);
             nowHantPointText.Value = Points("EVENT_TOP_GETPOINT_TEXT", inHand);
-            nextRewardGetText.Value = Points("EVENT_TOP_NEXT_REWARD_GET_REQUIRE_POINT_TEXT", missing);
+            nextRewardGetText.Value =
+                eventData.EventStatus == (int)EventStatus.Close
+                    ? ""
+                    : Points("EVENT_TOP_NEXT_REWARD_GET_REQUIRE_POINT_TEXT", missing);
         }
         UpdateBadgeInfo();
     }

@@ -30,7 +30,9 @@ public sealed partial class EventTopModalUI
     public required Text rankText;
 
     public required Node nextRewardRoot;
-    public required Node completeRoot;
+
+    /// <summary>In its place once there is nothing more to reach.</summary>
+    public required Text completeRoot;
     public required PrizeIcon nextRewardIcon;
     public required Text nextRewardName;
     public required Text nextRewardNum;
@@ -46,9 +48,14 @@ public sealed partial class EventTopModalUI
 
     public void UpdateBadgeInfo()
     {
-        nextRewardRoot.Active = !eventData.IsComplete;
-        completeRoot.Active = eventData.IsComplete;
-        hantRewardBadge.SetBadgeNum = eventData.AllCanGetHantRewardNum;
+        var waiting = eventData.AllCanGetHantRewardNum;
+        nextRewardRoot.Active = !eventData.IsComplete && shownStatus != EventStatus.Close;
+        completeRoot.Node.Active = !nextRewardRoot.Active;
+        completeRoot.Value =
+            eventData.IsComplete ? LocalizeManager.Get("EVENT_TOP_HANT_COMPLETE")
+            : waiting > 0 ? LocalizeManager.Format("EVENT_TOP_HANT_WAITING", waiting)
+            : LocalizeManager.Get("EVENT_TOP_HANT_OVER");
+        hantRewardBadge.SetBadgeNum = waiting;
         hantPointInfoUI.UpdateHantItemNum();
     }
 
