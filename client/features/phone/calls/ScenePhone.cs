@@ -59,6 +59,11 @@ public sealed class ScenePhone : AppSceneBase
         base.OnCreate();
         FriendListSetting.OnUpdateHeaderFriendNum = (count, limit) => header.SetFriendList(count, limit);
         Friend.Utility.TransModalParent = goPhoneRoot;
+        topVC.friendListVC.OnFind = () =>
+        {
+            tabVC.SetSelect((int)PhoneTab.FriendSearch, true);
+            topVC.friendSearchVC.toggle.toggleSearch.IsOn = true;
+        };
         tabVC.OnSelect = index =>
         {
             state.lastSelectedTabIndex = index;

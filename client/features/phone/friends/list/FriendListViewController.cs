@@ -19,8 +19,15 @@ public sealed class FriendListViewController : UIBase
     public required Node deleteDialogTemplate,
         boltTemplate;
 
+    /// <summary>In place of friends: how one gets some.</summary>
+    public required Node noFriends;
+    public required Modal.Button findButton;
+
     PooledRows<FriendListItem>? rows;
     bool bUpdatedView;
+
+    /// <summary>Leads to the page on which friends are found.</summary>
+    public Action? OnFind { get; set; }
 
     /// <summary>On the phone's tab.</summary>
     public FriendNumBadge? TabBadge { get; set; }
@@ -38,6 +45,7 @@ public sealed class FriendListViewController : UIBase
     {
         headerCtrl.Init();
         footerCtrl.Init(UpdateView, ShowReceived);
+        findButton.SetButtonListener(() => OnFind?.Invoke(), false);
         return ReUpdateView();
     }
 
@@ -66,6 +74,7 @@ public sealed class FriendListViewController : UIBase
             (FriendListItem row, Friend.List user) =>
                 row.Init(user, ResponseCache.UserGetFriendList?.target_access, Delete, userId => SendAp(userId, row))
         );
+        noFriends.Active = friend?.GetFriendsWithoutMe() is [];
         FriendListSetting.UpdateHeaderFriendNum(friend);
         footerCtrl.UpdateFooterButtons(friend);
         TabBadge?.FriendCount = friend?.can_get_ap ?? 0;
