@@ -12,6 +12,7 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     readonly record struct Entry(Action Action, bool DuringLoading);
 
     readonly List<Entry> entries = [];
+    bool wasEarly;
 
     /// <summary>The key does nothing, as during transitions; the next action pushed ends that.</summary>
     public static bool BackStop { get; set; }
@@ -77,6 +78,20 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
         BackStop = false;
     }
 
+    /// <summary>The key was pressed, but a loading screen kept it off.</summary>
+    public static bool HasEarlyPress => Instance.wasEarly;
+
+    /// <summary>From here on an early press is remembered.</summary>
+    public static void ForgetEarlyPress() => Instance.wasEarly = false;
+
+    /// <summary>Does what it was meant to do, now that the new screen is there.</summary>
+    public static void RepeatEarlyPress()
+    {
+        if (Instance.wasEarly)
+            Instance.Press();
+        Instance.wasEarly = false;
+    }
+
     protected override void OnEnable() => InputSystem.BackKey += Press;
 
     protected override void OnDisable() => InputSystem.BackKey -= Press;
@@ -90,7 +105,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
             return;
         entries.RemoveAll(static entry => entry.Action.Target is Component owner && !owner.Exists());
         var top = entries.FindLastIndex(Counts);
-        if (top < 0 || LoadingManager.IsViewSimple && !entries[top].DuringLoading)
+        wasEarly = LoadingManager.IsViewSimple && (top < 0 || !entries[top].DuringLoading);
+        if (top < 0 || wasEarly)
             return;
         var action = entries[top].Action;
         entries.RemoveAt(top);

@@ -71,6 +71,7 @@ public sealed partial class AppSceneManager
     {
         isOpening = true;
         isCovered = true;
+        BackButtonManager.ForgetEarlyPress();
         if (!withSplash || !SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime((int)id, true))
             picture = SplashScreenManager.TextureType.NONE;
         LoadingManager.SetProgressCurrent(0);
@@ -139,7 +140,11 @@ public sealed partial class AppSceneManager
         // The player may be leaving it already, behind another cover.
         isCovered &= isClosing;
         if (app.Exists())
+        {
+            // Who is in a hurry has pressed it already.
+            BackButtonManager.RepeatEarlyPress();
             yield return PlayIntro(app);
+        }
         isOpening = false;
         loadAppSceneProc = null;
     }

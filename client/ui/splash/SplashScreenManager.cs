@@ -200,7 +200,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     IEnumerator FadeOut()
     {
         if (words is { IsActive: true })
-            yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld());
+            yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld() || BackButtonManager.HasEarlyPress);
         speaker = 0;
         progress?.Stop();
         var wasCaptured = LoadingManager.IsScreenCapVisible;

@@ -92,6 +92,24 @@ public sealed class AppSceneTests : IDisposable
     }
 
     [Fact]
+    public void Who_presses_the_back_key_while_an_app_still_opens_leaves_that_app_and_no_other()
+    {
+        var steps = new List<string>();
+        LoadHome();
+        OpenApp();
+        TestApp.Told = steps.Add;
+        Stage.Tap(Stage.Find("Another app"));
+        Stage.Press(Key.Escape);
+        Stage.Press(Key.Escape);
+        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsBusy);
+        steps.ShouldContain("B.Prepare");
+        steps.ShouldNotContain("B.Intro");
+        FrameLoop.Run(60);
+        Top.SceneID.ShouldBe(SceneId.Test_SceneHomeApp);
+        stage.Faults.ShouldBeEmpty();
+    }
+
+    [Fact]
     public void An_app_opened_again_comes_to_the_top_and_the_back_key_still_closes_the_other()
     {
         var steps = Stack();
