@@ -21,18 +21,16 @@ public sealed class Sns
     public string bgImage = "";
     public List<User> users = [];
 
-    /// <summary>The number of members in brackets, for groups only.</summary>
-    public string RoomUserCountString
-    {
-        get
-        {
-            var opponents = ResponseCache
+    public string RoomUserCountString =>
+        CountText(
+            ResponseCache
                 .MetaGetData?.GetSnsRoomByScenarioCode(scenarioCode)
                 ?.character.Count(member => member.character_id != 0 && member.is_right == 0)
-                ?? users.Count - (rightCharaId != 0 ? 1 : 0);
-            return opponents < 2 ? "" : $"({opponents + 1})";
-        }
-    }
+                ?? users.Count - (rightCharaId != 0 ? 1 : 0)
+        );
+
+    /// <summary>The number of members, as it follows a room's name; for groups only.</summary>
+    public static string CountText(int opponents) => opponents < 2 ? "" : $" ({opponents + 1})";
 
     public User? GetUser(int charaId) => users.Find(user => user.charaId == charaId);
 

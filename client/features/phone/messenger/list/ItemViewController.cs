@@ -100,8 +100,7 @@ public sealed class ItemViewController : UIBase
         icon.Init([.. members.OrderBy(member => member.sort_no).Select(member => member.character_id).Distinct()]);
     }
 
-    void SetRoomName(MasterSnsRoom.List room) =>
-        Show(textRoomName, room.title, 1, leftCharacters.Length < 2 ? "" : $"({leftCharacters.Length + 1})");
+    void SetRoomName(MasterSnsRoom.List room) => Show(textRoomName, room.title, 1, Sns.CountText(leftCharacters.Length));
 
     public void SetLastMessage()
     {
