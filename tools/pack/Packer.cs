@@ -20,6 +20,7 @@ sealed class Packer(string content, string target)
         [
             .. Recipes.Doubled(recipes),
             .. Recipes.Missing(recipes, source),
+            .. source.Posters.Missing.Select(id => $"content/posters.tsv: say where \"{id}\" plays and who is on its poster"),
             .. source.Posters.Unused.Select(id => $"{source.PlaceOf(id)}nothing with this name has a poster: \"{id}\""),
         ];
         if (faults.Length > 0)

@@ -9,22 +9,6 @@ sealed record Poster(string Place, int[] Cast)
     public string[] Needs =>
         [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
-    /// <summary>The title's own picture, and the places that the later chapters keep as a surprise.</summary>
-    static readonly string[] notOnPosters =
-    [
-        "title",
-        "harbour_office",
-        "lanes",
-        "lightship",
-        "lightship_cabin",
-        "open_sea",
-        "sea_stage",
-    ];
-
-    /// <summary>Where posters may play whose place nobody has chosen.</summary>
-    public static string[] Places(Source source) =>
-        [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(notOnPosters)];
-
     /// <summary>A line of a table with the columns place and people.</summary>
     public static Poster Of(Row row) =>
         new(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(People.NumberOf)]);
