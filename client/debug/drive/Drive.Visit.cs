@@ -14,7 +14,7 @@ public sealed partial class Drive
         yield return null;
     }
 
-    /// <summary>Whether a duel brings a visit is a matter of luck, so a drive must get past it either way.</summary>
+    /// <summary>Whether a duel brings a new level, an offer or a visit is a matter of luck, so a drive must get past them all.</summary>
     static IEnumerator PlayAnyVisit()
     {
         for (var taps = 0; Scenes.Active.Name is nameof(SceneId.SceneBattle) or nameof(SceneId.SceneTouch); taps++)
@@ -26,6 +26,10 @@ public sealed partial class Drive
                 yield return TapAt(
                     (shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner
                 );
+            else if (shown.Find("buttonPositive") is { } confirm)
+                yield return TapAt(shown.Centre(confirm));
+            else
+                yield return Key("escape");
             yield return Frames(FramesBetweenMoves);
         }
     }
