@@ -73,6 +73,10 @@ sealed class Popups
             && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
             && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
             && (popup.type != PopupType.Sale || Sales.Runs(call, popup.target_id))
+            && (
+                popup.type != PopupType.Lineup
+                || Shops.FindOrNull(call, popup.target_id) is { } lineup && Shops.IsOffered(call, lineup)
+            )
             && !mine.Closed.Contains(popup.id);
     }
 

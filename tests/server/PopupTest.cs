@@ -30,4 +30,19 @@ public sealed class PopupTest : ServerTest
         Clock.Now += TimeSpan.FromDays(1);
         (await Opening()).ShouldBeEmpty();
     }
+
+    [Fact]
+    public async Task An_advert_goes_when_the_player_has_bought_all_that_it_offers()
+    {
+        const int onlyOne = 2;
+        WriteRules("popup", $$"""[ { "id": 1, "type": 3, "target_id": {{onlyOne}} } ]""");
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        async Task<int> Adverts() => (await client.Do("info/getHomeData"))["popup"]!["list"]!.AsArray().Count;
+
+        (await Adverts()).ShouldBe(1);
+        await client.Do("shop/trade", new { lineup_id = onlyOne });
+        (await Adverts()).ShouldBe(0);
+    }
 }
