@@ -49,7 +49,7 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         this.reloadAction = reloadAction;
         this.cardLv = cardLv;
         card.ShowIn(cardL);
-        cardNameText.Value = card.Face.Name + card.CharaSuffix;
+        cardNameText.Value = $"{card.Face.Name} {card.CharaSuffix}".TrimEnd();
         levelBeforeText.Value = Words.Level(card.Level);
         sins.Show(card.Params);
         level = card.Level + 1;
