@@ -6,7 +6,8 @@ public sealed class SecretMapChallengeUI : UIBase
     public required Text challengeNumText;
     public required Button plusButton;
     Action? battleCountResetEvent;
-    int partID;
+    int partID,
+        shown;
 
     public int MaxChallengeNum { get; private set; }
     public int TriesLeft => DailyTries.Left(partID);
@@ -18,6 +19,15 @@ public sealed class SecretMapChallengeUI : UIBase
         MaxChallengeNum = maxChallengeNum;
         RecovertHaveChallengeNum();
         SetButtonListener(plusButton, OnPlusButton);
+    }
+
+    /// <summary>A new day gives its tries to a dialog that was left open, too.</summary>
+    protected override void OnFrame()
+    {
+        if (TriesLeft <= shown)
+            return;
+        RecovertHaveChallengeNum();
+        battleCountResetEvent?.Invoke();
     }
 
     /// <summary>Reads the tries again.</summary>
@@ -32,8 +42,11 @@ public sealed class SecretMapChallengeUI : UIBase
             onFinish
         );
 
-    void SetChallengeNumText(int triesLeft) =>
+    void SetChallengeNumText(int triesLeft)
+    {
+        shown = triesLeft;
         challengeNumText.Value = $"{triesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>";
+    }
 
     void OnPlusButton()
     {
