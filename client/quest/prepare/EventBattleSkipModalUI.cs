@@ -12,7 +12,8 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         closeButton,
         playButton,
         vipButton;
-    public required Text apNumText,
+    public required Text sentenceText,
+        apNumText,
         vizidAraraNumText;
     public required HeaderCommon headerCommon;
 
@@ -30,6 +31,8 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         SetButtonListener(playButton, () => StartRoutine(OnPlayButton(onSkip)));
         SetButtonListener(vipButton, OnVipButton);
         vipButton.Node.Active = ModalManager.ShowsVip;
+        if (!ModalManager.ShowsVip)
+            sentenceText.Value = LocalizeManager.Get("EVENT_BATTLE_SKIP_MODAL_TEXT_TITLE_WITHOUT_VIP");
         StartRoutine(In());
     }
 

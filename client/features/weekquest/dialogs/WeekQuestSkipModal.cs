@@ -29,7 +29,9 @@ public sealed class WeekQuestSkipModal : AmountDialog
         isVip = UserManager.IsVipUser();
         needSkipAp = order.cost_week_ap;
         textExplanation.Value = LocalizeManager.Get(
-            isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"
+            isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION"
+            : KITRA.Modal.ModalManager.ShowsVip ? "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"
+            : "WEEKQUEST_SKIPMODAL_EXPLANATION"
         );
         notVipObj.Active = !isVip;
         buttonToVipShop.Node.Active = !isVip && KITRA.Modal.ModalManager.ShowsVip;
