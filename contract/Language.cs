@@ -19,7 +19,7 @@ public sealed record Language(LanguageId Id, string Code, string OwnName, string
     [
         new(LanguageId.Japanese, "ja", "日本語", "ja-JP", "Noto Sans CJK JP", .1f),
         new(LanguageId.English, "en", "English", "en-US", "Inter", .04f),
-        new(LanguageId.ChineseTraditional, "zh", "繁體中文", "zh-TW", "Noto Sans CJK TC", .1f),
+        new(LanguageId.ChineseTraditional, "zh", "繁體中文", "zh-TW", "Noto Sans CJK TC", .12f),
         new(LanguageId.Korean, "ko", "한국어", "ko-KR", "Noto Sans CJK KR", .1f),
     ];
 

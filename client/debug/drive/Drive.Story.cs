@@ -11,7 +11,7 @@ public sealed partial class Drive
             yield return null;
     }
 
-    /// <summary>Reads on, taking each first answer, until a node is shown or, for "end", the story is over.</summary>
+    /// <summary>Reads on, taking each first answer that is new, until a node is shown or, for "end", the story is over.</summary>
     IEnumerator ReadStory(string target)
     {
         for (var end = Clock.RealTime + LongestStory; Clock.RealTime < end; )
@@ -22,7 +22,7 @@ public sealed partial class Drive
             KeepPicture();
             if (Phone.PhoneManager.VC?.buttonAnswer is { IsActive: true } pickUp)
                 yield return TapAt(shown.Centre(pickUp.Node));
-            yield return (shown.Find("transMessageRoot") ?? shown.Find("Answer1") ?? shown.Find("Reply1")) is { } answer
+            yield return (shown.Find("transMessageRoot") ?? NewAnswer(shown) ?? shown.Find("Reply1")) is { } answer
                 ? TapAt(shown.Centre(answer))
                 // The room of a chat inside a story stays until the player leaves it.
                 : Key(
@@ -34,6 +34,15 @@ public sealed partial class Drive
         }
         throw new DriveException($"the story never comes to {target}");
     }
+
+    /// <summary>Some choices come back until all their answers were given.</summary>
+    static Node? NewAnswer(Shown shown) =>
+        Enumerable
+            .Range(1, 4)
+            .Select(number => shown.Find($"Answer{number}"))
+            .OfType<Node>()
+            .FirstOrDefault(answer => answer.Get<Adv.Select.Text.Button>() is not { Data.IsSelected: true })
+        ?? shown.Find("Answer1");
 
     /// <summary>As if the server had told of a new call or chat.</summary>
     static IEnumerator Announce(int collectionId)

@@ -45,7 +45,10 @@ public sealed partial class CharacterManager
     /// <summary>With fewer lines to choose from, the last one may come again.</summary>
     const int FewestWithoutRepeat = 3;
 
-    /// <summary>The last line of each occasion, latest first: a word on opening an app must not bring the same greeting back.</summary>
+    /// <summary>So many others come before a line is said again on the same occasion, if there are as many.</summary>
+    const int LinesBetween = 8;
+
+    /// <summary>The last lines of each occasion, latest first: a word on opening an app must not bring the same greeting back.</summary>
     static readonly List<(string Occasion, string Line)> lastLines = [];
 
     Dictionary<string, List<ConditionData>> linesOfKey = [];
@@ -64,8 +67,10 @@ public sealed partial class CharacterManager
         var line = Draw(fitting, ref playedMessageID);
         if (line != null)
         {
-            lastLines.RemoveAll(last => last.Occasion == key);
+            lastLines.Remove((key, line.Identity));
             lastLines.Insert(0, (key, line.Identity));
+            if (lastLines.FindAll(last => last.Occasion == key) is { Count: > LinesBetween } said)
+                lastLines.Remove(said[^1]);
         }
         return line;
     }

@@ -73,6 +73,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <param name="isAbove">Only at the upper edge, for a bar that a lesson at the lower edge explains.</param>
     public static FreePlace For(Node bar, Vector2 size, bool isAbove = false)
     {
+        // A story is about to write at the foot, even where that is empty now.
+        isAbove |= SceneManager.CurrentSceneId == SceneId.SceneAdv;
         var obstacles = Obstacles(bar);
         var foot = Screen.Height - size.Y;
         var best = (Harm: int.MaxValue, X: 0f, Row: 0f);
