@@ -52,7 +52,6 @@ public static class ResetList
         DressupCollectionManager.Reset,
         DressupSetManager.Reset,
         JobDataManager.Reset,
-        CardNoticeManager.Reset,
         EventNoticeManager.Reset,
         JobNoticeManager.Reset,
         GachaNoticeManager.Reset,

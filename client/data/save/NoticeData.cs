@@ -5,6 +5,23 @@ public class InGameNoticeManager
 {
     public List<InGameNoticeData> datas = [];
 
+    /// <summary>Fragments that are enough, and gachas with a free draw, of which the player has been told: a new start is no news.</summary>
+    public List<int> toldFragments = [],
+        toldFreeGachas = [];
+
+    /// <summary>Answers whether that is new.</summary>
+    public static bool SetTold(List<int> told, int id, bool isTold)
+    {
+        if (told.Contains(id) == isTold)
+            return false;
+        if (isTold)
+            told.Add(id);
+        else
+            told.Remove(id);
+        SaveData.Instance.SaveSoon();
+        return true;
+    }
+
     public void Add(int type, int option, int option_N)
     {
         var data = Get(type);

@@ -106,6 +106,10 @@ public sealed class CardStoreTests : StoreStage
         NewNotices().ShouldBe("CardFragment");
         Collect((101, 11));
         NewNotices().ShouldBeEmpty();
+        // Nor does the next start tell of them again.
+        AllReset();
+        Collect((101, 11), (102, 12));
+        NewNotices().ShouldBeEmpty();
         Collect((101, 1));
         Collect((101, 10));
         NewNotices().ShouldBe("CardFragment");

@@ -53,7 +53,18 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
     /// <summary>Whether the free draw of one gacha was announced; it is again when the next one comes.</summary>
     sealed class GachaNoticeData(GachaDataManager.GachaData data)
     {
-        bool isPublishedNotice;
+        static List<int> Told => SaveData.Instance.noticeMng.toldFreeGachas;
+
+        bool IsPublishedNotice
+        {
+            get;
+            set
+            {
+                if (field != value)
+                    InGameNoticeManager.SetTold(Told, data.GachaId, value);
+                field = value;
+            }
+        } = Told.Contains(data.GachaId);
 
         public GachaDataManager.GachaData Data => data;
 
@@ -67,10 +78,10 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
                 return;
             if (!row.IsFreeContains())
             {
-                isPublishedNotice = false;
+                IsPublishedNotice = false;
                 return;
             }
-            if (isPublishedNotice && !row.mode.Any(IsReleased))
+            if (IsPublishedNotice && !row.mode.Any(IsReleased))
                 return;
             var isAll = TutorialManager.IsQuestFinished;
             if (master.Is(GachaType.Event) && !isAll)
@@ -80,12 +91,12 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
                 var count = row.mode.Where(IsReleased).Max(mode => master.GetMode(mode.id)?.max_count ?? 0);
                 foreach (var mode in row.mode.Where(IsReleased))
                     mode.is_view = 1;
-                isPublishedNotice = true;
+                IsPublishedNotice = true;
                 PublishNotice(data.GachaId, count);
             }
-            else if (!isPublishedNotice)
+            else if (!IsPublishedNotice)
             {
-                isPublishedNotice = true;
+                IsPublishedNotice = true;
                 // A number of free draws was told as such, perhaps before the game's last start.
                 if (!isAll || row.mode.Any(mode => mode is { IsFree: true, IsCountFree: false }))
                     PublishNotice(data.GachaId, 0);
