@@ -2,7 +2,7 @@ namespace Common.Modal;
 
 using KITRA.Modal;
 
-/// <summary>What keys do in a dialog that has just opened: its only field takes the typing, and Enter presses the golden button.</summary>
+/// <summary>What keys do in a dialog that has just opened: its only field takes the typing, and Enter presses the main button.</summary>
 static class DialogKeys
 {
     const string Gold = "parts/button-primary-focus";
@@ -16,19 +16,26 @@ static class DialogKeys
         FocusRing.MainButton = MainButton;
     }
 
-    /// <summary>None where there is a choice between several, and where it would pay.</summary>
+    /// <summary>The golden button, or one that stands alone. None where there is a choice between several, and where it would pay.</summary>
     public static Node? MainButton()
     {
         if (ModalBlur.Top is not { } dialog)
             return onScreen.Exists() && onScreen.ActiveInTree && FocusRing.IsReached(onScreen) ? onScreen : null;
-        var golden = dialog
-            .Node.GetAll<Engine.Button>()
-            .Where(static button => button is { IsActive: true, IsInteractable: true, Focus.Name: Gold })
-            .Select(static button => button.Node)
-            .Where(FocusRing.IsReached)
-            .ToList();
-        return golden is [var only] && only.Get<KITRA.Modal.Button>() is not { isPayment: true } ? only : null;
+        var buttons = dialog.Node.GetAll<Engine.Button>().Where(static button => button.IsActive).ToList();
+        // Rows and the ground, which can be tapped too, have another shape. Some dialogs close by a tap on the ground alone.
+        if (buttons.Exists(static button => LookOf(button) != ""))
+            buttons.RemoveAll(static button => LookOf(button) == "");
+        if (buttons.Exists(static button => LookOf(button) == Gold))
+            buttons.RemoveAll(static button => LookOf(button) != Gold || !CanPress(button));
+        return buttons is [var only] && CanPress(only) && only.Node.Get<KITRA.Modal.Button>() is not { isPayment: true }
+            ? only.Node
+            : null;
     }
+
+    static string LookOf(Engine.Button button) =>
+        button.Focus?.Name is { } name && name.StartsWith("parts/button-", StringComparison.Ordinal) ? name : "";
+
+    static bool CanPress(Engine.Button button) => button.IsInteractable && FocusRing.IsReached(button.Node);
 
     public static IEnumerator GiveCaret(ModalBlur dialog)
     {
