@@ -40,8 +40,8 @@ static class CommandLine
             {
                 "--port" => options with { Port = Number(0, 65535) },
                 "--data" => options with { DataFolder = Next() },
-                "--content" => options with { ContentFolder = Next() },
-                "--tables" => options with { TablesFolder = Next() },
+                "--content" => options with { ContentFolder = FolderWith("assetlist.dat", Next(), "packed content") },
+                "--tables" => options with { TablesFolder = FolderWith("master_*.json", Next(), "master tables") },
                 "--profile" => options with
                 {
                     Profile = Next() is "new" or "played" or "veteran"
@@ -67,6 +67,11 @@ static class CommandLine
             ? throw new ArgumentException("--key belongs to a --certificate")
             : options;
     }
+
+    static string FolderWith(string pattern, string folder, string what) =>
+        Directory.Exists(folder) && Directory.EnumerateFiles(folder, pattern).Any()
+            ? folder
+            : throw new ArgumentException($"'{folder}' holds no {what}");
 
     static Uri ReadAddress(string text) =>
         Uri.TryCreate(text.TrimEnd('/') + "/", UriKind.Absolute, out var address) && address.Scheme is "http" or "https"

@@ -12,8 +12,11 @@ public sealed class CommandLineTest : ServerTest
     [InlineData("--port 0 --data {folder}/data", "another server uses the folder")]
     [InlineData("--port {port} --data {folder}/other", "is taken by another program")]
     [InlineData("--port 0 --data {folder}/other --certificate {folder}/none.pem", "Could not find file")]
+    [InlineData("--port 0 --content {folder}/mistyped", "mistyped' holds no packed content")]
+    [InlineData("--port 0 --tables {folder}/content", "content' holds no master tables")]
     public async Task A_slip_is_told_in_one_line(string options, string reason)
     {
+        File.WriteAllText(Path.Combine(Options.ContentFolder!, "assetlist.dat"), "");
         var line = options.Replace("{folder}", Folder).Replace("{port}", $"{new Uri(Host.BaseUrl).Port}");
         using var server = Process.Start(
             new ProcessStartInfo(
