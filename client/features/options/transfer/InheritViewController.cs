@@ -101,19 +101,22 @@ public sealed partial class InheritViewController : ViewBase
 
     IEnumerator UpdatePassword(string password)
     {
-        var request = new UserUpdateTakeoverPassword { post_data = { password = password } };
-        yield return request.SendCovered();
-        if (request.Status != Status.Success)
-            yield break;
-        ResponseCache.UserLogin?.takeover.is_password = 1;
         if (TransferFiles.AreNeeded)
         {
+            // Before the password: if it fails, an earlier file and the password that opens it still belong together.
             var writing = WriteFile(password);
             yield return writing;
-            // The page stays for another try: a password without its file brings nothing over.
             if (!writing.Result<bool>())
                 yield break;
         }
+        var request = new UserUpdateTakeoverPassword { post_data = { password = password } };
+        // The new file opens with its password, whatever the server says.
+        if (TransferFiles.AreNeeded)
+            request.HandledStatuses = [AppStatus.Ignore];
+        yield return request.SendCovered();
+        if (request.Status != Status.Success && !TransferFiles.AreNeeded)
+            yield break;
+        ResponseCache.UserLogin?.takeover.is_password = 1;
         rootObj?.OpenInheriting(password, OnReturn);
     }
 
