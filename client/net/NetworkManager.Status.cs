@@ -63,11 +63,7 @@ public partial class NetworkManager
                 StartOver();
                 break;
             case AppStatus.Ignore or AppStatus.ShopRefresh when api.IsDisplayModalIfFailed && !api.Handles(status):
-                yield return OpenModal(
-                    "NETWORK_REFUSED_TITLE",
-                    api.Spends ? "NETWORK_REFUSED_PAYMENT_TEXT" : "NETWORK_REFUSED_TEXT",
-                    "NETWORK_REFUSED_BUTTON"
-                );
+                yield return OpenModal("NETWORK_REFUSED_TITLE", api.RefusedText, "NETWORK_REFUSED_BUTTON");
                 End(queue, q, Status.ApiError, code);
                 break;
             default:

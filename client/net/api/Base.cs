@@ -34,6 +34,9 @@ public abstract partial class Base
     /// <summary>The player pays with what he holds, so a refusal adds that nothing was spent.</summary>
     public virtual bool Spends => false;
 
+    /// <summary>What the player reads after a refusal, by key.</summary>
+    public virtual string RefusedText => Spends ? "NETWORK_REFUSED_PAYMENT_TEXT" : "NETWORK_REFUSED_TEXT";
+
     /// <summary>The call changes nothing on the server. An answer that a change has overtaken is old, and is asked for again.</summary>
     public bool OnlyReads => Protocol.OnlyReads(ApiPath);
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);

@@ -7,6 +7,9 @@ public class UserGetTakeoverCodeOther : Base<UserGetTakeoverCodeOtherRequest, Us
 {
     public override string ApiPath => "user/getTakeoverCodeOther";
 
+    /// <summary>The server takes only so many a day.</summary>
+    public override string RefusedText => "NETWORK_TOO_OFTEN_TEXT";
+
     public class ResponseData : ApiResponseBase
     {
         public TakeoverStatus takeover_status = new();

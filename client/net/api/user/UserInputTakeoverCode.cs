@@ -7,6 +7,9 @@ public class UserInputTakeoverCode : Base<UserInputTakeoverCodeRequest, UserInpu
 {
     public override string ApiPath => "user/inputTakeoverCode";
 
+    /// <summary>The server takes only so many a day.</summary>
+    public override string RefusedText => "NETWORK_TOO_OFTEN_TEXT";
+
     public class ResponseData : ApiResponseBase
     {
         public TakeoverUser takeover_user = new();

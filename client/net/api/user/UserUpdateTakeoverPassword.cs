@@ -5,5 +5,8 @@ public class UserUpdateTakeoverPassword : Base<UserUpdateTakeoverPasswordRequest
 {
     public override string ApiPath => "user/updateTakeoverPassword";
 
+    /// <summary>The server takes only so many a day.</summary>
+    public override string RefusedText => "NETWORK_TOO_OFTEN_TEXT";
+
     public class ResponseData : ApiResponseBase;
 }
