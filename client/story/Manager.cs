@@ -20,6 +20,9 @@ public static partial class Manager
     /// <summary>The stories of quest parts since the last start. After a lost duel they come once more.</summary>
     static readonly HashSet<int> begun = [];
 
+    /// <summary>The last story has come to its end, or was skipped; nothing in it broke down.</summary>
+    public static bool HasEnded { get; private set; }
+
     public static void Reset() => begun.Clear();
 
     public static bool IsSceneAdv => SceneManager.IsLoaded(SceneId.SceneAdv);
@@ -66,6 +69,7 @@ public static partial class Manager
 
     static void PlayWithScene(PlaySetting setting)
     {
+        HasEnded = false;
         ShowProgress(LocalizeManager.Get("LOADING_TEXT_ADV_LOADSCENE"), 0, 2);
         SceneAdv.SceneAdv.CurrentSetting = setting;
         SceneManager.LoadAsync(SceneId.SceneAdv, false, true);
@@ -99,7 +103,11 @@ public static partial class Manager
             yield return LoadAssets(setting, loader, main);
             LoadingManager.AddProgressCount();
             loader.StartDownloadLoop(main.script, main.subScripts);
-            yield return main.PlayScript(true);
+            var story = main.PlayScript(true);
+            yield return story;
+            if (story.Failure() != null)
+                yield return main.GiveUp();
+            HasEnded = !main.IsBrokenOff;
             yield return EndPlay(setting, loader, main);
         }
         finally

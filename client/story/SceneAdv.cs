@@ -1,5 +1,6 @@
 namespace KITRA.SceneAdv;
 
+using KITRA.App;
 using KITRA.Common;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch.UI;
@@ -73,7 +74,10 @@ public sealed class SceneAdv : SceneBase
             yield break;
 
         LendViews(setting);
-        yield return Adv.Manager.Play(setting);
+        var play = Adv.Manager.Play(setting);
+        yield return play;
+        if (play.Failure() != null)
+            yield return Rescue.TellOfClosing();
         ScenarioSaveDataManager.Clear();
         if (CurrentSetting == setting)
             CurrentSetting = null;

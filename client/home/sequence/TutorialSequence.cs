@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
+using KITRA.App;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 
@@ -23,8 +24,9 @@ public sealed class TutorialSequence : HomeSequenceBase
             TutorialStep.CardStory => RurerEdevTutorialCommands(),
             _ => null,
         };
+        // Without its arrow a newcomer would not find on.
         if (lesson != null)
-            yield return lesson;
+            yield return Rescue.NeedItself(lesson);
         SetTouchEnable(true);
         IsFinished = true;
     }

@@ -1,5 +1,6 @@
 namespace KITRA.Adv;
 
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
@@ -28,8 +29,7 @@ public sealed partial class Main
             Hub.CrashlyticsLogException(
                 new InvalidOperationException("[KITRA.Adv.Main.PlayScript] script == null. scenarioCode=" + scenarioCode)
             );
-            IsBrokenOff = true;
-            HideOverlay();
+            yield return GiveUp();
             yield break;
         }
         script.Init();
@@ -43,7 +43,13 @@ public sealed partial class Main
         if (UI.Fade.Color.A > 0)
             yield return UI.Fade.In(.5f);
 
-        yield return PlayRows(script);
+        var rows = PlayRows(script);
+        yield return rows;
+        if (rows.Failure() != null)
+        {
+            yield return GiveUp();
+            yield break;
+        }
         if (!HasQuestFailed && !PlaySetting.IsChat)
             yield return Wait.While(IsWaitingForStart);
         if (HasQuestFailed)
@@ -127,6 +133,14 @@ public sealed partial class Main
     {
         if (!PlaySetting.IsRestoreScene)
             LoadingManager.SetSimpleLoading(false);
+    }
+
+    /// <summary>Tells the player that the story cannot be played. Its end is not reported.</summary>
+    public IEnumerator GiveUp()
+    {
+        IsBrokenOff = true;
+        HideOverlay();
+        yield return Rescue.TellOfClosing();
     }
 
     /// <summary>Tells the player that the quest part could not start. The story's end is not reported.</summary>

@@ -24,7 +24,10 @@ public sealed partial class ScenePrologue
         // A routine of its own: if the film breaks down, the evening goes on without it.
         yield return StartRoutine(PlayMovie());
         RecordStartup(TutorialStep.StartUp_Movie);
-        yield return AskName();
+        var question = AskName();
+        yield return question;
+        if (question.Failure() != null)
+            yield break;
         RecordStartup(TutorialStep.StartUp_Name);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.AdvPrologue, true);
         yield return WaitForTitleLoading();

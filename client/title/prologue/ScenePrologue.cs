@@ -17,6 +17,9 @@ public sealed partial class ScenePrologue : SceneBase
     {
         NotStarted,
         Started,
+
+        /// <summary>It broke down the first time. After a second time the evening goes on without it.</summary>
+        Repeated,
         Ended,
     }
 
@@ -45,6 +48,9 @@ public sealed partial class ScenePrologue : SceneBase
     {
         if (IsAt(TutorialStep.Start))
             yield return FirstStart();
+        // Without a name: the evening begins anew at the title.
+        if (IsAt(TutorialStep.Start))
+            yield break;
         if (IsAt(TutorialStep.PushNotification))
             TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_2, true);
 
@@ -58,14 +64,20 @@ public sealed partial class ScenePrologue : SceneBase
             GoHome();
     }
 
-    /// <summary>Starts the story on the first visit. On the second, or if there is no story, returns the routine that ends its part.</summary>
+    /// <summary>Starts the story on the first visit. After it, or if there is no story, returns the routine that ends its part.</summary>
     static IEnumerator? Advance(ref StoryState state, int partId, TutorialStep next)
     {
         StopSound();
         LoadingManager.SetSimpleLoading(true);
-        if (state == StoryState.NotStarted && ExecAdv(partId))
+        var visit = state switch
         {
-            state = StoryState.Started;
+            StoryState.NotStarted => StoryState.Started,
+            StoryState.Started when !Adv.Manager.HasEnded => StoryState.Repeated,
+            _ => StoryState.Ended,
+        };
+        if (visit != StoryState.Ended && ExecAdv(partId))
+        {
+            state = visit;
             return null;
         }
         state = StoryState.Ended;

@@ -1,6 +1,7 @@
 namespace KITRA.Phone;
 
 using KITRA.Adv;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.NoticeWid;
@@ -183,7 +184,7 @@ public static class PhoneManager
         if (!isTutorial)
             yield break;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.PushNotification, true);
-        yield return ScenePrologue.ScenePrologue.TutorialPushNotification();
+        yield return Rescue.NeedItself(ScenePrologue.ScenePrologue.TutorialPushNotification());
     }
 
     static IEnumerator End(CallRequest call, PhoneCallViewController screen, bool isTutorial)
