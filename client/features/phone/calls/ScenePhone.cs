@@ -30,6 +30,8 @@ public sealed class ScenePhone : AppSceneBase
     internal readonly SceneState state = new();
     readonly Sequence.SequenceManager steps = new();
 
+    public override bool CanBeClosed => !Sequence.SequenceTop.IsGuided;
+
     /// <summary>Set before opening the phone to land on that tab, once.</summary>
     public static bool PlayStartFriendList { get; set; }
 

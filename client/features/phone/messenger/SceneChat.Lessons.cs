@@ -20,6 +20,8 @@ public sealed partial class SceneChat
     /// <summary>The prologue leads through the messenger: no way out is open.</summary>
     public static bool IsGuided => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.InChat);
 
+    public override bool CanBeClosed => !IsGuided;
+
     public static bool IsFirstLesson =>
         TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.HomeChat)
         || TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat);

@@ -1,6 +1,7 @@
 namespace KITRA.SceneChat.Sequence;
 
 using KITRA.Adv;
+using KITRA.App;
 using KITRA.Chat.Top;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
@@ -61,6 +62,12 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
         yield return Adv.Manager.Play(setting);
         SetTouchEnable(true);
         scene.CurrentPlaySetting = null;
+        if (setting.Player is not { IsBrokenOff: true })
+            yield break;
+        if (SceneChat.IsGuided)
+            Rescue.StartOver();
+        else
+            GoBack();
     }
 
     protected void GoBack() => Leave(TalkBack);
