@@ -120,6 +120,28 @@ public class TroubleTests : ClientStage
     }
 
     [Fact]
+    public void Who_has_tried_too_many_codes_reads_that_it_goes_on_tomorrow()
+    {
+        Status Try() =>
+            Send(
+                new UserGetTakeoverCodeOther
+                {
+                    post_data =
+                    {
+                        takeover_type = (int)TakeoverType.TakeoverCode,
+                        takeover_code = "KBJGPTXGRJH9",
+                        password = "guessed",
+                    },
+                }
+            ).Status;
+
+        for (var i = 0; i < 10; i++)
+            Try().ShouldBe(Status.Success);
+        Try().ShouldBe(Status.ApiError);
+        Dialogs.Opened.ShouldBe(["NETWORK_TOO_OFTEN_TEXT"]);
+    }
+
+    [Fact]
     public void A_cleared_queue_is_empty_and_the_call_on_its_way_still_ends()
     {
         UserGetConfig running = new(),
