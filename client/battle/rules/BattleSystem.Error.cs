@@ -11,7 +11,8 @@ public sealed partial class BattleSystem
     /// <summary>The server refused to start this battle. The next start request clears it.</summary>
     public static bool isErrorEnd { get; set; }
 
-    static bool IsShowingError => isErrorUnread && errorDialog.Exists();
+    /// <summary>The player is still reading that the battle could not start.</summary>
+    public static bool IsShowingError => isErrorUnread && errorDialog.Exists();
 
     /// <summary>Halts the battle because its start request failed, and tells the player.</summary>
     public static void ErrorStop()

@@ -76,8 +76,13 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
         // Without a stage or a team there is nothing to dance: back to the map.
         if (!isReady)
             BattleSystem.isErrorEnd = true;
-        mainScene.NextSequence(isReady ? SceneBattle.BattleState.BattleStart : SceneBattle.BattleState.BattleToScene);
-        yield break;
+        // Nor does the curtain rise after a refusal, which the player may still be reading.
+        yield return Wait.While(static () => BattleSystem.IsShowingError);
+        if (BattleSystem.isErrorEnd)
+            BattleSoundSystem.StopBGM(1, true);
+        mainScene.NextSequence(
+            BattleSystem.isErrorEnd ? SceneBattle.BattleState.BattleToScene : SceneBattle.BattleState.BattleStart
+        );
     }
 
     static int[] BattleImages(bool isPlayer) =>
