@@ -58,12 +58,28 @@ sealed class BattleRules
         public Words message = new();
         public int target_type,
             target_id;
+
+        /// <summary>Only for whoever has a card that can still be raised in this way.</summary>
+        public bool needs_levels,
+            needs_tree;
+
+        /// <summary>Not on the map, where type 3 leads to the glow sticks.</summary>
+        public bool after_duel;
+
+        public bool Helps(Game game, List<Card> cards) =>
+            (!needs_levels || cards.Exists(card => card.row.level < card.row.max_level))
+            && (!needs_tree || cards.Exists(card => Trees.Progress(game, card) < 100));
     }
 
     /// <summary>One tip of each type in the player's language; they take turns by the minute.</summary>
-    public Tips.List[] TipsFor(Call call) =>
+    /// <param name="danced">The troupe that has just danced; none on the map, where all cards count.</param>
+    public Tips.List[] TipsFor(Call call, List<int>? danced = null)
+    {
+        var cards = call.Player.Get<Cards>().All.FindAll(card => danced == null || danced.Contains(card.row.card_id));
+        return
         [
-            .. from same in tips.GroupBy(tip => tip.target_type)
+            .. from same in tips.Where(tip => (danced != null || !tip.after_duel) && tip.Helps(call.Game, cards))
+                .GroupBy(tip => tip.target_type)
             let tip = same.ElementAt(call.Now.Minute % same.Count())
             select new Tips.List
             {
@@ -72,6 +88,7 @@ sealed class BattleRules
                 target_id = tip.target_id,
             },
         ];
+    }
 
     public int MoneyPerAp(Part part) =>
         money_per_ap * chapter_money_percent[Math.Clamp(part.Chapter.no, 1, chapter_money_percent.Length) - 1] / 100;

@@ -196,7 +196,7 @@ static class Battles
             id = part.Id,
             code = part.Node.part_code,
             list = runs,
-            tips = RulesOf(call).TipsFor(call),
+            tips = RulesOf(call).TipsFor(call, call.Player.Get<Journey>().Current.cards),
             campaign = CampaignRule.Of(call, part),
         };
 

@@ -81,6 +81,41 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task Advice_after_a_lost_duel_is_what_the_troupe_can_still_do()
+    {
+        WriteRules(
+            "battle",
+            """
+            { "tips": [
+              { "target_type": 1, "needs_levels": true, "message": { "en": "level up" } },
+              { "target_type": 3, "after_duel": true, "message": { "en": "wait for three rings" } } ] }
+            """
+        );
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        static List<string> Messages(JsonNode tips) => [.. tips.AsArray().Select(tip => (string)tip!["message"]!)];
+        async Task<List<string>> Lose()
+        {
+            await client.Do("quest/startPart", new { part_id = 102 });
+            await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
+            var end = await client.Do("quest/endBattle", new { part_id = 102, result_type = 2 });
+            await client.Do("quest/endPart", new { part_id = 102 });
+            return Messages(end["battle_result"]!["tips"]!);
+        }
+
+        (await Lose()).ShouldBe(["level up", "wait for three rings"]);
+        Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldBe(["level up"]);
+
+        var cards = await client.Do("card/get", new { page_no = 1 });
+        foreach (var kind in new[] { "chara_card", "memory_card" })
+        foreach (var card in cards[kind]!["list"]!.AsArray())
+            if ((int)card!["max_level"]! - (int)card["level"]! is > 0 and var levels)
+                await client.Do("card/upLv", new { card_id = (int)card["card_id"]!, lv_count = levels });
+        (await Lose()).ShouldBe(["wait for three rings"]);
+    }
+
+    [Fact]
     public async Task A_visit_waits_for_no_closing_story_and_is_given_up_with_its_part()
     {
         using var client = Client();

@@ -110,7 +110,7 @@ public sealed class BattleTutorialController : BehaviourBase
         using var hold = timer?.Hold();
         isWaitTap = true;
         StopChara?.Invoke();
-        yield return ShowGuides(Message.Position.Bottom);
+        yield return ShowGuides(Message.Position.Top);
         yield return Say("TUTORIAL_MESSAGE_23_17_15");
         message?.Node.Destroy();
 
