@@ -78,7 +78,12 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
         BackStop = false;
     }
 
-    /// <summary>The key was pressed, but a loading screen kept it off.</summary>
+    static bool IsHeld => Hold.Has(Off.BackKey) && !EventSystemInstance.EnabledForNetwork;
+
+    /// <summary>A screen that loads or comes in keeps the key off.</summary>
+    public static bool IsEarly => IsHeld || LoadingManager.IsViewSimple;
+
+    /// <summary>The key was pressed while it was too early.</summary>
     public static bool HasEarlyPress => Instance.wasEarly;
 
     /// <summary>From here on an early press is remembered.</summary>
@@ -100,12 +105,11 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 
     void Press()
     {
-        var isHeld = Hold.Has(Off.BackKey) && !EventSystemInstance.EnabledForNetwork;
-        if (BackStop || isHeld)
+        if (BackStop)
             return;
         entries.RemoveAll(static entry => entry.Action.Target is Component owner && !owner.Exists());
         var top = entries.FindLastIndex(Counts);
-        wasEarly = LoadingManager.IsViewSimple && (top < 0 || !entries[top].DuringLoading);
+        wasEarly = IsHeld || LoadingManager.IsViewSimple && (top < 0 || !entries[top].DuringLoading);
         if (top < 0 || wasEarly)
             return;
         var action = entries[top].Action;

@@ -11,6 +11,9 @@ using Launcher = KITRA.Launcher.Launcher;
 
 public sealed partial class AppSceneManager
 {
+    /// <summary>At most; whoever has waited longer has changed their mind.</summary>
+    const float ComingInSeconds = 1.5f;
+
     /// <summary>Steps that apps add to the loading counter.</summary>
     static readonly Dictionary<SceneId, int> prepareProgressCount = new()
     {
@@ -141,12 +144,21 @@ public sealed partial class AppSceneManager
         isCovered &= isClosing;
         if (app.Exists())
         {
-            // Who is in a hurry has pressed it already.
-            BackButtonManager.RepeatEarlyPress();
+            StartRoutine(HeedEarlyPress(app));
             yield return PlayIntro(app);
         }
         isOpening = false;
         loadAppSceneProc = null;
+    }
+
+    /// <summary>Who is in a hurry has pressed the back key already. Some apps are still coming in when they are first seen.</summary>
+    static IEnumerator HeedEarlyPress(AppSceneBase app)
+    {
+        var end = Clock.Time + ComingInSeconds;
+        yield return Wait.While(() => BackButtonManager.IsEarly && Clock.Time < end);
+        // Below an app that is closing already it would reach the next one.
+        if (LatestScene() == app && app is { IsReturnPrevApp: false, IsReturnHome: false })
+            BackButtonManager.RepeatEarlyPress();
     }
 
     IEnumerator PrepareAppScene(bool withIntro, Action? loaded)
