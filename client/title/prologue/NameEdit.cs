@@ -5,7 +5,6 @@ using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using VemraUtil;
-using Title = KITRA.SceneTitle.SceneTitle;
 
 /// <summary>Asks a new player for name and birthday, and removes itself once the server has stored them.</summary>
 public sealed class NameEdit : UIBase
@@ -38,6 +37,7 @@ public sealed class NameEdit : UIBase
         base.OnCreate();
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
         buttonOk.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
+        global::Common.Modal.DialogKeys.Offer(buttonOk.Node);
         inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
@@ -108,7 +108,6 @@ public sealed class NameEdit : UIBase
         if (!isConfirmed)
             yield break;
 
-        Title.IsSetNameNow = true;
         LoadingManager.SetSimpleLoading(true, bProgress: true);
         LoadingManager.SetProgressMax(2);
         var save = Save(inputFieldName.Value, new DateTime(BirthYear, dropdownMonth.Value, dropdownDays.Value));
@@ -116,7 +115,6 @@ public sealed class NameEdit : UIBase
         LoadingManager.SetSimpleLoading(false);
         if (!save.Result<bool>())
             yield break;
-        Title.IsSetNameNow = false;
         celebration.Active = true;
         clips.Play("Saved");
         yield return Wait.Seconds(CelebrationSeconds);

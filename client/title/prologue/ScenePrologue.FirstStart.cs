@@ -19,6 +19,7 @@ public sealed partial class ScenePrologue
     IEnumerator FirstStart()
     {
         RecordStartup(TutorialStep.StartUp_Term);
+        Title.IsSetNameNow = true;
         StopSound();
         UI.Fade.In(.5f);
         // A routine of its own: if the film breaks down, the evening goes on without it.
@@ -28,6 +29,7 @@ public sealed partial class ScenePrologue
         yield return question;
         if (question.Failure() != null)
             yield break;
+        Title.IsSetNameNow = false;
         RecordStartup(TutorialStep.StartUp_Name);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.AdvPrologue, true);
         yield return WaitForTitleLoading();
