@@ -26,6 +26,7 @@ public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
         if (BattleSystem.isErrorEnd)
         {
             BattleSoundSystem.StopBGM(1, true);
+            yield return Wait.While(static () => BattleSystem.IsShowingError);
             yield break;
         }
 
