@@ -10,7 +10,9 @@ static class DesktopServices
         if (Platform.Store is not PanelStore store)
             return;
         store.Account = UserManager.FriendCode;
-        store.FormerAccount = static () => $"{ResponseCache.UserLogin?.login.id}";
+        // A number, which the first player of every server has: it names nobody on a friend's server.
+        store.FormerAccount = static () =>
+            App.LocalServer.Running == null ? UserManager.FriendCode() : $"{ResponseCache.UserLogin?.login.id}";
         store.SigningKey = static () => App.Deployment.Key("store");
         store.Now = static () => new(App.GameTimer.Now, TimeSpan.Zero);
         store.Subscription = static () =>
