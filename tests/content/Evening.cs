@@ -32,6 +32,9 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     /// <summary>Some dance only a few duels and leave the rest of their AP.</summary>
     public int DuelsAnEvening { get; set; } = int.MaxValue;
 
+    /// <summary>After the prologue no letter ever brings this player a card that helps.</summary>
+    public bool HasNoLuck { get; set; }
+
     /// <summary>Scenes, calls, chats and stories of cards met for the first time.</summary>
     public int News { get; private set; }
 
@@ -202,6 +205,8 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     async Task Letters()
     {
+        if (HasNoLuck)
+            return;
         var free = (await Ask("gacha/getList"))["gacha"]!["list"]!
             .AsArray()
             .SelectMany(type => type!["type_gacha"]!.AsArray())

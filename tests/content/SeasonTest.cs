@@ -9,6 +9,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
     internal const int FirstDuel = 11104;
     const int SecondDuel = 11106;
     internal const int FirstBoss = 11108;
+
+    /// <summary>The memory that brings visits and no points.</summary>
+    const int CatOnTheBoard = 2002;
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
@@ -41,6 +44,11 @@ public sealed class SeasonTest(ITestOutputHelper output)
             var troupe = season.Player.LineupFor(SecondDuel) with { RainbowSticks = 1 };
             season.Duels.Chance(SecondDuel, troupe).ShouldBeGreaterThanOrEqualTo(.9, $"seed {seed}");
             untouched.Add(season.Duels.Chance(SecondDuel, troupe, isPlayed: false));
+            // The lesson holds up the troupe's first memory and says that its skill helps in the duel.
+            troupe
+                .Cards.Select(card => (int)card["card_id"]!)
+                .First(card => card > 2000)
+                .ShouldNotBe(CatOnTheBoard, $"seed {seed}");
         }
         untouched.Average().ShouldBeLessThan(.6, "it is a contest");
     }
@@ -61,6 +69,27 @@ public sealed class SeasonTest(ITestOutputHelper output)
         output.WriteLine(string.Join(", ", chances.Select(chance => $"{chance:0%}")));
         chances.Min().ShouldBeGreaterThan(.4, "unlucky letters stop nobody");
         chances.Average().ShouldBeLessThan(.95);
+    }
+
+    [Fact]
+    public async Task Without_any_luck_the_first_evenings_lead_past_the_next_duels()
+    {
+        const int players = 4;
+        await using var stage = await Season.Begin(seed: 1);
+        await Task.WhenAll(Enumerable.Range(1, players).Select(seed => Task.Run(() => PlayWithoutLuck(seed, stage.Duels))));
+    }
+
+    async Task PlayWithoutLuck(int seed, RealDuels duels)
+    {
+        await using var season = await Season.Begin(seed, duels);
+        await season.PlayPrologue();
+        season.Player.HasNoLuck = true;
+        // The end of chapter 1 on the first evening, then a duel of chapter 2 on each of the next two.
+        foreach (var scenes in new[] { 8, 10, 12, 12 })
+        {
+            output.WriteLine($"no luck, seed {seed}, day {await season.PlayEvening()}");
+            season.Days[^1].Story.ShouldBeGreaterThanOrEqualTo(scenes, $"seed {seed}, evening {season.Days.Count}");
+        }
     }
 
     /// <summary>
