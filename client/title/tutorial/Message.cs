@@ -94,14 +94,14 @@ public sealed class Message : UIBase
             anmInOut.SetAnimationName(ClipIn, ClipOut);
     }
 
-    /// <summary>A touch anywhere will do. Where there was nothing to read, it ends at once.</summary>
+    /// <summary>A touch anywhere will do, or the keys that turn a story's page. Where there was nothing to read, it ends at once.</summary>
     public IEnumerator WaitTap()
     {
         if (!HasWords)
             yield break;
         // The release that led here does not count.
         yield return null;
-        yield return Wait.Until(static () => Input.IsReleased());
+        yield return Wait.Until(static () => Input.IsReleased() || Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter));
         SePlayer.PlaySE(SeId.Tap, false);
     }
 

@@ -1,5 +1,6 @@
 namespace KITRA.SceneGacha.Sequence;
 
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
@@ -9,6 +10,11 @@ public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
 {
     protected Filter filter = null!;
     protected Message message = null!;
+
+    /// <summary>Without it a newcomer would not find on.</summary>
+    public override IEnumerator Execute() => Rescue.NeedItself(Guide());
+
+    protected abstract IEnumerator Guide();
 
     public override void Exit()
     {
@@ -46,7 +52,7 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
     // The button lies at the screen's lower edge: the arrow is lifted to stay in view.
     const float ArrowLift = 56;
 
-    public override IEnumerator Execute()
+    protected override IEnumerator Guide()
     {
         scene.gachaTop.EnabledTapblocker = true;
         yield return Wait.Until(() => scene.IsIntroFinished);
@@ -62,7 +68,7 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
 /// <summary>Shows the first results and leads home.</summary>
 public sealed class GachaTutorialResultSequence : GachaTutorialSequence
 {
-    public override IEnumerator Execute()
+    protected override IEnumerator Guide()
     {
         using (new Hold(Off.Taps))
             yield return scene.resultTop.Enter();
