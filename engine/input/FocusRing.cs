@@ -14,6 +14,12 @@ public static class FocusRing
 
     /// <summary>Where the keys are. Its rows may vanish while it scrolls, the chosen one too.</summary>
     static ScrollView? list;
+
+    /// <summary>Where the chosen control was last seen.</summary>
+    static Vector2 place;
+
+    /// <summary>Where the next step begins while nothing is chosen.</summary>
+    static Vector2? start;
     static Key tapping;
 
     /// <summary>The control that the keys have chosen; null while the ring is hidden.</summary>
@@ -26,6 +32,27 @@ public static class FocusRing
     {
         Choose(null);
         list = null;
+        FocusTrail.Clear();
+    }
+
+    /// <summary>Hides the ring, and lets the next step choose this control, as the first answer to a question.</summary>
+    public static void StartAt(Node node)
+    {
+        Hide();
+        start = FocusStops.CentreOf(node);
+    }
+
+    /// <summary>Once a frame: the ring moves with its control, and goes back to where it was before a dialog opened.</summary>
+    internal static void Follow()
+    {
+        if (Current is { } node)
+            place = FocusStops.CentreOf(node);
+        else if (FocusTrail.Return() is { } back)
+        {
+            // What was left behind is no place to come back to.
+            current = null;
+            Choose(back);
+        }
     }
 
     internal static void Press(Key key, KeyModifiers modifiers, bool repeat)
@@ -100,6 +127,11 @@ public static class FocusRing
         var at = stops.FindIndex(static stop => stop.Node == Current);
         if (at >= 0)
             at += forward ? 1 : -1;
+        else if (start is { } wanted)
+            at = Nearest(stops, wanted, null);
+        else if (current != null && List is { } shortened)
+            // The chosen control has vanished, as a button does that was good for one press.
+            at = Nearest(stops, place, shortened);
         else if (List is { } turned)
             // After a page was turned, the list goes on where it is seen.
             at = forward
@@ -107,8 +139,16 @@ public static class FocusRing
                 : stops.FindLastIndex(stop => stop.Node.IsWithin(turned.Node) && IsReached(stop.Node));
         var next = at < 0 && forward ? stops[0] : stops[(at + stops.Count) % stops.Count];
         // Rows of long lists are made as they come into view.
-        if (List is not { } leaving || next.List == leaving || !leaving.ScrollOn(forward))
+        if (List is not { Vertical: true } leaving || next.List == leaving || !leaving.ScrollOn(forward))
             Choose(next.Node);
+    }
+
+    static int Nearest(List<FocusStop> stops, Vector2 place, ScrollView? list)
+    {
+        var near = stops
+            .Where(stop => (list == null || stop.List == list) && IsReached(stop.Node))
+            .OrderBy(stop => Vector2.Distance(stop.Centre, place));
+        return stops.IndexOf(near.FirstOrDefault());
     }
 
     static void Move(Vector2 direction)
@@ -119,8 +159,11 @@ public static class FocusRing
             return;
         }
         var centre = FocusStops.CentreOf(from);
+        var size = FocusStops.SizeOf(from);
+        var edge = Math.Abs(Vector2.Dot(size, direction)) / 2;
+        var across = new Vector2(Math.Abs(direction.Y), Math.Abs(direction.X));
         Node? best = null;
-        var shortest = (Leaves: true, Length: float.MaxValue);
+        var shortest = (IsBackdrop: true, Leaves: true, IsLevel: true, Length: float.MaxValue);
         foreach (var stop in FocusStops.Find(List))
         {
             var way = stop.Centre - centre;
@@ -132,8 +175,10 @@ public static class FocusRing
             var leaves = List == null || stop.List != List || sideways > along;
             if (leaves && !IsReached(stop.Node))
                 continue;
-            // Sideways counts twice: the eye follows the row.
-            var length = (leaves, along + 2 * sideways);
+            // The eye follows row and column: a way past both edges counts twice, one to the middle of something wide hardly.
+            var past = Math.Max(0, sideways - Vector2.Dot(size + FocusStops.SizeOf(stop.Node), across) / 2);
+            // What stands above the chosen control is hardly on its left, even if its middle is.
+            var length = (stop.IsBackdrop, leaves, along < edge, along + sideways / 2 + 2 * past);
             if (length.CompareTo(shortest) >= 0)
                 continue;
             best = stop.Node;
@@ -160,12 +205,16 @@ public static class FocusRing
 
     static void Choose(Node? node)
     {
+        start = null;
         if (node == current)
             return;
         var old = current;
         current = node;
         if (old.Exists())
+        {
             old.Get<Control>()?.Refresh();
+            FocusTrail.Leave(old);
+        }
         if (node == null)
             return;
         list = ScrollView.Around(node);
@@ -178,7 +227,9 @@ public static class FocusRing
     {
         current = null;
         list = null;
+        start = null;
         tapping = Key.None;
         MainButton = null;
+        FocusTrail.Clear();
     }
 }

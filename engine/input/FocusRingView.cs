@@ -1,5 +1,6 @@
 namespace Engine;
 
+using System.Numerics;
 using SkiaSharp;
 
 /// <summary>The ring of limelight around a chosen control that has no picture of its own for it.</summary>
@@ -7,10 +8,12 @@ sealed class FocusRingView : Graphic, ISingleton
 {
     const float Gap = 5,
         Line = 3,
+        Edge = 1.5f,
         Glow = 8;
 
     static readonly SKColor lime = new(0xFFFFF1CF),
-        lamp = new(0xB0F2B65A);
+        lamp = new(0xB0F2B65A),
+        shade = new(0xB02A1B45);
     static readonly SKMaskFilter soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
 
     public static void Show()
@@ -29,17 +32,27 @@ sealed class FocusRingView : Graphic, ISingleton
     }
 
     static Node? Wanted =>
-        FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } && FocusRing.IsReached(node)
+        FocusRing.Current is { } node
+        && node.Get<Control>() is not { HasFocusLook: true, Interactable: true }
+        && FocusRing.IsReached(node)
             ? node
             : null;
 
     /// <summary>The control may move, turn or vanish under it.</summary>
     protected internal override void OnLateFrame()
     {
+        FocusRing.Follow();
         var node = Wanted;
         Alpha = node == null ? 0 : 1;
         if (node == null)
             return;
+        if (FocusStops.IsBackdrop(node))
+        {
+            Node.Size = Screen.Size - new Vector2(2 * (Gap + Glow));
+            Node.AnchoredPosition = default;
+            Node.Rotation = 0;
+            return;
+        }
         var rect = node.Rect;
         var corner = node.ToScreen(new(rect.X, rect.Y));
         var across = node.ToScreen(new(rect.Right, rect.Y)) - corner;
@@ -62,9 +75,13 @@ sealed class FocusRingView : Graphic, ISingleton
         paint.Color = lamp;
         paint.MaskFilter = soft;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
+        paint.MaskFilter = null;
+        // On paper and other bright things the light alone would not be seen.
+        paint.StrokeWidth = Line + 2 * Edge;
+        paint.Color = shade;
+        painter.Canvas.DrawRoundRect(area, radius, radius, paint);
         paint.StrokeWidth = Line;
         paint.Color = lime;
-        paint.MaskFilter = null;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
         paint.Style = SKPaintStyle.Fill;
     }

@@ -2,8 +2,8 @@ namespace Engine;
 
 using System.Numerics;
 
-/// <summary>A control that keys can choose, and the list that it lies in.</summary>
-readonly record struct FocusStop(Node Node, Vector2 Centre, ScrollView? List);
+/// <summary>A control that keys can choose, and the list that it lies in. A backdrop fills the whole screen.</summary>
+readonly record struct FocusStop(Node Node, Vector2 Centre, ScrollView? List, bool IsBackdrop);
 
 /// <summary>Finds what keys can choose now, in reading order; a list is read to its end before what lies beside it.</summary>
 static class FocusStops
@@ -21,12 +21,27 @@ static class FocusStops
                 continue;
             if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node))
                 continue;
+            // A gauge only shows something.
+            if (node.Get<Control>() is Slider { Interactable: false })
+                continue;
             var around = ScrollView.Around(node);
             if (IsReached(node) || list != null && around == list && IsHidden(node, list))
-                stops.Add(new(node, CentreOf(node), around));
+                stops.Add(new(node, CentreOf(node), around, IsBackdrop(node)));
         }
-        stops.Sort(static (a, b) => a.List == b.List ? Compare(a, b) : Place(a).CompareTo(Place(b)));
+        stops.Sort(
+            static (a, b) =>
+                a.IsBackdrop != b.IsBackdrop ? a.IsBackdrop.CompareTo(b.IsBackdrop)
+                : a.List == b.List ? Compare(a, b)
+                : Place(a).CompareTo(Place(b))
+        );
         return stops;
+    }
+
+    public static bool IsBackdrop(Node node)
+    {
+        var from = node.ToScreen(node.Rect.Corner);
+        var to = node.ToScreen(new(node.Rect.Right, node.Rect.Top));
+        return from.X <= 0 && from.Y <= 0 && to.X >= Screen.Width && to.Y >= Screen.Height;
     }
 
     /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it.</summary>
@@ -36,6 +51,9 @@ static class FocusStops
         InputSystem.HitTest(CentreOf(list.Viewport))?.Node.IsWithin(list.Node) == true;
 
     public static Vector2 CentreOf(Node node) => node.ToScreen(node.Rect.Centre);
+
+    public static Vector2 SizeOf(Node node) =>
+        node.ToScreen(new(node.Rect.Right, node.Rect.Top)) - node.ToScreen(node.Rect.Corner);
 
     /// <summary>The largest list that a tap would reach.</summary>
     public static ScrollView? LargestList()

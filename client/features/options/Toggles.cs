@@ -6,22 +6,14 @@ using KITRA.Common.Tab;
 public sealed class SystemToggle : TabToggle
 {
     public Text? textGuide;
-    Graphic[] graphics = [];
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        graphics = [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
-    }
-
-    /// <summary>When false, it takes no touches but looks the same.</summary>
+    /// <summary>When false, a tap does nothing, and nothing moves under it.</summary>
     public override bool IsInteractable
     {
         set
         {
             base.IsInteractable = value;
-            foreach (var graphic in graphics)
-                SetRaycastTarget(graphic, value);
+            toggle?.Motion = value;
         }
     }
 

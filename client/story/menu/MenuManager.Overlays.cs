@@ -30,6 +30,8 @@ public sealed partial class MenuManager
         {
             if (open() is { } overlay)
                 yield return overlay;
+            // Back in the story, Enter turns its pages again.
+            FocusRing.Hide();
         }
         finally
         {

@@ -99,6 +99,9 @@ public sealed partial class MenuManager : UIBase
     {
         SePlayer.PlaySE(SeId.Select, false);
         CurrentAutoPlayType = CurrentAutoPlayType == AutoPlayType.Fast ? AutoPlayType.Off : CurrentAutoPlayType + 1;
+        // Who turns the pages again does so with Enter, too.
+        if (CurrentAutoPlayType == AutoPlayType.Off)
+            FocusRing.Hide();
         ApplyAutoPlay();
     }
 

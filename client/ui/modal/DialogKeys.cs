@@ -2,7 +2,10 @@ namespace Common.Modal;
 
 using KITRA.Modal;
 
-/// <summary>What keys do in a dialog that has just opened: its only field takes the typing, and Enter presses the main button.</summary>
+/// <summary>
+/// What keys do in a dialog that has just opened, or that another one has left: its only field takes the typing, and Enter
+/// presses the main button.
+/// </summary>
 static class DialogKeys
 {
     const string Gold = "parts/button-primary-focus";

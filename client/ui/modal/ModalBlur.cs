@@ -50,8 +50,12 @@ public sealed class ModalBlur : ObjectSetBase
         list.Remove(this);
         if (list.Count == 0)
             DialogSeries.KeepBackdrop();
-        else if (list[^1].Exists())
-            list[^1].MoveTo(Layer.Modal);
+        else if (list[^1] is var below && below.Exists())
+        {
+            below.MoveTo(Layer.Modal);
+            if (below.Node.ActiveInTree)
+                below.StartRoutine(DialogKeys.GiveCaret(below));
+        }
     }
 
     public static bool IsAnyOpen => list.Count > 0;

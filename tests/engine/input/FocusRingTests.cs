@@ -98,4 +98,64 @@ public sealed class FocusRingTests : IDisposable
         field.IsFocused.ShouldBeFalse();
         pressed.ShouldBe(["main", "other", "main"]);
     }
+
+    [Fact]
+    public void Who_comes_back_from_a_dialog_or_has_used_up_a_button_goes_on_there()
+    {
+        var rows = List().Content!.Children;
+        Press(Key.Tab);
+        Press(Key.Tab);
+        Press(Key.Tab).ShouldBe("Row1");
+
+        var dialog = Node.Create("Dialog", root);
+        dialog.Size = new(2000, 2000);
+        dialog.Add<TouchArea>();
+        Button("Yes", 0, dialog);
+        Press(Key.Tab).ShouldBe("Yes");
+        dialog.Destroy();
+        FrameLoop.Run(2);
+        FocusRing.Current?.Name.ShouldBe("Row1");
+
+        rows[1].Active = false;
+        FrameLoop.Run(1);
+        FocusRing.Current.ShouldBeNull();
+        Press(Key.Tab).ShouldBeOneOf("Row0", "Row2");
+    }
+
+    [Fact]
+    public void Gauges_are_passed_over_and_what_fills_the_screen_comes_last()
+    {
+        var backdrop = Node.Create("Backdrop", root);
+        backdrop.Size = Screen.Size;
+        backdrop.Add<Button>();
+        var gauge = Node.Create("Gauge", root);
+        gauge.Size = new(100, 20);
+        gauge.AnchoredPosition = new(0, 200);
+        gauge.Add<Slider>().Interactable = false;
+        Button("Low", -300);
+        Button("High", 300);
+        string?[] way = [.. Enumerable.Range(0, 4).Select(_ => Press(Key.Tab))];
+        way.ShouldBe(["High", "Low", "Backdrop", "High"]);
+    }
+
+    [Fact]
+    public void Arrows_follow_rows_and_columns_past_what_has_its_middle_nearer()
+    {
+        Button At(string name, float x, float y, float width)
+        {
+            var button = Button(name, y);
+            button.Node.AnchoredPosition = new(x, y);
+            button.Node.Size = new(width, 60);
+            return button;
+        }
+        At("LeftTab", -300, 200, 180);
+        At("Tab", 100, 200, 180);
+        At("Above", 90, 280, 180);
+        At("WideRow", -200, 120, 800);
+        At("Beside", 300, -40, 80);
+        while (Press(Key.Tab) != "Tab") { }
+        Press(Key.Left).ShouldBe("LeftTab");
+        Press(Key.Right).ShouldBe("Tab");
+        Press(Key.Down).ShouldBe("WideRow");
+    }
 }

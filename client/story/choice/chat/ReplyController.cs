@@ -22,6 +22,8 @@ public abstract class ReplyController(Manager manager, Main player)
         Init(talkVC.inputForm, selectInfo);
         talkVC.inputForm.OnSelect = OnSelect;
         yield return talkVC.StartSelect();
+        if (talkVC.inputForm.FirstReply is { } first)
+            FocusRing.StartAt(first);
         yield return AfterFormHasRisen();
         while (selectedData == null && !main.IsCommandAbort)
             yield return null;

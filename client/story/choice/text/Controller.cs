@@ -15,6 +15,8 @@ public class Controller(Manager manager, Main player, View view)
         Init(selectInfo);
         using (new Hold(Off.Taps))
             yield return InOut(true);
+        if (buttons is [var first, ..])
+            FocusRing.StartAt(first.Node);
         while (selectedData == null && !main.IsCommandAbort)
             yield return null;
         if (main.IsCommandAbort)

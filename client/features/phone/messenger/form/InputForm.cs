@@ -26,6 +26,7 @@ public sealed class InputForm : UIBase
 
     public Action<Reply>? OnSelect { get; set; }
     public bool IsIn { get; private set; }
+    public Node? FirstReply => current?.First;
 
     protected override void OnCreate() => SetButtonListener(buttonSend, OnSend);
 

@@ -21,6 +21,7 @@ public class ReplyView : UIBase
         didChangeSelect;
 
     public ReplyItem? CurrentSelectItem { get; private set; }
+    public Node? First => items.FirstOrDefault()?.Node;
 
     public void Init(Action onSend, Action didChangeSelect)
     {
