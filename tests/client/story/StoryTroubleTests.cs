@@ -90,6 +90,9 @@ public sealed class StoryTroubleTests : StoryStage
         ScriptData.Read("cut", """{"commands":[{"id":1,"commandName":"bg","ar""").ShouldBeNull();
 
         var unknown = Start("no_such_story");
+        Stage.Run(() => Shown("buttonPositive") != null, 3000);
+        FrameLoop.Run(60);
+        Stage.Tap(Shown("buttonPositive")!);
         ReadToChoice(unknown).ShouldBeFalse();
         unknown.Player!.IsBrokenOff.ShouldBeTrue();
         LoadingManager.IsViewSimple.ShouldBeFalse();
