@@ -55,8 +55,13 @@ public static partial class ApiManager
         {
             isNowConnecting = false;
             if (call.Status == Status.Success)
+            {
                 StepTutorial();
-            else
+                return;
+            }
+            LastQuestStartStatus = call.Status;
+            // The story before the duel tells of it itself, and ends.
+            if (SceneQuest.Option.isAdvBattleLoaded)
                 BattleSystem.ErrorStop();
         };
         yield return SendStart(call, bAsync, withLoading: false);
