@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
+using System.Numerics;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using Reward = KITRA.Network.Response.BattleResult.List.Reward;
@@ -12,13 +13,15 @@ public sealed class ResultRewardUI : UIBase
         public ItemType Type => (ItemType)itemData.ItemType;
     }
 
+    const float TokensWidth = 108;
+
     public required Text titleText;
     public required Node parentTrans;
     public required ResultRewardBarUI cloneObj;
     public required ItemSUI iconPrefab;
     public required CardPartsSUI cardPartsPrefab;
 
-    /// <summary>Shown when nothing was dropped.</summary>
+    /// <summary>Says that nothing was dropped, and after a lost duel why it was lost.</summary>
     public required Text emptyObj;
 
     readonly List<ResultRewardBarUI> rewardBars = [];
@@ -38,9 +41,16 @@ public sealed class ResultRewardUI : UIBase
                 known.Add(new(item, reward.count, reward.special_drop_count));
 
         SetupRewards(known.OrderBy(reward => reward.Type == ItemType.Hunt), huntBoostRate, isDropBoost, isVozedBoost);
-        emptyObj.Node.Active = rewardBars.Count == 0;
-        if (!BattleSystem.IsWin())
-            emptyObj.Value = $"{WhyLost()}\n{LocalizeManager.Get("BATTLE_RESULT_NO_REWARD")}";
+        var isLost = !BattleSystem.IsWin();
+        emptyObj.Node.Active = isLost || rewardBars.Count == 0;
+        if (isLost && rewardBars.Count == 0)
+            emptyObj.Value = $"{WhyLost()}\n{emptyObj.Value}";
+        else if (isLost)
+        {
+            emptyObj.Value = WhyLost();
+            // Right of the tokens, which are all that a lost duel brings.
+            emptyObj.Node.OffsetMin += new Vector2(TokensWidth, 0);
+        }
     }
 
     /// <summary>Names the higher of the two marks that had to be reached: the first star or the rivals' score.</summary>
