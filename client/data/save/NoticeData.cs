@@ -5,9 +5,13 @@ public class InGameNoticeManager
 {
     public List<InGameNoticeData> datas = [];
 
-    /// <summary>Fragments that are enough, and gachas with a free draw, of which the player has been told: a new start is no news.</summary>
+    /// <summary>
+    /// Fragments that are enough, gachas with a free draw and events on their last day, of which the player has been told: a
+    /// new start is no news.
+    /// </summary>
     public List<int> toldFragments = [],
-        toldFreeGachas = [];
+        toldFreeGachas = [],
+        toldLastDays = [];
 
     /// <summary>Answers whether that is new.</summary>
     public static bool SetTold(List<int> told, int id, bool isTold)

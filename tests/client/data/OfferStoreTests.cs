@@ -198,6 +198,17 @@ public class OfferStoreTests : StoreStage
         Event(7, 11, 36.001);
         FrameLoop.Run(10);
         Notices.ShouldBe("");
+
+        // Nor after the game's next start, but when it runs again.
+        KITRA.Notice.EventNoticeManager.Reset();
+        Event(7, 11, 36.001);
+        FrameLoop.Run(10);
+        Notices.ShouldBe("");
+        Event(7, 11, 99);
+        FrameLoop.Run(1);
+        Event(7, 11, 36);
+        FrameLoop.Run(1);
+        Notices.ShouldBe("EventLast:7:0");
     }
 
     static void Offer(params (int Gacha, Mode Mode)[] offers) =>

@@ -25,6 +25,8 @@ public abstract class StoreStage : IDisposable
 
     public virtual void Dispose()
     {
+        // Makes one that is still being written in the background needless, which would meet a folder half gone.
+        SaveData.Instance.Save();
         FrameLoop.Reset();
         GameTimer.Forget();
         ResetList.Run();

@@ -51,20 +51,24 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
         }.Send(false);
     }
 
-    /// <summary>Whether one event was announced.</summary>
+    /// <summary>Tells of one event's last day, once.</summary>
     public sealed class EventNoticeData(EventDataManager.EventData data)
     {
         public EventDataManager.EventData EventData { get; set; } = data;
-        public bool IsPublishedNotice { get; private set; }
+        static List<int> Told => SaveData.Instance.noticeMng.toldLastDays;
+
         public bool IsTimeLeft24Hour => EventData.Data is { } row && row.End - GameTimer.Now < LastDay;
 
         public void Update()
         {
-            if (IsPublishedNotice || EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour)
+            if (EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour)
+            {
+                // It may run again.
+                InGameNoticeManager.SetTold(Told, EventData.EventId, false);
                 return;
-            if (!TutorialManager.IsQuestFinished)
+            }
+            if (!TutorialManager.IsQuestFinished || !InGameNoticeManager.SetTold(Told, EventData.EventId, true))
                 return;
-            IsPublishedNotice = true;
             if (
                 (EventType?)EventData.MasterData?.type
                 is null
