@@ -3,7 +3,7 @@ namespace GameServer;
 /// <summary>Everything a call may need besides its player.</summary>
 sealed class Game
 {
-    public required HostOptions Options { get; init; }
+    public required HostOptions Options { get; set; }
     public required ServerClock Clock { get; init; }
     public required string TablesFolder { get; init; }
 

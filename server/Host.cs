@@ -48,16 +48,19 @@ public sealed class Host : IAsyncDisposable
         return api.Faults.Add(fault);
     }
 
+    /// <summary>From now on it takes no play money, as one that strangers can reach.</summary>
+    public void StopSelling() => game.Options = game.Options with { OpenToNetwork = true, TakesPlayMoney = false };
+
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
     /// <summary>Nobody has played here yet.</summary>
     public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
 
-    /// <summary>Writes a player's account into a file that only the code and the password open.</summary>
-    public void WriteTransferFile(string path, int playerId, string code, string password) =>
+    /// <summary>Writes a player's account into a file that only the code and the password open, with what the store has still to deliver.</summary>
+    public void WriteTransferFile(string path, int playerId, string code, string password, string purchases = "[]") =>
         ledger.Read(database =>
         {
-            TransferFile.Write(path, database, playerId, code, password, game.Options.DataFolder);
+            TransferFile.Write(path, database, playerId, code, password, purchases, game.Options.DataFolder);
             return path;
         });
 

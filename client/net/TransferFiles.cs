@@ -15,8 +15,13 @@ static class TransferFiles
     public static BackgroundWork Write(int player, string code, string password)
     {
         var server = LocalServer.Running!;
-        return Background.Run(() => server.WriteTransferFile(PathOf(code), player, code, password));
+        var purchases = (Platform.Store as PanelStore)?.OpenPurchases ?? "[]";
+        return Background.Run(() => server.WriteTransferFile(PathOf(code), player, code, password, purchases));
     }
+
+    /// <summary>Hands this computer's store what the other one had still to deliver; false if it cannot keep that.</summary>
+    public static bool TakePurchases(ArrivedAccount account) =>
+        account.Purchases == null || Platform.Store is not PanelStore store || store.TakeOver(account.Purchases);
 
     /// <summary>
     /// Looks where such files lie for the newest whole one that bears the code; a browser may have added to its name.

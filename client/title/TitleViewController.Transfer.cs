@@ -96,7 +96,11 @@ public sealed partial class TitleViewController
         LoadingManager.SetSimpleLoading(true);
         var backups = LocalServer.Backups;
         Backup? old = null;
-        LocalServer.Start(() => old = backups.Replace(account));
+        // Before the account: if the game ended in between, what was paid for would stay behind.
+        var areGoodsKept = TransferFiles.TakePurchases(account);
+        LocalServer.Start(() =>
+            old = areGoodsKept ? backups.Replace(account) : throw new IOException("the store did not keep the open purchases")
+        );
         yield return LocalServer.Started;
         var failure = LocalServer.Error;
         if (failure != null)

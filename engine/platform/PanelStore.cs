@@ -34,6 +34,10 @@ public sealed class PanelStore : IStore
 
     public IReadOnlyList<StoreProduct> Products => products;
 
+    /// <summary>What the account has ordered and the game has not delivered yet, for <see cref="TakeOver"/> on another computer.</summary>
+    public string OpenPurchases =>
+        JsonSerializer.Serialize(Purchases.Where(p => p.IsOpen && IsMine(p)).Select(p => p with { Account = Account() }));
+
     static string FilePath => Path.Combine(Files.Persistent, "store.json");
 
     List<StorePurchase> Purchases =>
@@ -175,6 +179,39 @@ public sealed class PanelStore : IStore
         }
         Fill(product);
         return true;
+    }
+
+    /// <summary>Adds the open purchases that have come with an account; false if they cannot be kept.</summary>
+    public bool TakeOver(string openPurchases)
+    {
+        foreach (var arrived in Parse(openPurchases))
+        {
+            // Of a subscription only the latest order counts, as in Open.
+            Purchases.RemoveAll(p =>
+                p.Transaction == arrived.Transaction
+                || (!p.IsOpen && p.Product == arrived.Product && p.Account == arrived.Account)
+            );
+            Purchases.Add(arrived);
+        }
+        if (Save())
+            return true;
+        purchases = null; // as the file has them
+        return false;
+    }
+
+    /// <summary>The text comes from a file that anybody may have made.</summary>
+    static StorePurchase[] Parse(string openPurchases)
+    {
+        try
+        {
+            var all = JsonSerializer.Deserialize<StorePurchase?[]>(openPurchases) ?? [];
+            return [.. all.OfType<StorePurchase>().Where(p => p.IsOpen)];
+        }
+        catch (JsonException e)
+        {
+            Log.Warn($"the purchases that came with an account cannot be read: {e.Message}");
+            return [];
+        }
     }
 
     /// <summary>The account may have been played elsewhere since: what its server knows of a purchase is newer.</summary>

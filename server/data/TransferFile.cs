@@ -23,7 +23,11 @@ public sealed class TransferException(TransferTrouble trouble) : Exception($"the
 }
 
 /// <summary>The account that a transfer file holds, unpacked beside the present one. <see cref="Backups.Replace"/> puts it in place.</summary>
-public sealed record ArrivedAccount(string File, DateTimeOffset FirstLogin, DateTimeOffset LastLogin);
+/// <param name="File">Where it lies.</param>
+/// <param name="FirstLogin">When it was made.</param>
+/// <param name="LastLogin">When it was played last.</param>
+/// <param name="Purchases">What the store of the other computer had still to deliver; null in files of earlier versions.</param>
+public sealed record ArrivedAccount(string File, DateTimeOffset FirstLogin, DateTimeOffset LastLogin, string? Purchases);
 
 /// <summary>
 /// A player's whole account in one file, for another computer. Only its code and password open it:
@@ -64,7 +68,8 @@ public static class TransferFile
             Backups.Verify(database);
             DateTimeOffset Time(string column) =>
                 new(database.One<long>($"SELECT {column} FROM player WHERE {Accounts.IsReal}"), TimeSpan.Zero);
-            return new(arrived, Time("created"), Time("last_login"));
+            var purchases = database.One<string>("SELECT value FROM fact WHERE name = 'purchases'");
+            return new(arrived, Time("created"), Time("last_login"), purchases);
         }
         catch (Exception failure) when (failure is SqliteException or StorageException)
         {
@@ -110,7 +115,15 @@ public static class TransferFile
     internal static void ForgetArrived(string dataFolder) => File.Delete(Path.Combine(dataFolder, Arrived));
 
     /// <summary>Writes the account of one player, without the devices that may sign in to it.</summary>
-    internal static void Write(string path, Database accounts, int player, string code, string password, string dataFolder)
+    internal static void Write(
+        string path,
+        Database accounts,
+        int player,
+        string code,
+        string password,
+        string purchases,
+        string dataFolder
+    )
     {
         var copy = Path.Combine(dataFolder, "leaving.db");
         File.Delete(copy);
@@ -124,6 +137,7 @@ public static class TransferFile
                 database.Run("DELETE FROM device");
                 database.Run("DELETE FROM reply");
                 database.Run("UPDATE player SET session = NULL");
+                database.Run("INSERT OR REPLACE INTO fact VALUES ('purchases', $1)", purchases);
                 database.Run("VACUUM");
             }
             var content = Seal(File.ReadAllBytes(copy), code, password);

@@ -20,6 +20,8 @@ public sealed partial class Drive
         faults.Tolerate($"[NetworkManager.CreateResponseThread] Error {path}");
     }
 
+    static IEnumerator StopSelling() => WithServer(static server => server.StopSelling());
+
     static IEnumerator MoveClock(string by) => WithServer(server => server.MoveClock(ReadSpan(by)));
 
     static IEnumerator TurnComputerClock(string by)

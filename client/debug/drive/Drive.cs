@@ -169,6 +169,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "wander" => Wander((int)s.Number(0), s.Args is [_, "spoiled"]),
             "spoil" => Spoil(s),
             "clock" => MoveClock(s[0]),
+            "moneyless" => StopSelling(),
             "computer" => TurnComputerClock(s[0]),
             "cast" => Cast((int)s.Number(0), s.Args is [_, "wrong"], s.Args is [_, "drag"]),
             "held" => TellHolds(),

@@ -116,6 +116,36 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Expect(comes ? ["bought gems", "ready "] : ["ready "]);
     }
 
+    [Fact]
+    public void What_is_still_to_come_follows_the_account_to_another_store()
+    {
+        string Order()
+        {
+            Platform.Store.Buy(Fetch());
+            Tap("SystemPanel/Panel/Button2");
+            log.Clear();
+            return Store.OpenPurchases;
+        }
+        var first = Order();
+        Platform.Store.Confirm(Fetch());
+        var second = Order();
+
+        // The same file may be opened twice, and another one may bring the same product.
+        foreach (var open in new[] { first, second, first, "[null]" })
+            Store.TakeOver(open).ShouldBeTrue();
+        Restart();
+        var gems = Fetch();
+        Expect("bought gems", "bought gems", "ready ");
+        var transaction = gems.TransactionId;
+        Platform.Store.Confirm(gems);
+        gems.TransactionId.ShouldNotBe(transaction);
+        Platform.Store.Confirm(gems);
+        gems.Receipt.ShouldBe("");
+        Store.OpenPurchases.ShouldBe("[]");
+    }
+
+    static PanelStore Store => (PanelStore)Platform.Store;
+
     static readonly DateTimeOffset start = new(2027, 1, 10, 19, 0, 0, TimeSpan.Zero);
 
     /// <summary>Starts the game anew, that many days later. A plan for a month begins with a free week.</summary>

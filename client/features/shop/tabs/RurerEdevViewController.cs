@@ -17,8 +17,21 @@ public sealed class RurerEdevViewController : CellListView
         Clear();
         foreach (var (lineup, master) in Utility.ListedLineups(list))
             AddCell(itemBarMObj, lineup, master);
-        emptyText.Active = uiList.Count == 0;
-        packCat.Active = uiList.Count > 0;
+        ShowWhetherEmpty();
+    }
+
+    /// <summary>The server may have stopped selling while the shop is open.</summary>
+    public override void UpdateView()
+    {
+        base.UpdateView();
+        ShowWhetherEmpty();
+    }
+
+    void ShowWhetherEmpty()
+    {
+        var hasPacks = uiList.Exists(cell => cell.IsDisplay);
+        emptyText.Active = !hasPacks;
+        packCat.Active = hasPacks;
     }
 
     // The packs twinkle in turn, so that none stands out.
