@@ -24,7 +24,9 @@ public sealed class RurerEdevViewController : CellListView
     public override void UpdateView()
     {
         base.UpdateView();
-        ShowWhetherEmpty();
+        // Without cells it has not been filled yet, or says already that it is empty.
+        if (uiList.Count > 0)
+            ShowWhetherEmpty();
     }
 
     void ShowWhetherEmpty()
