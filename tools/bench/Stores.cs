@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Notice;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>What a large collection costs: taking it from an answer, asking about every row, sorting it.</summary>
@@ -93,11 +92,7 @@ static class Stores
                 foreach (var record in answer)
                     record.Cache();
             },
-            () =>
-            {
-                AllReset();
-                CardNoticeManager.Reset();
-            }
+            AllReset
         );
         Measure("five questions about each of 300 cards", () =>
         {
