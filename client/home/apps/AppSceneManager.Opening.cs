@@ -155,7 +155,7 @@ public sealed partial class AppSceneManager
     static IEnumerator HeedEarlyPress(AppSceneBase app)
     {
         var end = Clock.Time + ComingInSeconds;
-        yield return Wait.While(() => BackButtonManager.IsEarly && Clock.Time < end);
+        yield return Wait.Until(() => BackButtonManager.HasEarlyPress && !BackButtonManager.IsEarly || Clock.Time >= end);
         // Below an app that is closing already it would reach the next one.
         if (LatestScene() == app && app is { IsReturnPrevApp: false, IsReturnHome: false })
             BackButtonManager.RepeatEarlyPress();
