@@ -178,7 +178,8 @@ public static class FocusRing
             // The eye follows row and column: a way past both edges counts twice, one to the middle of something wide hardly.
             var past = Math.Max(0, sideways - Vector2.Dot(size + FocusStops.SizeOf(stop.Node), across) / 2);
             // What stands above the chosen control is hardly on its left, even if its middle is.
-            var length = (stop.IsBackdrop, leaves, along < edge, along + sideways / 2 + 2 * past);
+            var reach = Math.Abs(Vector2.Dot(FocusStops.SizeOf(stop.Node), direction)) / 2;
+            var length = (stop.IsBackdrop, leaves, along < Math.Max(edge, reach), along + sideways / 2 + 2 * past);
             if (length.CompareTo(shortest) >= 0)
                 continue;
             best = stop.Node;

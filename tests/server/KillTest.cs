@@ -38,6 +38,8 @@ public sealed class KillTest : IDisposable
     public async Task A_killed_server_has_kept_everything_it_confirmed()
     {
         SmallTables.Write(Path.Combine(folder, "tables"));
+        Directory.CreateDirectory(Path.Combine(folder, "content"));
+        File.WriteAllText(Path.Combine(folder, "content", "assetlist.dat"), "");
         var url = Start();
         using var client = new PlainClient(url);
         var start = (await client.Login())["user"]!["list"]![0]!["id"]!.GetValue<int>();
