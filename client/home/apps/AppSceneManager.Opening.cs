@@ -144,7 +144,7 @@ public sealed partial class AppSceneManager
         isCovered &= isClosing;
         if (app.Exists())
         {
-            StartRoutine(HeedEarlyPress(app));
+            app.StartRoutine(HeedEarlyPress(app));
             yield return PlayIntro(app);
         }
         isOpening = false;
