@@ -82,8 +82,8 @@ public sealed unsafe partial class WindowHost
     }
 
     /// <summary>
-    /// Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte. What was used
-    /// last stays, render targets too: every person who fades in needs one, and making it anew takes longer than the frame.
+    /// Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte. The latest
+    /// render targets stay: every person who fades in needs one, and making it anew takes longer than the frame.
     /// </summary>
     void PurgeCopies()
     {
@@ -94,7 +94,7 @@ public sealed unsafe partial class WindowHost
         Uploads.FreeUnused();
         skia!.GetResourceCacheUsage(out _, out long held);
         if (held > spare)
-            skia.PurgeUnlockedResources(held - spare, preferScratchResources: false);
+            skia.PurgeUnlockedResources(held - spare, preferScratchResources: true);
     }
 
     public SKSurface CreateSurface(int width, int height) =>
