@@ -33,6 +33,9 @@ public static partial class Input
 
     public static bool IsReleased(Key key) => Happened(DeviceEventKind.KeyUp, 0, key);
 
+    /// <summary>One of the keys that do what a tap does wherever the player reads.</summary>
+    public static bool IsTapKeyPressed => IsPressed(Key.Space) || IsPressed(Key.Enter);
+
     /// <summary>In g, y up. The shake key stands in for a hand that shakes the device.</summary>
     public static Vector3 Acceleration { get; private set; } = Rest;
 

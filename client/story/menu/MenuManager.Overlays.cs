@@ -50,7 +50,7 @@ public sealed partial class MenuManager
         {
             yield return null;
             yield return Wait.While(IsTouching);
-            yield return Wait.Until(() => IsTouching() || IsTapKeyPressed || isBack);
+            yield return Wait.Until(() => IsTouching() || Input.IsTapKeyPressed || isBack);
             // The tap that brings the interface back must not turn the page.
             yield return Wait.While(IsTouching);
         }

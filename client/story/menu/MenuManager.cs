@@ -36,8 +36,6 @@ public sealed partial class MenuManager : UIBase
     public Action? DidDisableUI { get; set; }
     public Select.Text.View? TextSelectView => textSelectView;
 
-    static bool IsTapKeyPressed => Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter);
-
     protected override void OnCreate()
     {
         tapArea ??= eventTrigger;
@@ -65,7 +63,7 @@ public sealed partial class MenuManager : UIBase
     // Space and Enter are a tap, unless the focus ring uses them or something covers the tap area.
     protected override void OnFrame()
     {
-        if (!IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null)
+        if (!Input.IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null)
             return;
         if (InputSystem.HitTest(tapArea.Node.ToScreen(tapArea.Node.Rect.Centre))?.Node == tapArea.Node)
             IsClick = true;

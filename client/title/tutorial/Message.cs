@@ -101,7 +101,7 @@ public sealed class Message : UIBase
             yield break;
         // The release that led here does not count.
         yield return null;
-        yield return Wait.Until(static () => Input.IsReleased() || Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter));
+        yield return Wait.Until(static () => Input.IsReleased() || Input.IsTapKeyPressed);
         SePlayer.PlaySE(SeId.Tap, false);
     }
 

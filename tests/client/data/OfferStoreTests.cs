@@ -300,18 +300,7 @@ public class OfferStoreTests : StoreStage
         Offer((1, used));
         FrameLoop.Run(1);
         SaveData.Instance.noticeMng.datas.Clear();
-        Offer(
-            (
-                1,
-                new()
-                {
-                    id = 12,
-                    free_type = 3,
-                    is_valid = 1,
-                    close = At(13),
-                }
-            )
-        );
+        OfferCounted(isView: 0);
         FrameLoop.Run(3);
         (Notices, GachaDataManager.HasCountedFree, NetworkManager.ExistQueue<KITRA.Network.Api.GachaView>()).ShouldBe(
             ("CountGacha:1:3", true, true)
@@ -320,19 +309,7 @@ public class OfferStoreTests : StoreStage
         // Nor after the game's next start.
         KITRA.Notice.GachaNoticeManager.Reset();
         SaveData.Instance.noticeMng.datas.Clear();
-        Offer(
-            (
-                1,
-                new()
-                {
-                    id = 12,
-                    free_type = 3,
-                    is_valid = 1,
-                    is_view = 1,
-                    close = At(13),
-                }
-            )
-        );
+        OfferCounted(isView: 1);
         FrameLoop.Run(3);
         Notices.ShouldBe("");
 
@@ -340,6 +317,21 @@ public class OfferStoreTests : StoreStage
         Pass(3700);
         GachaDataManager.GetFreeGachaCount(out var late);
         (late, GachaDataManager.HasCountedFree).ShouldBe((0, false));
+
+        static void OfferCounted(int isView) =>
+            Offer(
+                (
+                    1,
+                    new()
+                    {
+                        id = 12,
+                        free_type = 3,
+                        is_valid = 1,
+                        is_view = isView,
+                        close = At(13),
+                    }
+                )
+            );
     }
 
     [Theory]

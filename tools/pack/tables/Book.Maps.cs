@@ -1,6 +1,7 @@
 namespace Pack.Tables;
 
 using System.Text.Json;
+using KITRA.Network;
 
 partial class Book
 {
@@ -290,7 +291,7 @@ partial class Book
         int[] stage = [.. scene.tempers.Select(TemperOf)];
         var tempers = stage.Concat(stage).Take(3).ToArray();
         var (from, to) = (rules.rivals_grow[0], rules.rivals_grow[1]);
-        var grown = battleType == 2 ? 1 : Math.Clamp((scene.power - from) / (double)(to - from), 0, 1);
+        var grown = battleType == (int)MapType.Secret ? 1 : Math.Clamp((scene.power - from) / (double)(to - from), 0, 1);
         var target = scene.power * double.Lerp(rules.rivals_percent[0], rules.rivals_percent[1], grown) / 100;
         var level = Enumerable
             .Range(1, 100)
@@ -347,7 +348,7 @@ partial class Book
                 : sin == second ? values.second_percent
                 : (100 - values.main_percent - values.second_percent) / 5;
             var rank =
-                battleType == 1 ? 0
+                battleType == (int)MapType.Normal ? 0
                 : sin == temper ? 1
                 : sin == second ? 2
                 : 3;
