@@ -204,7 +204,8 @@ public static class FocusRing
     /// <summary>A dialog may have opened over it.</summary>
     static ScrollView? List => list is { IsActive: true } && FocusStops.IsListReached(list) ? list : null;
 
-    static void Choose(Node? node)
+    /// <summary>The next step leads on from this control; with none the ring is hidden.</summary>
+    internal static void Choose(Node? node)
     {
         start = null;
         if (node == current)

@@ -50,6 +50,10 @@ public sealed partial class TextInput
                 if (key == Key.Enter)
                     Submitted.Invoke(Value);
                 return key == Key.Enter || !PassesEscape;
+            case Key.Tab:
+                Deselect();
+                FocusRing.Choose(Node);
+                return false;
             case Key.Left or Key.Right:
                 editor.Move(key == Key.Right, word, select);
                 break;

@@ -102,6 +102,14 @@ public sealed partial class TextInput : Control, ITextTarget
         Selected.Invoke();
     }
 
+    /// <summary>Takes the typing, whose first letter replaces all that stands there.</summary>
+    public void SelectAll()
+    {
+        Select();
+        editor.Select(0, Value.Length);
+        Show();
+    }
+
     public void Deselect()
     {
         if (IsFocused)

@@ -43,6 +43,7 @@ public sealed class NameEdit : UIBase
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
         inputFieldName.Changed.Add(name => textPoster.Value = name);
         textPoster.Value = inputFieldName.Value;
+        StartRoutine(global::Common.Modal.DialogKeys.GiveCaret(Node));
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
         dropdownDays.SetEntries(BlankAndNumbers(LongestMonth));

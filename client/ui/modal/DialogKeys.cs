@@ -40,15 +40,15 @@ static class DialogKeys
 
     static bool CanPress(Engine.Button button) => button.IsInteractable && FocusRing.IsReached(button.Node);
 
-    public static IEnumerator GiveCaret(ModalBlur dialog)
+    public static IEnumerator GiveCaret(Node dialog)
     {
         // Whoever opens it fills it in first.
         yield return null;
-        if (dialog.Node.GetAll<TextInput>().Where(static field => field.IsActive).ToList() is not [var only])
+        if (dialog.GetAll<TextInput>().Where(static field => field.IsActive).ToList() is not [var only])
             yield break;
         only.PassesEscape = true;
         yield return Wait.Until(() => !only.Exists() || only.IsInteractable);
         if (only.Exists())
-            only.Select();
+            only.SelectAll();
     }
 }

@@ -31,7 +31,7 @@ public sealed class ModalBlur : ObjectSetBase
         shown.Add(this);
         DialogSeries.Opened();
         FocusRing.MainButton = DialogKeys.MainButton;
-        StartRoutine(DialogKeys.GiveCaret(this));
+        StartRoutine(DialogKeys.GiveCaret(Node));
     }
 
     protected override void OnDisable()
@@ -54,7 +54,7 @@ public sealed class ModalBlur : ObjectSetBase
         {
             below.MoveTo(Layer.Modal);
             if (below.Node.ActiveInTree)
-                below.StartRoutine(DialogKeys.GiveCaret(below));
+                below.StartRoutine(DialogKeys.GiveCaret(below.Node));
         }
     }
 

@@ -100,6 +100,19 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
+    public void Tab_leaves_a_field_for_the_control_after_it()
+    {
+        Button("Above", 200);
+        Button("Below", -200);
+        var field = Node.Create("Field", root).Add<TextInput>();
+        field.Node.Size = new(200, 60);
+        field.Node.Add<TouchArea>();
+        field.Select();
+        Press(Key.Tab).ShouldBe("Below");
+        field.IsFocused.ShouldBeFalse();
+    }
+
+    [Fact]
     public void Who_comes_back_from_a_dialog_or_has_used_up_a_button_goes_on_there()
     {
         var rows = List().Content!.Children;
