@@ -85,7 +85,7 @@ public sealed partial class TextInput
     TextCaret MakeCaret()
     {
         // A copied input brings the original's caret along, with its name.
-        var caret = Node.GetBelow<TextCaret>() ?? new Node("").Add<TextCaret>();
+        var caret = Node.GetBelow<TextCaret>() ?? new Node("") { Layer = Node.ParentsLayer }.Add<TextCaret>();
         caret.Node.Name = Node.Name + " Input Caret";
         if (caret.Node.Parent == Node)
             return caret;

@@ -100,6 +100,14 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
+    public void The_caret_is_drawn_by_the_camera_of_its_field()
+    {
+        input.Node.SetLayerOfTree(3);
+        input.Select();
+        input.Node.Find("Name Input Caret")!.Layer.ShouldBe(3);
+    }
+
+    [Fact]
     public void Focus_brings_caret_and_text_entry_and_ends_with_an_event()
     {
         input.Selected.Add(() => log.Add(input.Node.Find("Name Input Caret")!.Active ? "selected" : "no caret"));
