@@ -8,6 +8,16 @@ using Xunit;
 /// <summary>With the game's own tables there is always something on, and somebody to meet.</summary>
 public sealed class CalendarTest : IAsyncLifetime
 {
+    static readonly JsonNode table = JsonNode.Parse(
+        File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), ".build", "tables", "master_event.json"))
+    )!;
+    static readonly JsonNode round = table["rounds"]!.AsArray()[^1]!;
+    static readonly int events = round["events"]!.AsArray().Count,
+        days = events * (int)round["days"]!;
+
+    /// <summary>The evening on which the latest round begins again: by then each event has run.</summary>
+    static readonly DateTimeOffset first = round["from"]!.GetValue<DateTimeOffset>().AddDays(days).AddHours(16);
+
     readonly string folder = Directory.CreateTempSubdirectory("calendar").FullName;
     readonly TestClock clock = new();
     Host host = null!;
@@ -19,7 +29,7 @@ public sealed class CalendarTest : IAsyncLifetime
                 DataFolder = folder,
                 Profile = "played",
                 Time = clock,
-                FirstDate = new(2025, 11, 20, 19, 0, 0, TimeSpan.Zero),
+                FirstDate = first,
             }
         );
 
@@ -79,11 +89,6 @@ public sealed class CalendarTest : IAsyncLifetime
     [Fact]
     public async Task On_every_day_of_two_rounds_one_event_runs_and_the_others_are_past_beside_a_sale_and_a_campaign()
     {
-        var rounds = JsonNode.Parse(
-            File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), ".build", "tables", "master_event.json"))
-        )!["rounds"]!.AsArray();
-        var round = rounds[^1]!["events"]!.AsArray().Count;
-        var days = round * (int)rounds[^1]!["days"]!;
         using var client = new PlainClient(host.BaseUrl);
         await client.Login();
         var versions = new HashSet<string>();
@@ -93,11 +98,15 @@ public sealed class CalendarTest : IAsyncLifetime
             var when = (string)home["server_time"]!["base_time"]!;
             versions.Add((string)home["cdn_version"]!);
             Rows(home, "release_event").Count(row => (int)row!["status"]! == 2).ShouldBe(1, when);
-            Rows(await client.Do("event/getRevivalList"), "revival_event").Count.ShouldBe(round - 1, when);
+            Rows(await client.Do("event/getRevivalList"), "revival_event").Count.ShouldBe(events - 1, when);
             Rows(home, "sale").ShouldNotBeEmpty(when);
             (await client.Do("quest/getChapter")).ToJsonString().ShouldContain("campaign_id", customMessage: when);
         }
-        versions.Count.ShouldBe(2 * round + 2, "a new version for each event and the yearly birthday, and no other");
+        var last = first.AddDays(2 * days - 1);
+        var yearly = table["list"]!
+            .AsArray()
+            .Count(row => row!["yearly"] != null && Calendar.LatestAnniversary(Wire.Date((string?)row["start"])!.Value, last) > first);
+        versions.Count.ShouldBe(2 * events + yearly, "a new version for each event and each yearly day, and no other");
     }
 
     [Fact]
