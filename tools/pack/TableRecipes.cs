@@ -100,7 +100,7 @@ static class TableRecipes
 
     static string SpokenLines(Source from) =>
         Lines([
-            ["id", "character", "ja", "en", "zh", "ko", "motion"],
+            ["id", "character", .. Language.All.Select(language => language.Code), "motion"],
             .. Voices.Read(from).Select(l => (string[])[l.Id, l.Character.ToString(), .. l.Texts, l.Motion]),
         ]);
 

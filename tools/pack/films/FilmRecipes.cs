@@ -11,9 +11,12 @@ static class FilmRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
-        foreach (var language in Language.All.Select(language => language.Code))
-            yield return new($"prologue_{(language == "ja" ? "jp" : language)}.srt", 2, ["screenplay/00_opening.txt"], from =>
-                Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, language)))
+        foreach (var language in Language.All)
+            yield return new(
+                $"prologue_{(language.Code == "ja" ? "jp" : language.Code)}.srt",
+                2,
+                ["screenplay/00_opening.txt"],
+                from => Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from).Select(page => page.In(language))))
             );
         if (!Film.IsPossible)
         {
@@ -26,7 +29,7 @@ static class FilmRecipes
             "Prologue.mp4",
             6,
             [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("lighthouse", "theatre", "gate")],
-            from => Prologue.Make(Prologue.Read(from, "en").Length, Music("story_mystery"), Sound),
+            from => Prologue.Make(Prologue.Read(from).Length, Music("story_mystery"), Sound),
             1
         )
         {

@@ -1,6 +1,7 @@
 namespace Pack;
 
 using Engine;
+using Pack.Tables;
 using SkiaSharp;
 
 /// <summary>The tale before the game: one page of the opening screenplay after another.</summary>
@@ -8,22 +9,22 @@ static class Prologue
 {
     public const float Page = 4.8f;
 
-    /// <summary>The narrator's pages in one language.</summary>
-    public static string[] Read(Source source, string language)
+    /// <summary>The narrator's pages.</summary>
+    public static Words[] Read(Source source)
     {
-        string[] lines = source.Text("screenplay/00_opening.txt").Split('\n');
-        int shift = Array.IndexOf(["en", "ja", "zh", "ko"], language);
+        const string file = "screenplay/00_opening.txt",
+            speaker = "narration:";
+        string[] lines = source.Text(file).Split('\n');
         return
         [
             .. lines
                 .Index()
-                .Where(l => l.Item.StartsWith("narration:"))
-                .Select(l => lines[l.Index + shift])
-                .Select(l => l[(l.IndexOf(':') + 1)..].Trim()),
+                .Where(l => l.Item.StartsWith(speaker))
+                .Select(l => Words.Read(file, lines, l.Index, l.Item[speaker.Length..])),
         ];
     }
 
-    public static string Subtitles(string[] pages)
+    public static string Subtitles(IEnumerable<string> pages)
     {
         static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
         return string.Join(

@@ -10,13 +10,8 @@ static class VideoRecipes
     /// <summary>A line of subtitles and the seconds between which it is shown.</summary>
     sealed record Cue(float From, float To, Words Text);
 
-    static readonly (string Code, Func<Words, string> Of)[] tracks =
-    [
-        ("eng", words => words.en),
-        ("jpn", words => words.ja),
-        ("zho", words => words.zh),
-        ("kor", words => words.ko),
-    ];
+    /// <summary>English comes first: players for films show the first track unless told.</summary>
+    static readonly Language[] tracks = [.. Language.All.OrderBy(language => language != Language.Fallback)];
 
     /// <summary>The given films, and what the video app makes of them.</summary>
     public static IEnumerable<Recipe> With(Source source, List<Recipe> films)
@@ -41,18 +36,8 @@ static class VideoRecipes
         return all;
     }
 
-    static Cue[] Narration(Source source)
-    {
-        string[] Pages(string language) => Prologue.Read(source, language);
-        var ja = Pages("ja");
-        var zh = Pages("zh");
-        var ko = Pages("ko");
-        return
-        [
-            .. Pages("en")
-                .Select((en, i) => new Cue(i * Prologue.Page + .4f, (i + 1) * Prologue.Page - .3f, new(ja[i], en, zh[i], ko[i]))),
-        ];
-    }
+    static Cue[] Narration(Source source) =>
+        [.. Prologue.Read(source).Select((text, i) => new Cue(i * Prologue.Page + .4f, (i + 1) * Prologue.Page - .3f, text))];
 
     /// <summary>
     /// "High" keeps the film as it was drawn, "normal" has at most 960 x 540 pixels, and "low" a quarter of those and half
@@ -114,14 +99,15 @@ static class VideoRecipes
             File.WriteAllBytes(In("in.mp4"), film);
             List<string> inputs = ["-threads", "1", "-filter_threads", "1", "-i", In("in.mp4")],
                 streams = ["-map", "0"];
-            foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : tracks).Index())
+            foreach (var (index, language) in (cues.Length == 0 ? [] : tracks).Index())
             {
+                var subtitles = In(language.Track + ".srt");
                 File.WriteAllLines(
-                    In(code + ".srt"),
-                    cues.Select((cue, i) => $"{i + 1}\n{Time(cue.From)} --> {Time(cue.To)}\n{of(cue.Text)}\n")
+                    subtitles,
+                    cues.Select((cue, i) => $"{i + 1}\n{Time(cue.From)} --> {Time(cue.To)}\n{cue.Text.In(language)}\n")
                 );
-                inputs.AddRange("-i", In(code + ".srt"));
-                streams.AddRange("-map", $"{index + 1}", $"-metadata:s:s:{index}", "language=" + code);
+                inputs.AddRange("-i", subtitles);
+                streams.AddRange("-map", $"{index + 1}", $"-metadata:s:s:{index}", "language=" + language.Track);
             }
             Film.Run(
                 null,

@@ -172,14 +172,7 @@ static class VisitTables
                         block.Id,
                         set["id"],
                         .. voices,
-                        first.ja,
-                        second.ja,
-                        first.en,
-                        second.en,
-                        first.zh,
-                        second.zh,
-                        first.ko,
-                        second.ko,
+                        .. Language.All.SelectMany(language => new[] { first.In(language), second.In(language) }),
                     ];
             })
         );

@@ -1,9 +1,11 @@
 namespace Pack;
 
+using Pack.Tables;
+
 /// <summary>What people say outside of stories, with the sound that goes with it.</summary>
 static class Voices
 {
-    /// <summary>One spoken line; texts in the order of the languages: ja, en, zh, ko.</summary>
+    /// <summary>One spoken line; texts in the order of the languages.</summary>
     internal sealed record Line(string Id, int Character, string Moment, string[] Texts, string Motion, string File);
 
     // The mood of a moment picks sound and movement.
@@ -34,18 +36,26 @@ static class Voices
     /// <summary>Reads the home lines; the id of a line is "home", the person's number and the moment.</summary>
     public static IEnumerable<Line> Read(Source source)
     {
-        string[] lines = source.Text("screenplay/30_home_lines.txt").Split('\n');
-        for (int i = 0; i + 4 < lines.Length; i++)
+        const string file = "screenplay/30_home_lines.txt";
+        string[] lines = source.Text(file).Split('\n');
+        for (int i = 0; i < lines.Length; i++)
         {
             if (!lines[i].StartsWith("[when "))
                 continue;
             string[] cue = lines[i].Trim().Trim('[', ']').Split(' ');
-            string Text(int at) => lines[i + at][(lines[i + at].IndexOf(':') + 1)..].Trim();
+            string english = lines[i + 1][(lines[i + 1].IndexOf(':') + 1)..].Trim();
             // The game puts the player's name where this mark stands.
-            string[] texts = [.. new[] { 2, 1, 3, 4 }.Select(at => Text(at).Replace("{player}", "オナマエ"))];
+            var text = Words.Read(file, lines, i + 1, english).With(text => text.Replace("{player}", "オナマエ"));
             int number = People.NumberOf(cue[1]);
             var (mood, motion) = moods.GetValueOrDefault(cue[2], ("happy", "会話"));
-            yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, FileOf(source, cue[1], mood, texts[1]));
+            yield return new(
+                $"home{number:000}_{cue[2]}",
+                number,
+                cue[2],
+                [.. text.InAll()],
+                motion,
+                FileOf(source, cue[1], mood, text.en)
+            );
         }
     }
 

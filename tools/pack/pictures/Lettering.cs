@@ -46,6 +46,9 @@ static partial class Lettering
         SKTextAlign align = SKTextAlign.Left
     )
     {
+        // What has not been written yet, tools/check names with its line.
+        if (text == "")
+            return top;
         using var font = Font(language, text, size, weight);
         // A title without blanks has no good place to break: rather a little smaller on one line. A sentence may break at its stops.
         bool hasPlaceToBreak = text.Contains(' ') || text[..^1].IndexOfAny(['、', '。', '！', '？', '，']) >= 0;

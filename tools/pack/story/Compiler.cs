@@ -106,10 +106,7 @@ sealed partial class Compiler(Scripts scripts, Script script)
     }
 
     static string Join(Words text) =>
-        string.Join(
-            '@',
-            new[] { text.ja, text.en, text.zh, text.ko }.Select(part => part.Replace("@", "@@").Replace("{player}", NameMark))
-        );
+        string.Join('@', text.InAll().Select(part => part.Replace("@", "@@").Replace("{player}", NameMark)));
 
     /// <summary>The index of a word among those that may stand in its place.</summary>
     int OneOf(string word, params string[] choices) =>

@@ -52,15 +52,11 @@ sealed class Screenplay
 
     public InvalidDataException Fault(int line, string what) => new($"content/{File}({line}): {what}");
 
-    /// <summary>An English line and the three translations below it.</summary>
+    /// <summary>An English line and the translations below it.</summary>
     Words ReadText(string[] lines, ref int at, string english)
     {
-        var first = at;
-        string Translation(int offset, string language) =>
-            lines.ElementAtOrDefault(first + offset)?.Split(": ", 2) is [var head, var text] && head == language
-                ? text
-                : throw Fault(first + offset + 1, $"\"{language}:\" is missing here");
-        at += 3;
-        return new(Translation(1, "ja"), english.Trim(), Translation(2, "zh"), Translation(3, "ko"));
+        var text = Words.Read(File, lines, at, english);
+        at += Language.All.Count - 1;
+        return text;
     }
 }

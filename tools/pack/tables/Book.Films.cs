@@ -62,9 +62,7 @@ partial class Book
                 movie_id = film.id,
                 movie_code = film.code,
                 film.title,
-                file_name = new Words("Japanese", "English", "ChineseTraditional", "Korean").With(language =>
-                    film.per_language ? $"{language}/{film.code}" : film.code
-                ),
+                file_name = Words.Of(language => film.per_language ? $"{language.Name}/{film.code}" : film.code),
                 next = film.next == 0 ? [] : new[] { new { movie_id = film.next } },
                 movie_thumbnail_type = 1,
                 thumbnail_start_msec = film.preview[0] * 1000,

@@ -184,7 +184,7 @@ partial class Book
         const string playersName = "オナマエ";
         if (line is not var (speaker, text))
             return "";
-        return $"{people.Find(person => person.name == speaker)?.id ?? 0} {string.Join('@', text.ja, text.en, text.zh, text.ko)}".Replace(
+        return $"{people.Find(person => person.name == speaker)?.id ?? 0} {string.Join('@', text.InAll())}".Replace(
             "{player}",
             playersName
         );

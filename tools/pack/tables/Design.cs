@@ -7,7 +7,27 @@ using System.Text.Json.Nodes;
 /// <remarks>What was not written is empty, and `tools/check` names it.</remarks>
 sealed record Words(string ja = "", string en = "", string zh = "", string ko = "")
 {
-    public Words With(Func<string, string> change) => new(change(ja), change(en), change(zh), change(ko));
+    public static Words Of(Func<Language, string> text)
+    {
+        string In(string code) => text(Language.Find(code)!);
+        return new(In("ja"), In("en"), In("zh"), In("ko"));
+    }
+
+    /// <summary>An English text of a screenplay, and the translations that follow on the next lines: "ja: …".</summary>
+    public static Words Read(string file, string[] lines, int at, string english)
+    {
+        Language[] others = [.. Language.All.Where(language => language != Language.Fallback)];
+        string Translation(Language language)
+        {
+            var line = at + 1 + Array.IndexOf(others, language);
+            return lines.ElementAtOrDefault(line)?.Split(": ", 2) is [var head, var text] && head == language.Code
+                ? text.Trim()
+                : throw new InvalidDataException($"content/{file}({line + 1}): \"{language.Code}:\" is missing here");
+        }
+        return Of(language => language == Language.Fallback ? english.Trim() : Translation(language));
+    }
+
+    public Words With(Func<string, string> change) => Of(language => change(In(language)));
 
     public string In(Language language) =>
         language.Code switch
@@ -19,9 +39,11 @@ sealed record Words(string ja = "", string en = "", string zh = "", string ko = 
             _ => throw new InvalidDataException($"Words in tools/pack/tables/Design.cs has no text in \"{language.Code}\""),
         };
 
+    /// <summary>In the order of the languages.</summary>
+    public IEnumerable<string> InAll() => Language.All.Select(In);
+
     /// <summary>Puts other words into a place of each language.</summary>
-    public Words Put(string place, Words other) =>
-        new(ja.Replace(place, other.ja), en.Replace(place, other.en), zh.Replace(place, other.zh), ko.Replace(place, other.ko));
+    public Words Put(string place, Words other) => Of(language => In(language).Replace(place, other.In(language)));
 
     public Words Put(string place, object value) => With(text => text.Replace(place, FormattableString.Invariant($"{value}")));
 }
@@ -123,14 +145,15 @@ sealed class Play
         for (var i = 0; i < lines.Length; i++)
         {
             var line = lines[i];
+            Words Text(int from) => Words.Read($"screenplay/{play.File}.txt", lines, i, line[from..]);
             if (line.StartsWith("id: "))
                 play.Id = line[4..].Trim();
             else if (line.StartsWith("title: "))
-                play.Title = Four(lines, i, "title: ");
+                play.Title = Text("title: ".Length);
             else if (line.StartsWith("[part ") && line.Trim('[', ']').Split(' ') is [_, _, var kind, .. var names])
                 play.Parts.Add(new Part { Kind = kind, Names = names });
             else if (line.StartsWith("name: "))
-                play.Parts[^1].Name = Four(lines, i, "name: ");
+                play.Parts[^1].Name = Text("name: ".Length);
             else if (line.StartsWith("[photo "))
                 play.HasPhoto = true;
             else if (line.StartsWith("[video "))
@@ -138,25 +161,16 @@ sealed class Play
             else if (
                 !line.StartsWith('>')
                 && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at
-                && i + 3 < lines.Length
+                && i + 1 < lines.Length
                 && lines[i + 1].StartsWith("ja: ")
                 && !line.StartsWith("bill: ")
                 && !line.StartsWith("use: ")
             )
             {
-                play.Last = new(line[..at], Four(lines, i, line[..(at + 2)]));
+                play.Last = new(line[..at], Text(at + 2));
                 play.First ??= play.Last;
             }
         }
         return play;
     }
-
-    /// <summary>An English line and the three that follow it.</summary>
-    static Words Four(string[] lines, int at, string head) =>
-        new(
-            lines[at + 1]["ja: ".Length..].Trim(),
-            lines[at][head.Length..].Trim(),
-            lines[at + 2]["zh: ".Length..].Trim(),
-            lines[at + 3]["ko: ".Length..].Trim()
-        );
 }
