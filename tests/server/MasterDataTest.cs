@@ -3,6 +3,7 @@ namespace Tests.Server;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json.Nodes;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
@@ -28,7 +29,11 @@ public sealed class MasterDataTest : ServerTest
 
         var file = Path.Combine(Options.TablesFolder!, "master_quest.json");
         var table = JsonNode.Parse(await File.ReadAllTextAsync(file))!;
-        table["list"]![1]!["quest_name"] = JsonNode.Parse("""{"ja":"祭り","en":"Fair","zh":"市集","ko":"장터"}""");
+        table["list"]![1]!["quest_name"] = new JsonObject(
+            Language.All.Select(language =>
+                KeyValuePair.Create(language.Code, (JsonNode?)(language.Code == "en" ? "Fair" : "市"))
+            )
+        );
         await File.WriteAllTextAsync(file, table.ToJsonString());
         await Restart();
         client.Retarget(Host.BaseUrl);

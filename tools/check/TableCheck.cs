@@ -157,13 +157,17 @@ sealed partial class TableCheck(string root, List<Fault> faults)
                     .Append((record["name"] as JsonObject)?["en"]?.ToString())
                 : []
         );
-        var files = Directory.GetFiles(Path.Combine(root, "content", "tables", "design"), "*.json").Order(StringComparer.Ordinal);
+        var content = Path.Combine(root, "content");
+        var files = Directory
+            .GetFiles(Path.Combine(content, "tables", "design"), "*.json")
+            .Order(StringComparer.Ordinal)
+            .Append(Path.Combine(content, "names.json"));
         // Others may name it before the line that makes it.
         foreach (var text in words.Where(text => !string.IsNullOrEmpty(text)))
         foreach (var mark in new[] { $"\"code\": \"{text}\"", $"\"name\": \"{text}\"", $"\"{text}\"" })
         foreach (var file in files)
             if (Array.FindIndex(File.ReadAllLines(file), line => line.Contains(mark)) is >= 0 and var at)
-                return new("content/tables/design/" + Path.GetFileName(file), at + 1, 1);
+                return new(Path.GetRelativePath(root, file).Replace('\\', '/'), at + 1, 1);
         var table = column.Split('.', '/', ' ')[0];
         if (designs.TryGetValue(table, out var design) && row[design.Column] is { } id)
         {

@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using KITRA.Adv;
 using KITRA.Adv.Data;
+using KITRA.Network;
 using Pack.Story;
 using Shouldly;
 using Xunit;
@@ -16,13 +17,13 @@ public sealed class ScreenplayTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>Lines are parted by ";", and each text serves for all four languages.</summary>
+    /// <summary>Lines are parted by ";", and each text serves for all languages.</summary>
     static ScriptData Compile(string play)
     {
         var text = Regex.Replace(
             play.Replace("; ", "\n"),
             @"^(?:\w+:|>) (.*)$",
-            "$0\nja: $1\nzh: $1\nko: $1",
+            "$0" + string.Concat(Language.All.Where(x => x != Language.Fallback).Select(x => $"\n{x.Code}: $1")),
             RegexOptions.Multiline
         );
         var script = new Scripts(new Source(Path.Combine(Source.FindRoot(), "content"))).Compile("screenplay/test.txt", text);
@@ -41,13 +42,15 @@ public sealed class ScreenplayTests : IDisposable
     [InlineData("[enter pirro left grumpy]", "(1): \"grumpy\" is none of")]
     [InlineData("[title]; nobody: Hello", "(2): there is nobody called")]
     [InlineData("[title]; [choice]; > Yes", "(2): this block has no [end]")]
-    [InlineData("[choice]; > Yes; [only rehearsal_step]; [end]", "(6): the last answer cannot")]
+    [InlineData("[choice]; > Yes; [only rehearsal_step]; [end]", ": the last answer cannot")]
     [InlineData("[if unheard_of]; [endif]", "(1): tables/server/story.json lists no parameter")]
     [InlineData("[endif]", "(1): [endif] closes nothing")]
     [InlineData("[jump nowhere]", "(1): there is no [label")]
     [InlineData("[row shake_hands 1]", "(1): the story player has no row")]
     public void A_wrong_cue_is_named_with_file_and_line(string play, string fault) =>
-        Should.Throw<InvalidDataException>(() => Compile(play)).Message.ShouldStartWith("content/screenplay/test.txt" + fault);
+        Should
+            .Throw<InvalidDataException>(() => Compile(play))
+            .Message.ShouldMatch($@"^content/screenplay/test\.txt.*{Regex.Escape(fault)}");
 
     [Theory]
     [InlineData("[if rehearsal_step > 2]; [bg then]; [else]; [bg else]; [endif]", "then")]

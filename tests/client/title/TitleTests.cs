@@ -151,6 +151,7 @@ public sealed class TitleTests : IAsyncLifetime
         }
         Stage.Run(() => IsHome, 6000);
         Title.processForGameStartProgressCount.ShouldBe(8);
+        SaveData.Language.ShouldBe(LanguageId.English, "one without a button in LanguageView.cs answers to the English one");
     }
 
     [Fact]

@@ -2,11 +2,14 @@ namespace Tests.Tools;
 
 using Check;
 using Engine;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
 public sealed class CheckerTests : IDisposable
 {
+    static readonly string[] languages = [.. Language.All.Select(language => language.Code)];
+
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
 
     public sealed class AnimationInOut : Component
@@ -49,7 +52,12 @@ public sealed class CheckerTests : IDisposable
     [Fact]
     public void Every_kind_of_fault_has_its_file_and_line()
     {
-        Write("texts/a.tsv", "key\tja\ten\tzh\tko\tnote\nOK\tはい\tYes\t\t네\t\nNO\t1\t2\t3\t4\t");
+        static string Row(string key, Func<string, string> text) =>
+            $"{key}\t{string.Concat(languages.Select(x => text(x) + '\t'))}";
+        Write(
+            "texts/a.tsv",
+            Row("key", x => x) + "note\n" + Row("OK", x => x == "zh" ? "" : "Yes") + "\n" + Row("NO", _ => "No")
+        );
         Write(
             "client/Code.cs",
             "class Unfilled\n{\n  void Go() { yield return player.Play(\"Wait\"); }\n  string tag = \"Known\";\n  void Ask() { LocalizeManager.Get(\"OK\"); LocalizeManager.Get(\"LOST\"); Templates.Make(\"Gone\"); }\n}"
@@ -154,9 +162,9 @@ public sealed class CheckerTests : IDisposable
             "content/tables/server/notice.json",
             "{\n\"links\": [\n{ \"url\": \"{content}page/a.html?lang={lang}\", \"image\": \"a_{lang}\" } ] }"
         );
-        foreach (var language in new[] { "ja", "en", "zh", "ko" })
+        foreach (var language in languages)
             Write($".build/content/General_img/LinkBanner/a_{language}.png", "");
-        foreach (var language in new[] { "ja", "en", "ko" })
+        foreach (var language in languages.Where(language => language != "zh"))
             Write(
                 $".build/content/page/{language}/a.html",
                 language == "ko" ? "<a href=\"b.html#x\"><a href=\"https://c.example/\">" : ""

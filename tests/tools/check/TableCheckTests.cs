@@ -25,6 +25,7 @@ public sealed class TableCheckTests : IDisposable
             foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder)))
                 File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
         }
+        File.Copy(Path.Combine(content, "names.json"), Path.Combine(root, "content", "names.json"));
         const string maps = "content/quest/maps/maps.tsv";
         Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, maps))!);
         File.Copy(Path.Combine(content, "..", maps), Path.Combine(root, maps));
@@ -58,8 +59,10 @@ public sealed class TableCheckTests : IDisposable
             "[\n  { \"item_id\": 1 },\n  { \"item_id\": 404 }\n]"
         );
 
-        var skills = File.ReadAllLines(Path.Combine(root, "content/tables/design/skills.json"));
-        var named = Array.FindIndex(skills, line => line.Contains("\"Strong Tea\"")) + 1;
+        int LineOf(string file, string word) =>
+            Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), line => line.Contains(word)) + 1;
+        var skill = LineOf("content/tables/design/skills.json", "\"Strong Tea\"");
+        var tea = LineOf("content/names.json", "しょうが湯");
         var faults = new List<Fault>();
         var masters = new TableCheck(root, faults);
         masters.Run();
@@ -75,8 +78,8 @@ public sealed class TableCheckTests : IDisposable
                     "content/tables/design/stories.json(70,1): chat.room_id is 8, but there is no such sns_room",
                     "content/tables/design/stories.json(72,1): sns_room.room_id 9 is used 2 times",
                     "content/tables/design/town.json(16,1): job 12 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
-                    $"content/tables/design/skills.json({named},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
-                    "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
+                    $"content/tables/design/skills.json({skill},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
+                    $"content/names.json({tea},1): a text of item is not whole in ja: \"\"",
                     ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
                     "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
