@@ -15,6 +15,7 @@ public partial class Message
     readonly MenuManager? menu;
     bool bIn,
         isLeaving;
+    TouchMessageBoxUI.SpriteKind? shoutingFrom;
 
     /// <summary>The box is there to be read, and not about to go.</summary>
     public bool IsShown => bIn && !isLeaving;
@@ -132,7 +133,14 @@ public partial class Message
     public void DropLine()
     {
         messageBox?.StopCoroutineEndMark();
-        look?.DropLine();
+        look?.DropLine(CalmDown);
+    }
+
+    /// <summary>The jagged frame of a shout must not stay, empty, around whoever comes next.</summary>
+    void CalmDown()
+    {
+        if (shoutingFrom is { } side)
+            messageBox?.SetFrameType(FrameType.Normal, side);
     }
 
     public IEnumerator Out()
@@ -171,6 +179,7 @@ public partial class Message
         // Only a box that has been shown knows its own colours.
         messageBox.Node.Active = true;
         messageBox.SetFrameType(frameType, spriteKind);
+        shoutingFrom = frameType == FrameType.Shout ? spriteKind : null;
         look?.SetFrame(frameType);
     }
 

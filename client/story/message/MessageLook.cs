@@ -17,10 +17,11 @@ public sealed class MessageLook : UIBase
 
     public void SetSpeaker(int charaNo) => plate.Sprite = plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault();
 
-    public void DropLine()
+    /// <param name="onGone">Not called if the next words come sooner.</param>
+    public void DropLine(Action onGone)
     {
         if (said.Exists())
-            Tween.Fade(said.Node, 0, DropSeconds);
+            Tween.Fade(said.Node, 0, DropSeconds).OnFinished(onGone);
     }
 
     public void ShowLine()
