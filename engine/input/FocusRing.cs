@@ -153,7 +153,8 @@ public static class FocusRing
 
     static void Move(Vector2 direction)
     {
-        if (Current is not { } from)
+        // What has opened over the chosen control, as a drop-down's list does, lies in no direction from it.
+        if (Current is not { } from || List == null && !IsReached(from))
         {
             Step(true);
             return;

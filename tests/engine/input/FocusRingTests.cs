@@ -136,6 +136,18 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
+    public void An_arrow_leads_into_a_list_that_has_opened_elsewhere_over_the_chosen_field()
+    {
+        Button("Field", 0);
+        Press(Key.Tab).ShouldBe("Field");
+        var cover = Node.Create("Cover", root);
+        cover.Size = Screen.Size;
+        cover.Add<Button>();
+        Button("Entry", 200);
+        Press(Key.Down).ShouldBe("Entry");
+    }
+
+    [Fact]
     public void Gauges_are_passed_over_and_what_fills_the_screen_comes_last()
     {
         var backdrop = Node.Create("Backdrop", root);
