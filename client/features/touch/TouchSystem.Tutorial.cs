@@ -117,6 +117,8 @@ public sealed partial class TouchSystem
         };
         Point(false);
         filter?.SetUnmask(item.IconRect);
+        // A click on the present does nothing, and the words that said so are gone.
+        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_GIFT");
     }
 
     static void SetOnlyCarrying(bool only)
