@@ -105,13 +105,9 @@ public sealed partial class MainSequence
         AppMenuManager.IsEnableLongPressIcon = false;
         filter?.SetUnmask(HomeUI.GetMaskTutorial());
         var arrow = TutorialManager.CreateArrow(filter?.Node);
-        arrow?.SetDir(ArrowDir.Top);
-        arrow?.SetAnimation(ArrowAnimationKey.Swipe);
-        arrow?.SetPos(HomeUI.GetTutorialPos(), 0, 0);
+        SweepLeft(arrow, HomeUI.GetTutorialPos());
         var arrow2 = TutorialManager.CreateArrow2(filter?.Node);
-        if (arrow2 != null)
-            arrow2.Node.Rotation = 0;
-        arrow2?.SetPos(HomeUI.GetTutorial2Pos(), 0, 0);
+        SweepLeft(arrow2, HomeUI.GetTutorial2Pos());
         SetTouchEnable(true);
         // With a single page there is nowhere to swipe to.
         if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
@@ -125,6 +121,15 @@ public sealed partial class MainSequence
             yield return HomeGuide.TurnToPage(0, false);
         AppMenuManager.IsEnablePressIcon = true;
         AppMenuManager.IsEnableLongPressIcon = true;
+    }
+
+    /// <summary>Shows the way that the finger has to go to turn the page.</summary>
+    static void SweepLeft(Arrow? arrow, Node? place)
+    {
+        const int left = 180;
+        arrow?.Node.Rotation = left;
+        arrow?.SetAnimation(ArrowAnimationKey.Swipe);
+        arrow?.SetPos(place, 0, 0);
     }
 
     static IEnumerable<string> Family(string pattern) =>
