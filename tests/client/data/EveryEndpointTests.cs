@@ -18,6 +18,9 @@ public partial class EveryEndpointTests : ClientStage
     readonly StoreMirror mirror = new();
     readonly HashSet<Type> asked = [];
 
+    /// <summary>Calls that count as reading, but answer something else the second time.</summary>
+    readonly SortedSet<string> givingOnce = [];
+
     protected override string Profile => "played";
     protected override TimeProvider Time => clock;
 
@@ -44,18 +47,31 @@ public partial class EveryEndpointTests : ClientStage
 
     /// <summary>Sends a call that the server must accept, and looks into the stores.</summary>
     T Ask<T>(T api)
-        where T : Call
+        where T : Call, new()
     {
         asked.Add(typeof(T));
         api.IsNoRetry = true;
         api.IsSkipMaintenanceAndAppUpdate = true;
         Send(api).Status.ShouldBe(Status.Success, $"{api.ApiPath} {api.PostToJson()}: {api.Response?.api_status.api_status}");
-        using var json = JsonDocument.Parse(
-            Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(NetworkManager.ApiTripleDesKey, api.RawDatas!))
-        );
+        using var json = AnswerOf(api);
         mirror.Compare(api.ApiPath, json.RootElement, api.Response!.GetType());
+        if (api.OnlyReads)
+        {
+            var again = new T();
+            again.PostFromJson(api.PostToJson());
+            using var second = AnswerOf(Send(again));
+            if (Records(second) != Records(json))
+                givingOnce.Add(api.ApiPath);
+        }
         return api;
     }
+
+    static JsonDocument AnswerOf(Call api) =>
+        JsonDocument.Parse(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(NetworkManager.ApiTripleDesKey, api.RawDatas!)));
+
+    /// <summary>What an answer tells beside its header, which has the time.</summary>
+    static string Records(JsonDocument answer) =>
+        string.Join('\n', answer.RootElement.EnumerateObject().Where(x => typeof(ApiResponseBase).GetField(x.Name) == null));
 
     [Fact]
     public async Task Every_call_is_accepted_and_the_stores_hold_its_answer()
@@ -105,6 +121,7 @@ public partial class EveryEndpointTests : ClientStage
         mirror.Differences.Take(20).ShouldBeEmpty();
         mirror.Unknown.ShouldBeEmpty();
         mirror.Unseen.ShouldBeEmpty();
+        givingOnce.ShouldBeEmpty("The game may send a call again that only reads: enter these in Protocol.taking.");
         Dialogs.Opened.ShouldBeEmpty();
     }
 
