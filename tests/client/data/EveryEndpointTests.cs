@@ -121,7 +121,7 @@ public partial class EveryEndpointTests : ClientStage
         mirror.Differences.Take(20).ShouldBeEmpty();
         mirror.Unknown.ShouldBeEmpty();
         mirror.Unseen.ShouldBeEmpty();
-        givingOnce.ShouldBeEmpty("The game may send a call again that only reads: enter these in Protocol.taking.");
+        givingOnce.ShouldBeEmpty("The game may send a call again that only reads, as Protocol.reading says of these.");
         Dialogs.Opened.ShouldBeEmpty();
     }
 
