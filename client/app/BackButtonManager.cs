@@ -11,8 +11,15 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 {
     readonly record struct Entry(Action Action, bool DuringLoading);
 
+    /// <summary>Two presses within this time are one wish to get away.</summary>
+    const float HurrySeconds = .5f;
+
     readonly List<Entry> entries = [];
+    double usedAt = double.MinValue;
     bool wasEarly;
+
+    /// <summary>The key has just done something else: this press was hardly meant for what that has uncovered.</summary>
+    public static bool IsHurried { get; private set; }
 
     /// <summary>The key does nothing, as during transitions; the next action pushed ends that.</summary>
     public static bool BackStop { get; set; }
@@ -114,6 +121,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
             return;
         var action = entries[top].Action;
         entries.RemoveAt(top);
+        IsHurried = Clock.RealTime - usedAt < HurrySeconds;
+        usedAt = Clock.RealTime;
         TapSound.Ensure(SeId.Cancel);
         action();
     }

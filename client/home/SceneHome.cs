@@ -81,6 +81,9 @@ public sealed partial class SceneHome : SceneBase
     {
         IsLeft = true;
         badgeUpdates?.Stop();
+        // Home offers it anew on the next arrival; nothing that still closes above home asks whether to quit.
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
     }
 
     /// <summary>From an app or a visit.</summary>
@@ -118,8 +121,6 @@ public sealed partial class SceneHome : SceneBase
     {
         seqMng.Stop();
         HomeSystem.DestroySingleton();
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
         if (instance == this)
             instance = null;
         Leave();

@@ -9,8 +9,15 @@ public static class QuitDialog
     extension(SceneManager)
     {
         /// <summary>Asks whether to leave the game; scenes push it as what the back key does when nothing else is open.</summary>
-        public static void quitAppli() =>
-            SceneManager.AskToQuit(static () => BackButtonManager.SetBackAction(SceneManager.quitAppli));
+        public static void quitAppli()
+        {
+            if (BackButtonManager.IsHurried)
+                KeepPlaying();
+            else
+                SceneManager.AskToQuit(KeepPlaying);
+
+            static void KeepPlaying() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
+        }
 
         public static ModalCommon? AskToQuit(Action keepPlaying)
         {

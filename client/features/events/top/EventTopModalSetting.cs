@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using KITRA.Launcher;
+using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 using EventData = KITRA.Data.EventDataManager.EventData;
 
@@ -34,7 +35,10 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
         if (eventData.Data == null || Templates.Load<EventTopModalUI>("Quest/Event/EventTopModal") is not { } page)
             yield break;
         Instance.eventTopModalUI = page;
-        using (new Hold(Off.Taps | Off.Notices))
+        // A press while the app around the page was opening counts, too.
+        if (!AppSceneManager.IsBusy)
+            BackButtonManager.ForgetEarlyPress();
+        using (new Hold(Off.Input | Off.Notices))
         {
             void Close() => StartCoroutineByInstance(CloseEventTopModal(page, closeEvent));
             page.Initialize(eventData, Close, toHomeEvent, badgeEvent, isFromQuestMap, isFromAnniversary);
@@ -48,7 +52,17 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
                 yield break;
             onCaptureAfterEvent?.Invoke();
         }
-        page.OfferRules();
+        if (BackButtonManager.HasEarlyPress)
+            page.StartRoutine(LeaveAtOnce());
+        else
+            page.OfferRules();
+    }
+
+    /// <summary>In the next frame: whoever opened the page is told first that it is there.</summary>
+    static IEnumerator LeaveAtOnce()
+    {
+        yield return null;
+        BackButtonManager.RepeatEarlyPress();
     }
 
     public static void SetActiveLauncher(bool active) => Launcher.Enable = active;
