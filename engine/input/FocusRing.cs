@@ -178,6 +178,12 @@ public static class FocusRing
                 continue;
             // The eye follows row and column: a way past both edges counts twice, one to the middle of something wide hardly.
             var past = Math.Max(0, sideways - Vector2.Dot(size + FocusStops.SizeOf(stop.Node), across) / 2);
+            // A row reaches across its list, even if all that can be pressed in it stands at its end.
+            if (direction.X == 0 && stop.List != List && FocusStops.IsInLineWith(stop.List, centre))
+            {
+                sideways /= 2;
+                past = 0;
+            }
             // What stands above the chosen control is hardly on its left, even if its middle is.
             var reach = Math.Abs(Vector2.Dot(FocusStops.SizeOf(stop.Node), direction)) / 2;
             var length = (stop.IsBackdrop, leaves, along < Math.Max(edge, reach), along + sideways / 2 + 2 * past);

@@ -55,6 +55,10 @@ static class FocusStops
     public static Vector2 SizeOf(Node node) =>
         node.ToScreen(new(node.Rect.Right, node.Rect.Top)) - node.ToScreen(node.Rect.Corner);
 
+    /// <summary>Whether the place lies above, below or on the rows of a list.</summary>
+    public static bool IsInLineWith(ScrollView? list, Vector2 place) =>
+        list is { Vertical: true } && Math.Abs(place.X - CentreOf(list.Viewport).X) <= SizeOf(list.Viewport).X / 2;
+
     /// <summary>The largest list that a tap would reach.</summary>
     public static ScrollView? LargestList()
     {

@@ -1,5 +1,6 @@
 namespace Tests.EngineTests;
 
+using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
@@ -182,5 +183,18 @@ public sealed class FocusRingTests : IDisposable
         Press(Key.Left).ShouldBe("LeftTab");
         Press(Key.Right).ShouldBe("Tab");
         Press(Key.Down).ShouldBe("WideRow");
+    }
+
+    [Fact]
+    public void Down_enters_the_rows_below_whose_buttons_stand_at_their_end_before_a_tab_beside_them()
+    {
+        var rows = List();
+        rows.Node.Size = new(800, 280);
+        foreach (var row in rows.Content!.Children)
+            row.AnchoredPosition += new Vector2(350, 0);
+        Button("Tab", 100).Node.AnchoredPosition = new(-470, 100);
+        Button("Page", 200).Node.AnchoredPosition = new(-300, 200);
+        while (Press(Key.Tab) != "Page") { }
+        Press(Key.Down).ShouldBe("Row0");
     }
 }
