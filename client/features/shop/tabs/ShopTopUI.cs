@@ -1,5 +1,6 @@
 namespace KITRA.Shop.UI;
 
+using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using DialogButton = KITRA.Modal.Button;
 using SceneShop = KITRA.SceneShop.SceneShop;
@@ -34,6 +35,9 @@ public sealed class ShopTopUI : UIBase
 
     TabType? shownTab;
     DateTime filledUntil;
+
+    /// <summary>The answer by which the tabs are shown.</summary>
+    ShopGetList.ResponseData? tabsOf;
     bool areViewsBuilt,
         isShopkeeperThere = true;
 
@@ -55,7 +59,7 @@ public sealed class ShopTopUI : UIBase
     /// <summary>Fills the views from the last shop list.</summary>
     public void InitViews()
     {
-        menuView.UpdateTabs();
+        UpdateTabs();
         specialView.Init(ShopsOf(ShopType.Special));
         if (PurchaseManager.IsInitialized)
         {
@@ -74,8 +78,19 @@ public sealed class ShopTopUI : UIBase
 
     protected override void OnFrame()
     {
-        if (areViewsBuilt && filledUntil != ShopDataManager.NextClose)
+        if (!areViewsBuilt)
+            return;
+        // The server may have stopped selling VIP. The store is away for a moment whenever it is set up anew.
+        if (PurchaseManager.IsInitialized && tabsOf != ResponseCache.ShopGetList)
+            UpdateTabs();
+        if (filledUntil != ShopDataManager.NextClose)
             Renew();
+    }
+
+    void UpdateTabs()
+    {
+        tabsOf = ResponseCache.ShopGetList;
+        menuView.UpdateTabs();
     }
 
     /// <summary>Offers have come or gone.</summary>
