@@ -23,6 +23,9 @@ sealed class PopupRule
     /// <summary>It is shown only while this event runs.</summary>
     public int during_event;
 
+    /// <summary>1: it is shown only while a duel costs the player no AP.</summary>
+    public int free_duels;
+
     /// <summary>The board whose best cards it features.</summary>
     public int board;
     public string url = "";
@@ -72,6 +75,10 @@ sealed class Popups
         return call.IsWithin(popup.start, popup.end)
             && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
             && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
+            && (
+                popup.free_duels == 0
+                || QuestMap.All(call.Game).Values.Any(part => part.Stage != null && CampaignRule.IsFree(call, part))
+            )
             && (popup.type != PopupType.Sale || Sales.Runs(call, popup.target_id))
             && (
                 popup.type != PopupType.Lineup

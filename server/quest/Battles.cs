@@ -71,11 +71,7 @@ static class Battles
             throw new Refusal(AppStatus.Ignore, "the team is empty");
         save.cut = CutOf(call, part, request.battle_cut);
         Tries.Use(call, part, 1);
-        // Parts not yet cleared cost nothing while a campaign says so.
-        if (
-            call.Player.Get<Journey>().IsCleared(part.Id)
-            || !CampaignRule.Of(call, part).Any(one => one.campaign_type == (int)CampaignType.ZeroAp)
-        )
+        if (!CampaignRule.IsFree(call, part))
             Ap.Pay(call, stage.cost_ap);
         save.items = [.. request.item.Take(3).Select(item => item.item_id)];
         foreach (var item in save.items.Where(item => item > 0))

@@ -52,6 +52,11 @@ sealed class CampaignRule : Campaign
 
     public static Campaign[] Of(Call call, Part part) => Of(call, part.Quest, part.Chapter, part.Mode);
 
+    /// <summary>What is not won yet costs no AP while a campaign says so.</summary>
+    public static bool IsFree(Call call, Part part) =>
+        !call.Player.Get<Journey>().IsCleared(part.Id)
+        && Of(call, part).Any(campaign => campaign.campaign_type == (int)CampaignType.ZeroAp);
+
     /// <summary>The best rate of one kind in percent; 100 without a campaign.</summary>
     public static int Rate(Campaign[] campaigns, CampaignType type) =>
         campaigns

@@ -45,4 +45,38 @@ public sealed class PopupTest : ServerTest
         await client.Do("shop/trade", new { lineup_id = onlyOne });
         (await Adverts()).ShouldBe(0);
     }
+
+    [Fact]
+    public async Task An_invitation_to_free_duels_goes_with_the_last_one_to_be_won()
+    {
+        const int duel = 102;
+        WriteRules("popup", """[ { "id": 1, "free_duels": 1 } ]""");
+        WriteRules("campaign", """[ { "campaign_type": 4, "quest_id": 1, "chapter_no": 1, "mode_type": 1, "weekdays": [1] } ]""");
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        async Task<int> Invitations() => (await client.Do("info/getHomeData"))["popup"]!["list"]!.AsArray().Count;
+        async Task Win(int part)
+        {
+            await client.Do("quest/startPart", new { part_id = part });
+            await client.Do("quest/startBattle", new { part_id = part, team_no = 1 });
+            await client.Do(
+                "quest/endBattle",
+                new
+                {
+                    part_id = part,
+                    result_type = 1,
+                    score = 250,
+                }
+            );
+            await client.Do("quest/endPart", new { part_id = part });
+        }
+
+        await client.Do("quest/startPart", new { part_id = 101 });
+        await client.Do("quest/endPart", new { part_id = 101 });
+        await Win(duel);
+        (await Invitations()).ShouldBe(1);
+        await Win(duel + 1);
+        (await Invitations()).ShouldBe(0);
+    }
 }
