@@ -185,7 +185,9 @@ public abstract class LoginBonusController<TView>
         UIBase.SetButtonListener(view.buttonTouch, continueAction, true);
         BackButtonManager.SetBackAction(continueAction);
         view.touchScreenObj.Active = true;
-        yield return Wait.Until(() => isTouch);
+        yield return Wait.Until(() => isTouch || Input.IsTapKeyPressed);
+        if (!isTouch)
+            continueAction();
         BackButtonManager.DelItemBackAction(continueAction);
         view.touchScreenObj.Active = false;
     }
