@@ -41,7 +41,7 @@ static class Purchases
         mine.TurnMonth(call);
         var age = call.Game.Tables.Find<MasterAge.List>(mine.Age)
             ?? call.Game.Tables.All<MasterAge.List>().MinBy(age => age.age_id);
-        if (yen < 0 || age is { limited_pay: > 0 } && (long)mine.PaySum + yen > age.limited_pay)
+        if (yen < 0 || yen > 0 && age is { limited_pay: > 0 } && (long)mine.PaySum + yen > age.limited_pay)
             throw new Refusal(AppStatus.OverPay, "over the month's limit");
     }
 

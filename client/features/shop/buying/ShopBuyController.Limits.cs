@@ -17,12 +17,17 @@ public partial class ShopBuyController
     public static MasterAge.List? FindAge(int? ageId) =>
         ResponseCache.MetaGetData?.master_age.list?.FirstOrDefault(row => row.age_id == ageId);
 
-    /// <summary>Both checks in turn. The result is whether the purchase may go on; what costs nothing always may.</summary>
+    /// <summary>Both checks in turn. The result is whether the purchase may go on; what costs nothing passes any limit.</summary>
     static IEnumerator SpendingChecks(int yen, Action<bool> endAct)
     {
-        if (!SpendingMode.IsOn || yen == 0)
+        if (!SpendingMode.IsOn)
         {
             endAct(true);
+            yield break;
+        }
+        if (yen == 0)
+        {
+            yield return AskServer(yen, endAct);
             yield break;
         }
         var isConfirmed = false;
@@ -52,19 +57,30 @@ public partial class ShopBuyController
     {
         if (ResponseCache.ShopGetList?.shop is not { } shop || FindAge(shop.age_id) is not { } age)
             yield break;
-        AppStatus? refusal = null;
         if (age.limited_pay != 0 && age.limited_pay < yen + shop.pay_sum)
-            refusal = AppStatus.OverPay;
-        else
-            yield return ApiManager.ShopCheck(yen, status => refusal = status);
-        if (refusal == AppStatus.OverPay)
         {
-            var dialog = ShopDialogs.GetModalAgeError();
-            dialog?.Init(null, false);
-            yield return Read(dialog);
+            yield return TellLimit();
+            endAct(false);
         }
+        else
+            yield return AskServer(yen, endAct);
+    }
+
+    static IEnumerator AskServer(int yen, Action<bool> endAct)
+    {
+        AppStatus? refusal = null;
+        yield return ApiManager.ShopCheck(yen, status => refusal = status);
+        if (refusal == AppStatus.OverPay)
+            yield return TellLimit();
         else if (refusal == AppStatus.ShopRefresh)
             yield return RefuseEnded();
         endAct(refusal == null);
+    }
+
+    static Wait TellLimit()
+    {
+        var dialog = ShopDialogs.GetModalAgeError();
+        dialog?.Init(null, false);
+        return Read(dialog);
     }
 }
