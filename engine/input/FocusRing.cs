@@ -62,7 +62,11 @@ public static class FocusRing
         switch (key)
         {
             case Key.Tab:
+                var isInForm = Current?.Get<TextInput>() != null;
                 Step((modifiers & KeyModifiers.Shift) == 0);
+                // From field to field the typing goes along.
+                if (isInForm && Current?.Get<TextInput>() is { } field)
+                    field.SelectAll();
                 break;
             case Key.Left:
                 Move(new(-1, 0));
@@ -153,8 +157,7 @@ public static class FocusRing
 
     static void Move(Vector2 direction)
     {
-        // What has opened over the chosen control, as a drop-down's list does, lies in no direction from it.
-        if (Current is not { } from || List == null && !IsReached(from))
+        if (Current is not { } from)
         {
             Step(true);
             return;
@@ -194,6 +197,9 @@ public static class FocusRing
         }
         if (best != null)
             Choose(best);
+        // What has opened over the chosen control, as a drop-down's list does, may lie in another direction.
+        else if (List == null && !IsReached(from))
+            Step(true);
     }
 
     /// <summary>Scrolls the list that the keys are in, or else the largest one, as a wheel would.</summary>

@@ -105,12 +105,29 @@ public sealed class FocusRingTests : IDisposable
     {
         Button("Above", 200);
         Button("Below", -200);
-        var field = Node.Create("Field", root).Add<TextInput>();
-        field.Node.Size = new(200, 60);
-        field.Node.Add<TouchArea>();
+        var field = Field("Field", 0);
         field.Select();
         Press(Key.Tab).ShouldBe("Below");
         field.IsFocused.ShouldBeFalse();
+    }
+
+    [Fact]
+    public void Tab_takes_the_typing_along_to_the_next_field()
+    {
+        var password = Field("Password", 100);
+        var again = Field("Again", 0);
+        password.Select();
+        Press(Key.Tab).ShouldBe("Again");
+        again.IsFocused.ShouldBeTrue();
+    }
+
+    TextInput Field(string name, float y)
+    {
+        var field = Node.Create(name, root).Add<TextInput>();
+        field.Node.AnchoredPosition = new(0, y);
+        field.Node.Size = new(200, 60);
+        field.Node.Add<TouchArea>();
+        return field;
     }
 
     [Fact]
