@@ -31,16 +31,11 @@ public sealed partial class TouchSystem
     }
 
     /// <summary>Shows each text until it is tapped, then closes the window.</summary>
-    public static IEnumerator Explain(params string[] keys) => Explain(null, keys);
-
-    /// <param name="shown">What the texts speak of, if it lies where they would stand.</param>
-    public static IEnumerator Explain(Node? shown, params string[] keys)
+    public static IEnumerator Explain(params string[] keys)
     {
         if (TutorialManager.CreateMessage(null) is not { } window)
             yield break;
         window.Pos = Message.Position.Bottom;
-        if (shown != null)
-            window.StandAbove(shown);
         foreach (var key in keys)
         {
             yield return window.Open(LocalizeManager.Get(key));

@@ -19,8 +19,6 @@ public sealed class Message : UIBase
         ClipSpecialIn = "Tutorial_In_02",
         ClipOut = "Wid_Out";
 
-    const float Gap = 24;
-
     public required Canvas canvas;
 
     /// <summary>Where it can stand, by position.</summary>
@@ -65,15 +63,6 @@ public sealed class Message : UIBase
             return;
         var centre = parent.FromScreen(place.ToScreen(place.Rect.Centre));
         transMessageRoot.LocalPosition = new(centre, 0);
-    }
-
-    /// <summary>Moves up as far as it takes to leave this in view.</summary>
-    public void StandAbove(Node shown)
-    {
-        if (transMessageRoot.Parent is not { } parent)
-            return;
-        var top = parent.FromScreen(shown.ToScreen(new(shown.Rect.Centre.X, shown.Rect.Top))).Y;
-        transMessageRoot.LocalPosition = new(0, Math.Max(0, top + Gap - transMessageRoot.Rect.Y), 0);
     }
 
     public IEnumerator Open(string text, bool isSpecial = false)

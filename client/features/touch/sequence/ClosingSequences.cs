@@ -50,7 +50,6 @@ public sealed class ResultSequence : TouchSequenceBase
             arrow.SetTarget(toast.IconBaseRect, 0, 0);
         }
         yield return TouchSystem.Explain(
-            toast.IconBaseRect,
             "TUTORIAL_MESSAGE_23_18_3_0",
             "TUTORIAL_MESSAGE_23_18_3_1",
             "TUTORIAL_MESSAGE_23_18_3_2"
