@@ -13,6 +13,12 @@ public sealed class NameEditModalUI : QuestDialog
         inputField.Accepts = static letter => !char.IsSurrogate(letter);
         inputField.Changed.Add(_ => SetButtonInteractable(okButton, GetEditedName() != ""));
         SetButtonInteractable(okButton, GetEditedName() != "");
+        // Enter saves a name; without one the typing goes on.
+        inputField.Submitted.Add(_ =>
+        {
+            if (GetEditedName() == "")
+                inputField.Select();
+        });
         CloseBy(cancelButton);
         SetButtonListener(okButton, okEvent);
         StartRoutine(In());
