@@ -162,41 +162,8 @@ public static class FocusRing
             Step(true);
             return;
         }
-        var centre = FocusStops.CentreOf(from);
-        var size = FocusStops.SizeOf(from);
-        var edge = Math.Abs(Vector2.Dot(size, direction)) / 2;
-        var across = new Vector2(Math.Abs(direction.Y), Math.Abs(direction.X));
-        Node? best = null;
-        var shortest = (IsBackdrop: true, Leaves: true, IsLevel: true, Length: float.MaxValue);
-        foreach (var stop in FocusStops.Find(List))
-        {
-            var way = stop.Centre - centre;
-            var along = Vector2.Dot(way, direction);
-            if (along < 1 || stop.Node == from)
-                continue;
-            var sideways = (way - along * direction).Length();
-            // The next row of a list comes before what lies nearer beside the list.
-            var leaves = List == null || stop.List != List || sideways > along;
-            if (leaves && !IsReached(stop.Node))
-                continue;
-            // The eye follows row and column: a way past both edges counts twice, one to the middle of something wide hardly.
-            var past = Math.Max(0, sideways - Vector2.Dot(size + FocusStops.SizeOf(stop.Node), across) / 2);
-            // A row reaches across its list, even if all that can be pressed in it stands at its end.
-            if (direction.X == 0 && stop.List != List && FocusStops.IsInLineWith(stop.List, centre))
-            {
-                sideways /= 2;
-                past = 0;
-            }
-            // What stands above the chosen control is hardly on its left, even if its middle is.
-            var reach = Math.Abs(Vector2.Dot(FocusStops.SizeOf(stop.Node), direction)) / 2;
-            var length = (stop.IsBackdrop, leaves, along < Math.Max(edge, reach), along + sideways / 2 + 2 * past);
-            if (length.CompareTo(shortest) >= 0)
-                continue;
-            best = stop.Node;
-            shortest = length;
-        }
-        if (best != null)
-            Choose(best);
+        if (new FocusWay(from, direction, List).Find() is { } next)
+            Choose(next);
         // What has opened over the chosen control, as a drop-down's list does, may lie in another direction.
         else if (List == null && !IsReached(from))
             Step(true);

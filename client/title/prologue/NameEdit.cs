@@ -5,6 +5,7 @@ using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using VemraUtil;
+using DialogKeys = global::Common.Modal.DialogKeys;
 
 /// <summary>Asks a new player for name and birthday, and removes itself once the server has stored them.</summary>
 public sealed class NameEdit : UIBase
@@ -37,13 +38,13 @@ public sealed class NameEdit : UIBase
         base.OnCreate();
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
         buttonOk.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
-        global::Common.Modal.DialogKeys.Offer(buttonOk.Node);
+        DialogKeys.Offer(buttonOk.Node);
         inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
         inputFieldName.Changed.Add(name => textPoster.Value = name);
         textPoster.Value = inputFieldName.Value;
-        StartRoutine(global::Common.Modal.DialogKeys.GiveCaret(Node));
+        StartRoutine(DialogKeys.GiveCaret(Node));
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
         dropdownDays.SetEntries(BlankAndNumbers(LongestMonth));

@@ -21,19 +21,16 @@ public partial class ShopBuyController
     static IEnumerator SpendingChecks(int yen, Action<bool> endAct)
     {
         if (!SpendingMode.IsOn)
-        {
             endAct(true);
-            yield break;
-        }
-        if (yen == 0)
-        {
+        else if (yen == 0)
             yield return AskServer(yen, endAct);
-            yield break;
+        else
+        {
+            var isConfirmed = false;
+            yield return ShopMonthFirstCheckProc(() => isConfirmed = true);
+            if (isConfirmed)
+                yield return ShopAgeCheckProc(yen, endAct);
         }
-        var isConfirmed = false;
-        yield return ShopMonthFirstCheckProc(() => isConfirmed = true);
-        if (isConfirmed)
-            yield return ShopAgeCheckProc(yen, endAct);
     }
 
     static IEnumerator ShopMonthFirstCheckProc(Action endAct)
