@@ -55,19 +55,13 @@ public static class Files
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var aside = $"{path}.{Guid.NewGuid():N}{Unfinished}";
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        // Windows refuses even a null here.
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = mode;
         try
         {
-            using (
-                var file = new FileStream(
-                    aside,
-                    new FileStreamOptions
-                    {
-                        Mode = FileMode.CreateNew,
-                        Access = FileAccess.Write,
-                        UnixCreateMode = mode,
-                    }
-                )
-            )
+            using (var file = new FileStream(aside, options))
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);
