@@ -70,6 +70,15 @@ run_quietly() {
 # Made later, they would let their parents look changed.
 mkdir -p "$root"/{contract,engine,client,server,tools/pack}/{bin,obj}
 
+# begin_build STAMP FOLDER…: an interrupted build leaves half a file, which the next one would take for finished.
+begin_build() {
+  local stamp="$1" folder; shift
+  if [ -e "$stamp.next" ]; then
+    for folder; do rm -rf "$root/$folder/obj/Release"; done
+  fi
+  touch "$stamp.next"
+}
+
 # build_project FOLDER OTHER_SOURCES…: builds it if code has changed there or in the folders that it refers to.
 # One MSBuild process and no needless restore take a tenth of the processor time of a plain `dotnet build`.
 build_project() {
@@ -80,7 +89,7 @@ build_project() {
   local folders=("$@")
   if [ ! -e "$stamp" ] || unrestored "$@" || newer -name '*.csproj' -o -name 'Directory.*'; then restore=
   else newer -name '*.cs' -o -type d || return 0; fi
-  touch "$stamp.next"
+  begin_build "$stamp" "${folders[@]}"
   DOTNET_TieredPGO=0 DOTNET_gcServer=0 run_quietly build dotnet build "$root/$1" -c Release -m:1 $restore
   mv "$stamp.next" "$stamp"
 }
@@ -107,7 +116,7 @@ publish_program() {
   changed "$stamp" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$stamp" ]; then say "Building the $name…"
   else say "Building the $name: the first time takes about a minute, as it also fetches libraries…"; fi
-  touch "$stamp.next"
+  begin_build "$stamp" "$@"
   run_quietly build dotnet publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/$name"
   mv "$stamp.next" "$stamp"
 }
