@@ -58,9 +58,13 @@ public sealed class ResultRewardUI : UIBase
     {
         var ours = ScoreController.player;
         var theirs = ScoreController.enemy;
-        return theirs.totalScore >= ours.firstThreshold
-            ? LocalizeManager.Format("BATTLE_RESULT_LOST_BEHIND", theirs.totalScore - ours.totalScore)
-            : LocalizeManager.Format("BATTLE_RESULT_LOST_SHORT", ours.firstThreshold - ours.totalScore);
+        if (theirs.totalScore >= ours.firstThreshold)
+            return LocalizeManager.Format("BATTLE_RESULT_LOST_BEHIND", theirs.totalScore - ours.totalScore);
+        var hasLed = ours.totalScore > theirs.totalScore;
+        return LocalizeManager.Format(
+            hasLed ? "BATTLE_RESULT_LOST_LEADING" : "BATTLE_RESULT_LOST_SHORT",
+            ours.firstThreshold - ours.totalScore
+        );
     }
 
     void SetupRewards(IEnumerable<RewardData> data, float huntBoostRate, bool isDropBoost, bool isVozedBoost)
