@@ -93,7 +93,7 @@ public sealed class Host : IAsyncDisposable
                 ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),
                 Random = new Random(options.Seed ?? Environment.TickCount),
             };
-            await ledger.Run(database =>
+            await ledger.Run(Ledger.Server, database =>
             {
                 Backups.Verify(database);
                 clock.Restore(database, options.FirstDate);

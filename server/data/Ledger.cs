@@ -4,11 +4,14 @@ using System.Collections.Concurrent;
 using System.Threading.Channels;
 
 /// <summary>
-/// One thread writes the accounts. It takes all waiting work together, each piece in a savepoint of its own, and
-/// writes them to disk with a single commit; nobody hears of a result before it is on disk.
+/// One thread writes the accounts. It takes one waiting piece of work of each caller together, each in a savepoint of its
+/// own, and writes them to disk with a single commit; nobody hears of a result before it is on disk.
 /// </summary>
 sealed class Ledger : IAsyncDisposable
 {
+    /// <summary>The caller of work that belongs to no player.</summary>
+    public const string Server = "";
+
     const int MostAtOnce = 64;
     const int LockedOnLinux = 11,
         LockedOnMac = 35,
@@ -73,9 +76,10 @@ sealed class Ledger : IAsyncDisposable
         }
     }
 
-    public Task<T> Run<T>(Func<Database, T> action)
+    /// <summary>Runs an action that may write when its caller's turn comes.</summary>
+    public Task<T> Run<T>(string caller, Func<Database, T> action)
     {
-        var work = new Work<T>(action);
+        var work = new Work<T>(caller, action);
         if (!waiting.Writer.TryWrite(work))
             throw new ObjectDisposedException(nameof(Ledger));
         return work.Result.Task;
@@ -83,11 +87,13 @@ sealed class Ledger : IAsyncDisposable
 
     void Loop()
     {
+        var turns = new Turns<Work>();
         var batch = new List<Work>(MostAtOnce);
-        while (waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
+        while (!turns.IsEmpty || waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
         {
-            while (batch.Count < MostAtOnce && waiting.Reader.TryRead(out var next))
-                batch.Add(next);
+            while (waiting.Reader.TryRead(out var next))
+                turns.Add(next.Caller, next);
+            batch.AddRange(turns.TakeRound(MostAtOnce));
             try
             {
                 database.Run("BEGIN IMMEDIATE");
@@ -136,15 +142,16 @@ sealed class Ledger : IAsyncDisposable
         await ended.Task;
     }
 
-    abstract class Work
+    abstract class Work(string caller)
     {
+        public string Caller => caller;
         public Exception? Failure { get; protected set; }
         public abstract void Do(Database database);
         public abstract void Tell();
         public abstract void Fail(Exception failure);
     }
 
-    sealed class Work<T>(Func<Database, T> action) : Work
+    sealed class Work<T>(string caller, Func<Database, T> action) : Work(caller)
     {
         public readonly TaskCompletionSource<T> Result = new(TaskCreationOptions.RunContinuationsAsynchronously);
         T? value;

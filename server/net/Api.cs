@@ -28,7 +28,7 @@ sealed class Api(Game game, Ledger ledger, string key)
             return Encipher(
                 document == null
                     ? Envelope.Write(game, AppStatus.Ignore)
-                    : await Act(handler, path, database =>
+                    : await Act(handler, path, CallerOf(document.RootElement, http), database =>
                         Admit(new(game, path, document.RootElement, database, BaseUrl(http), AddressOf(http)))
                     )
             );
@@ -58,6 +58,14 @@ sealed class Api(Game game, Ledger ledger, string key)
             ? Convert.ToHexString(address.GetAddressBytes(), 0, homeBytes)
             : address?.ToString() ?? "";
     }
+
+    /// <summary>Who waits for a turn: a session, whose code only its player knows. Before there is one, all of an address together.</summary>
+    string CallerOf(JsonElement body, HttpContext http) =>
+        body.TryGetProperty(nameof(PostBase.session_id), out var session)
+        && session is { ValueKind: JsonValueKind.String }
+        && session.GetString() is { Length: > 0 } code
+            ? code
+            : AddressOf(http);
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
     sealed class EncipheredMasters
@@ -125,7 +133,7 @@ sealed class Api(Game game, Ledger ledger, string key)
     {
         try
         {
-            await ledger.Run(game.TurnCalendar);
+            await ledger.Run(Ledger.Server, game.TurnCalendar);
         }
         catch (Exception failure) when (Caretaker.Notice(failure) != null)
         {
@@ -171,7 +179,7 @@ sealed class Api(Game game, Ledger ledger, string key)
                 reader.GetString();
     }
 
-    async Task<byte[]> Act(Handler handler, string path, Func<Database, Call> makeCall)
+    async Task<byte[]> Act(Handler handler, string path, string caller, Func<Database, Call> makeCall)
     {
         if (Caretaker.Trouble != null)
             return Envelope.Write(game, AppStatus.Reboot);
@@ -180,7 +188,7 @@ sealed class Api(Game game, Ledger ledger, string key)
             var answer =
                 Protocol.OnlyReads(path) && TryRead(handler, path, makeCall) is { } read
                     ? read
-                    : await ledger.Run(database => Act(handler, makeCall(database)));
+                    : await ledger.Run(caller, database => Act(handler, makeCall(database)));
             Caretaker.AfterCall(path);
             return answer;
         }

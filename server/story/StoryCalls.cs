@@ -291,11 +291,9 @@ static class StoryCalls
     /// <summary>Marks unread chats as skipped, all in one call.</summary>
     static Answer Skip(Call call)
     {
-        foreach (var entry in call.Read<ScenarioSkipRequest>().scenario)
+        var asked = call.Read<ScenarioSkipRequest>().scenario.Select(entry => entry.scenario_id).ToHashSet();
+        foreach (var chat in Talks.Open(call).Where(chat => asked.Contains(chat.scenario_id)))
         {
-            var chat = call.Game.Tables.All<MasterChat.List>().Find(chat => chat.scenario_id == entry.scenario_id);
-            if (chat == null || !Talks.IsOpen(call, chat))
-                continue;
             var save = call.Player.Get<Stories>().Touch(chat.scenario_id);
             if (!save.clear)
             {

@@ -21,7 +21,7 @@ static class StoryPlaces
                 )
                 .Concat(
                     game.Tables.All<MasterChat.List>()
-                        .Select(chat => new Place(chat.scenario_id, call => Talks.IsOpen(call, chat)))
+                        .Select(chat => new Place(chat.scenario_id, call => Talks.Open(call).Contains(chat)))
                 )
                 .Concat(
                     game.Tables.All<MasterPhone.List>()

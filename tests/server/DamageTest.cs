@@ -91,7 +91,7 @@ public sealed class DamageTest : ServerTest
     {
         isPersonal = false;
         await Restart();
-        Task Allow(int pages) => Host.ledger.Run(database => database.Run($"PRAGMA max_page_count = {pages}"));
+        Task Allow(int pages) => Host.ledger.Run(Ledger.Server, database => database.Run($"PRAGMA max_page_count = {pages}"));
         async Task BeRefused()
         {
             using var late = Client();

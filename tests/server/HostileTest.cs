@@ -143,6 +143,23 @@ public sealed class HostileTest : ServerTest
         }
     }
 
+    [Fact]
+    public async Task Many_calls_of_one_player_hold_up_nobody_else()
+    {
+        using var gate = new ManualResetEventSlim();
+        var done = new List<string>();
+        Task Act(string caller) => Host.ledger.Run(caller, _ =>
+            {
+                gate.Wait();
+                done.Add(caller);
+                return 0;
+            });
+        var waiting = Enumerable.Repeat("busy", 200).Append("other").Select(Act).ToList();
+        gate.Set();
+        await Task.WhenAll(waiting);
+        done.IndexOf("other").ShouldBeLessThan(3);
+    }
+
     /// <summary>Things that are there for others, or for later, cannot be had by asking for them.</summary>
     [Theory]
     [InlineData("shop/trade", "lineup_id", 3, -7)] // its sale is not on

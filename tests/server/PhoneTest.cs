@@ -31,4 +31,21 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         // Which tells the client that its list is old.
         ((int)heard["talks"]!["version"]!).ShouldBeGreaterThan((int)left["talks"]!["version"]!);
     }
+
+    [Fact]
+    public async Task Mark_all_read_reaches_only_the_chats_that_have_come()
+    {
+        async Task<List<JsonNode?>> Chats() =>
+            [
+                .. (await Client.Do("character/getChat"))["chat"]!["history_list"]!
+                    .AsArray()
+                    .SelectMany(room => room!["chat"]!.AsArray()),
+            ];
+        var before = await Chats();
+        before.ShouldContain(chat => (int)chat!["is_get"]! == 0);
+        var every = Host.game.Tables.All<MasterChat.List>().Select(chat => new { chat.scenario_id });
+        await Client.Do("scenario/skip", new { scenario = every });
+        (await Chats()).ShouldAllBe(chat => (int)chat!["is_clear"]! == (int)chat["is_get"]!);
+        (await Chats()).Count(chat => (int)chat!["is_get"]! == 1).ShouldBe(before.Count(chat => (int)chat!["is_get"]! == 1));
+    }
 }

@@ -73,7 +73,7 @@ sealed class Talks
         Calls
             .Arrived(call)
             .Select(phone => (phone.collection_id, phone.scenario_id))
-            .Concat(Rooms(call).SelectMany(room => room.Arrived).Select(chat => (chat.collection_id, chat.scenario_id)));
+            .Concat(Open(call).Select(chat => (chat.collection_id, chat.scenario_id)));
 
     /// <summary>
     /// Grows with each call or chat that comes, is begun or is read, so that the client knows when its lists are old.
@@ -132,7 +132,8 @@ sealed class Talks
             ],
         };
 
-    public static bool IsOpen(Call call, MasterChat.List chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
+    /// <summary>The chats that have come. Each look works out all rooms, so for several of them one look has to do.</summary>
+    public static IEnumerable<MasterChat.List> Open(Call call) => Rooms(call).SelectMany(room => room.Arrived);
 
     public static Chat Record(Call call)
     {
@@ -202,8 +203,9 @@ sealed class Talks
     static Answer SetCurrent(Call call)
     {
         var request = call.Read<CharacterSetCurrentChatRequest>();
+        var open = Open(call).ToDictionary(chat => chat.collection_id);
         foreach (var id in request.colllection.Select(entry => entry.id).Append(request.collection_id))
-            if (id > 0 && call.Game.Tables.Find<MasterChat.List>(id) is { } chat && IsOpen(call, chat))
+            if (open.TryGetValue(id, out var chat))
                 call.Player.Get<Talks>().Current[chat.room_id] = id;
         return [];
     }
