@@ -3,9 +3,28 @@ namespace Engine;
 using System.Numerics;
 using SkiaSharp;
 
-/// <summary>Darkens the screen and takes all touches, except over the rectangles of some nodes. Without any, all is blocked.</summary>
+/// <summary>
+/// Darkens the screen and takes all touches, except over the rectangles of some nodes. Without any, all is blocked. The light
+/// of a hole reaches a little beyond its rectangle and fades out there.
+/// </summary>
 public sealed class HoleShade : Graphic, IPointerClick
 {
+    const float Feather = 24;
+
+    /// <summary>A fading edge looks the same in so much less detail.</summary>
+    const int Reduction = 4;
+
+    /// <summary>An oval as wide as its rectangles would cut off their corners.</summary>
+    const float OvalGrowth = .1f;
+
+    static readonly SKPaint cut = new()
+    {
+        IsAntialias = true,
+        BlendMode = SKBlendMode.DstOut,
+        // About nine tenths of a blurred edge's way from light to dark lie within 3.3 deviations.
+        MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Feather / 3.3f),
+    };
+
     [Field]
     internal List<Node> holes = [];
 
@@ -13,7 +32,10 @@ public sealed class HoleShade : Graphic, IPointerClick
     internal float margin = 8,
         radius = 16;
 
-    SKPath? path;
+    [Field]
+    internal bool oval;
+
+    SKImage? shade;
     int drawn;
 
     public HoleShade()
@@ -26,6 +48,13 @@ public sealed class HoleShade : Graphic, IPointerClick
     public Listeners Clicked { get; } = new();
 
     public IReadOnlyList<Node> Holes => holes;
+
+    /// <summary>Whether all holes lie in one oval light, as it suits people.</summary>
+    public bool IsOval
+    {
+        get => oval;
+        set => oval = value;
+    }
 
     /// <summary>Replaces the holes; they follow their nodes.</summary>
     public void SetHoles(params IEnumerable<Node?> nodes)
@@ -54,7 +83,7 @@ public sealed class HoleShade : Graphic, IPointerClick
     {
         get
         {
-            var look = HashCode.Combine(color, margin, radius);
+            var look = HashCode.Combine(color, margin, radius, oval);
             foreach (var hole in holes)
                 if (IsOpen(hole))
                     look = HashCode.Combine(look, hole.Rect, hole.ToScreen(default), hole.ToScreen(Vector2.One));
@@ -65,55 +94,65 @@ public sealed class HoleShade : Graphic, IPointerClick
     protected internal override void Draw(Painter painter)
     {
         var look = HashCode.Combine(Look, painter.Size);
-        if (path == null || look != drawn)
+        if (shade == null || look != drawn)
         {
-            path?.Dispose();
-            path = Outline(painter.Size);
+            shade?.Dispose();
+            shade = DrawShade(painter.Size);
             drawn = look;
         }
         painter.Paint.Color = color.ToSkia(painter.Alpha);
-        painter.Canvas.DrawPath(path, painter.Paint);
+        painter.Canvas.DrawImage(shade, SKRect.Create(painter.Size.X, painter.Size.Y), Painter.Smooth, painter.Paint);
     }
 
-    SKPath Outline(Vector2 size)
+    /// <summary>How dark each place is.</summary>
+    SKImage DrawShade(Vector2 size)
     {
-        using var plane = new SKPathBuilder();
-        plane.AddRect(SKRect.Create(size.X, size.Y));
-        var shade = plane.Detach();
-        var own = Node.Rect;
+        var width = Math.Max(1, (int)MathF.Ceiling(size.X / Reduction));
+        var height = Math.Max(1, (int)MathF.Ceiling(size.Y / Reduction));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        var canvas = surface.Canvas;
+        canvas.Clear(SKColors.Black);
+        canvas.Scale(width / size.X, height / size.Y);
+        var around = SKRect.Empty;
         foreach (var hole in holes)
         {
             if (!IsOpen(hole))
                 continue;
-            var r = hole.Rect;
-            var low = new Vector2(float.MaxValue);
-            var high = new Vector2(float.MinValue);
-            for (var i = 0; i < 4; i++)
-            {
-                var corner = Node.FromScreen(hole.ToScreen(new(i % 2 == 0 ? r.X : r.Right, i < 2 ? r.Y : r.Top)));
-                low = Vector2.Min(low, corner);
-                high = Vector2.Max(high, corner);
-            }
-            using var opening = new SKPathBuilder();
-            var open = new SKRect(
-                low.X - own.X - margin,
-                own.Top - high.Y - margin,
-                high.X - own.X + margin,
-                own.Top - low.Y + margin
-            );
-            opening.AddRoundRect(new SKRoundRect(open, radius, radius));
-            using var cut = opening.Detach();
-            // One after the other: where two openings overlap, both are open.
-            var rest = shade.Op(cut, SKPathOp.Difference);
-            shade.Dispose();
-            shade = rest;
+            // All of the rectangle is light: the edge fades outside it.
+            var light = Place(hole);
+            light.Inflate(margin + Feather / 2, margin + Feather / 2);
+            if (oval)
+                around = around.IsEmpty ? light : SKRect.Union(around, light);
+            else
+                canvas.DrawRoundRect(light, radius + Feather / 2, radius + Feather / 2, cut);
         }
-        return shade;
+        if (!around.IsEmpty)
+        {
+            around.Inflate(around.Width * OvalGrowth, around.Height * OvalGrowth);
+            canvas.DrawOval(around, cut);
+        }
+        return surface.Snapshot();
+    }
+
+    /// <summary>The room that a hole takes up, from this node's upper left corner.</summary>
+    SKRect Place(Node hole)
+    {
+        var own = Node.Rect;
+        var r = hole.Rect;
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = Node.FromScreen(hole.ToScreen(new(i % 2 == 0 ? r.X : r.Right, i < 2 ? r.Y : r.Top)));
+            low = Vector2.Min(low, corner);
+            high = Vector2.Max(high, corner);
+        }
+        return new(low.X - own.X, own.Top - high.Y, high.X - own.X, own.Top - low.Y);
     }
 
     protected internal override void OnDestroy()
     {
-        path?.Dispose();
-        path = null;
+        shade?.Dispose();
+        shade = null;
     }
 }

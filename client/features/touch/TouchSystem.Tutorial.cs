@@ -56,9 +56,10 @@ public sealed partial class TouchSystem
         TouchManager.Allowed = Gestures.Strokes;
         if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)
             yield break;
-        filter?.SetUnmask(head);
-        arrow?.Dir = ArrowDir.Top;
-        arrow?.SetTarget(head, 0, 0);
+        filter?.SetUnmaskPerson(head.Parent!.Children);
+        // From the side, where it hides no face.
+        arrow?.SetPos(head, head.Rect.X, head.Rect.Centre.Y);
+        arrow?.Node.Rotation = 0;
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
         // The arrow alone does not tell that a stroke goes there and back.
         Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_STROKE");

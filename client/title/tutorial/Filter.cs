@@ -34,7 +34,18 @@ public sealed class Filter : UIBase
     }
 
     /// <summary>Without any place, every touch is blocked.</summary>
-    public void SetUnmask(params Node?[] transforms) => raycastFilter.SetHoles(transforms);
+    public void SetUnmask(params Node?[] transforms)
+    {
+        raycastFilter.IsOval = false;
+        raycastFilter.SetHoles(transforms);
+    }
+
+    /// <summary>Leaves parts of somebody free, in one oval light.</summary>
+    public void SetUnmaskPerson(IEnumerable<Node> parts)
+    {
+        SetUnmask([.. parts]);
+        raycastFilter.IsOval = true;
+    }
 
     public void RemoveUnmask() => SetUnmask();
 }
