@@ -6,13 +6,15 @@ using KITRA;
 public sealed class ScreenBlur : Component
 {
     const float FullSize = 3.2f,
-        InSeconds = .28f,
-        OutSeconds = .24f;
+        Invisible = .1f;
+
+    /// <summary>How quickly it nears its end. A page is sharp before its dialog has gone, or it would snap into focus afterwards.</summary>
+    const float InPace = 14,
+        OutPace = 24;
 
     static readonly List<ScreenBlur> shown = [];
 
-    /// <summary>The way from sharp to blurred, from 0 to 1.</summary>
-    static float share;
+    static float size;
     static long reckoned;
 
     protected override void OnEnable() => shown.Add(this);
@@ -28,11 +30,12 @@ public sealed class ScreenBlur : Component
         if (reckoned != Clock.Frame)
         {
             reckoned = Clock.Frame;
+            var end = Hold.Has(Off.Sharpness) ? FullSize : 0;
             // Duels stop the game's time while a dialog is open.
-            var step = Clock.UnscaledDelta / (Hold.Has(Off.Sharpness) ? InSeconds : -OutSeconds);
-            share = Math.Clamp(share + step, 0, 1);
+            var left = (size - end) * MathF.Exp(-Clock.UnscaledDelta * (end > 0 ? InPace : OutPace));
+            size = MathF.Abs(left) < Invisible ? end : end + left;
         }
-        Blur(share > 0 && IsFrontmost() ? FullSize * (1 - (1 - share) * (1 - share)) : 0);
+        Blur(IsFrontmost() ? size : 0);
     }
 
     bool IsFrontmost()

@@ -1,11 +1,16 @@
 namespace KITRA.SceneJOBS.UI.Modal;
 
+using global::Common.Modal;
+
 /// <summary>A dialog that lies hidden in the jobs scene. Its close buttons and the back key all end in <see cref="Cancel"/>.</summary>
 public abstract class JobsDialog : UIBase
 {
     public required ClipPlayer animWid;
     public required Button buttonClose;
     public Button? buttonCloseAutoSide;
+
+    /// <summary>Only for a dialog that opens over another one.</summary>
+    public ModalBlur? blur;
 
     /// <summary>True from the end of the opening animation to the start of the closing one.</summary>
     protected bool IsOpen { get; private set; }
@@ -38,6 +43,7 @@ public abstract class JobsDialog : UIBase
     {
         IsOpen = false;
         BackButtonManager.DelItemBackAction(OnCancel);
+        blur?.Close();
         using (new Hold(Off.Input))
             yield return JobsInput.Play(animWid, clip);
     }
