@@ -29,6 +29,20 @@ public abstract class PlayerTest(string profile, DateTimeOffset firstDate) : IAs
         await Client.Login();
     }
 
+    /// <summary>What the player has paid and gained by a deed, as notes of <see cref="Purse"/>.</summary>
+    protected Task<string[]> Changes(Func<Task> deed) => Host.Changes(Client, deed);
+
+    /// <summary>Makes the player a subscriber for a month, without the plan's gems.</summary>
+    protected Task JoinVip()
+    {
+        var receipt = new SignedReceipt($"{Client.PlayerId}", "season_month", "t")
+        {
+            IsDelivered = true,
+            PaidUntil = Host.game.Clock.Now.AddMonths(1),
+        };
+        return Client.Do("shop/setReceipt", new { receipt = receipt.Data, signature = receipt.Signature });
+    }
+
     public async ValueTask DisposeAsync()
     {
         Client.Dispose();

@@ -24,11 +24,22 @@ public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10,
     }
 
     [Fact]
-    public async Task A_campaign_raises_the_player_s_experience()
+    public async Task A_campaign_and_VIP_raise_the_player_s_experience_by_half_each()
     {
-        var raised = (int)(await Clear(SecondDuel))["reward_rp"]!;
+        async Task<int> Experience()
+        {
+            JsonNode result = null!;
+            var changes = await Changes(async () => result = await Clear(SecondDuel));
+            changes.ShouldContain(Purse.Owed(Purse.Experience((int)result["reward_rp"]!)).Single());
+            return (int)result["reward_rp"]!;
+        }
+
+        var raised = await Experience();
         Clock.Now += TimeSpan.FromDays(2);
-        raised.ShouldBe((int)(await Clear(SecondDuel))["reward_rp"]! * 3 / 2);
+        var usual = await Experience();
+        raised.ShouldBe(usual * 3 / 2);
+        await JoinVip();
+        (await Experience()).ShouldBe(usual * 3 / 2);
     }
 
     [Fact]

@@ -5,8 +5,11 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameServer;
+using KITRA.Network;
+using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
+using static Tests.Server.Purse;
 
 /// <summary>Purchase data as the store writes and signs it.</summary>
 sealed record SignedReceipt(string Account, string Product, string Token)
@@ -343,5 +346,49 @@ public sealed class ShopTest : IAsyncLifetime
         clock.Now += TimeSpan.FromHours(17);
         await client.Do("gacha/buy", new { mode_id = Letter });
         (await Trade(OfferAfterLetters)).ShouldBe(Granted);
+    }
+}
+
+/// <summary>What the shop takes for its goods, from a player who can pay for nearly all of them.</summary>
+public sealed class PriceTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Each_offer_takes_its_price_and_hands_over_its_goods()
+    {
+        await JoinVip();
+        var shops = (await Client.Do("shop/getList"))["shop"]!["list"]!.AsArray();
+        var onSale = shops
+            .SelectMany(shop => shop!["lineup"]!.AsArray())
+            .Where(line => (int)line!["is_purchase"]! == 1)
+            .Select(line => (int)line!["id"]!)
+            .ToHashSet();
+        const int storeProduct = 1;
+        var offers = Host
+            .game.Tables.All<MasterShop.List>()
+            .SelectMany(shop => shop.lineup)
+            .Where(line => onSale.Contains(line.lineup_id) && line.cost_type != storeProduct)
+            .ToList();
+        offers.Count.ShouldBeGreaterThan(40);
+        foreach (var offer in offers)
+            (await Changes(() => Client.Do("shop/trade", new { offer.lineup_id }))).ShouldBe(
+                Owed([
+                    Item(offer.cost_item_id, -offer.cost_count),
+                    .. offer.reward_item.Select(item => Item(item.item_id, item.count)),
+                    .. offer.reward_collection.Select(entry => Entry(entry.collection_id)),
+                ]),
+                $"{offer.lineup_id}"
+            );
+    }
+
+    [Theory]
+    [InlineData(1, ServerSettingType.ApRecoveryHc, Purse.Ap)]
+    [InlineData(2, ServerSettingType.ScRecoveryHc, Money)]
+    public async Task A_top_up_gives_for_each_gem_what_its_dialog_counts(int type, ServerSettingType perGem, int item)
+    {
+        var settings = (await Client.Do("info/getHomeData"))["server_setting"]!["list"]!.AsArray();
+        var rate = (int)settings.Single(row => (int)row!["id"]! == (int)perGem)!["value"]!;
+        (await Changes(() => Client.Do("shop/supply", new { type, quantity = 3 }))).ShouldBe(
+            Owed(Item(Gem, -3), Item(item, 3 * rate))
+        );
     }
 }

@@ -1,0 +1,76 @@
+namespace Tests.Server;
+
+using System.Text.Json.Nodes;
+using Shouldly;
+using Xunit;
+using static Tests.Server.Purse;
+
+/// <summary>What duels cost and pay.</summary>
+public sealed class BattleTest : ServerTest
+{
+    protected override string Profile => "played";
+
+    [Fact]
+    public async Task A_duel_pays_by_its_stars_and_a_worse_one_takes_nothing_back()
+    {
+        const int duel = 901;
+        WriteRules(
+            "battle",
+            """{ "money_per_ap": 10, "rp_per_ap": 2, "bond_per_win": 3, "star_percent": [40, 100, 110, 130] }"""
+        );
+        const string noApUntilWon = """[ { "campaign_type": 4, "quest_id": 9 } ]""";
+        WriteRules("campaign", noApUntilWon);
+        await Restart();
+        using var client = Client();
+        await client.Login();
+
+        var sticks = new[] { Stick(1), Stick(1), Stick(1) };
+        (string Duel, int Score, object[] Sticks, int Ap, int Money, int Experience, int Bond)[] evening =
+        [
+            ("lost", 99, [], 0, 40, 8, 0),
+            ("won for the first time", 300, sticks, 0, 130, 26, 3),
+            ("won again", 300, [], -10, 130, 26, 3),
+            ("with one star", 199, sticks, -10, 100, 20, 3),
+        ];
+        foreach (var it in evening)
+        {
+            var changes = await Host.Changes(client, async () =>
+            {
+                await client.Do("quest/startPart", new { part_id = duel });
+                await client.Do(
+                    "quest/startBattle",
+                    new
+                    {
+                        part_id = duel,
+                        team_no = 1,
+                        item = it.Sticks,
+                    }
+                );
+                await client.Do(
+                    "quest/endBattle",
+                    new
+                    {
+                        part_id = duel,
+                        result_type = 1,
+                        score = it.Score,
+                    }
+                );
+            });
+            string[] owed = Owed([
+                Item(Ap, it.Ap),
+                Item(Money, it.Money),
+                Item(SmallTables.Stick, -it.Sticks.Length),
+                Experience(it.Experience),
+                .. new[] { 1, 2, 3 }.Select(dancer => Bond(dancer, it.Bond)),
+            ]);
+            changes.ShouldBe(owed, it.Duel);
+        }
+
+        // Quick clears still count as the best one.
+        (await Host.Changes(client, () => client.Do("quest/quickBattle", new { part_id = duel, count = 3 }))).ShouldBe(
+            Owed(Item(Ap, 3 * -10), Item(Money, 3 * 130), Experience(3 * 26))
+        );
+
+        static object Stick(int count) => new { item_id = SmallTables.Stick, count };
+    }
+}

@@ -1,0 +1,78 @@
+namespace Tests.Server;
+
+using System.Text.Json.Nodes;
+using KITRA.Network.Response;
+using Shouldly;
+using Xunit;
+using static Tests.Server.Purse;
+
+/// <summary>What growing a card costs and gives. It begins on the player's birthday.</summary>
+public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0, TimeSpan.Zero))
+{
+    const int Student = 1025,
+        Memory = 2004;
+    static readonly string[] sins = ["pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
+
+    async Task<List<JsonNode>> Tree() =>
+        [.. (await Client.Do("card/getTree", new { card_id = Student }))["card_tree"]!["tree"]!.AsArray().Select(node => node!)];
+
+    async Task<JsonNode> Card(string kind, int id) =>
+        (await Client.Do("card/get"))[kind]!["list"]!.AsArray().Single(card => (int)card!["card_id"]! == id)!;
+
+    static IEnumerable<(string, int)> Items(JsonNode list, string count, int sign = 1) =>
+        list.AsArray().Select(item => Item((int)item!["item_id"]!, sign * (int)item[count]!));
+
+    /// <summary>Opens the nodes that can be opened, one after the other, until there is none.</summary>
+    async Task OpenNodes()
+    {
+        const int releasable = 1;
+        while ((await Tree()).Find(node => (int)node["unlock_status"]! == releasable) is { } node)
+        {
+            var before = await Card("chara_card", Student);
+            var changes = await Changes(() => Client.Do("card/openNode", new { node_id = (int)node["node_id"]! }));
+            var entry = (int)node["collection_id"]!;
+            changes.ShouldBe(
+                Owed([
+                    Item(Money, -(int)node["money"]!),
+                    .. Items(node["cost"]!, "need_count", -1),
+                    .. Items(node["reward"]!, "get_count"),
+                    .. entry > 0 ? [Entry(entry)] : Array.Empty<(string, int)>(),
+                ]),
+                $"node {node["node_no"]}"
+            );
+            var after = await Card("chara_card", Student);
+            foreach (var bonus in node["sin_bonus"]!.AsArray())
+            {
+                var value = "param_" + sins[(int)bonus!["sin"]! - 1];
+                ((int)after[value]!).ShouldBe((int)before[value]! + (int)bonus["bonus_count"]!, $"node {node["node_no"]}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "half the tokens on the birthday")]
+    [InlineData(1, "all of them on the next day")]
+    public async Task Each_step_of_a_card_costs_and_gives_just_what_was_shown(int days, string reason)
+    {
+        var onBirthday = (await Tree()).Sum(node => (int)node["money"]!);
+        Clock.Now += TimeSpan.FromDays(days);
+        (await Tree()).Sum(node => (int)node["money"]!).ShouldBe(onBirthday * (1 + days), reason);
+        await OpenNodes();
+
+        var card = await Card("chara_card", Student);
+        var next = Host.game.Tables.Whole<MasterCardLv>().list!.Where(row => row.lv is > 10 and < 20);
+        var price = (int)card["next_need_exp"]! + next.Sum(row => row.need_exp);
+        (await Changes(() => Client.Do("card/upLv", new { card_id = Student, lv_count = 10 }))).ShouldBe(
+            Owed(Item(Money, -price), Level(Student, 10))
+        );
+        await OpenNodes();
+        ((int)(await Card("chara_card", Student))["max_level"]!).ShouldBe(30, "two ranks are among the nodes");
+
+        await Client.Do("card/upLv", new { card_id = Memory, lv_count = 1 });
+        var cap = (await Client.Do("card/getExceed", new { card_id = Memory }))["card_exceed"]!["exceed"]![0]!;
+        (await Changes(() => Client.Do("card/unlockExceed", new { exceed_id = (int)cap["exceed_id"]! }))).ShouldBe(
+            Owed([Item(Money, -(int)cap["money"]!), .. Items(cap["cost"]!, "need_count", -1)])
+        );
+        ((int)(await Card("memory_card", Memory))["max_level"]!).ShouldBe((int)cap["max_level"]!);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Tests.Server;
+
+using System.Text.Json.Nodes;
+using Shouldly;
+using Xunit;
+using static Tests.Server.Purse;
+
+/// <summary>Visits on the game's own tables.</summary>
+public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task A_visitor_takes_the_gift_gives_one_back_and_leaves_as_a_closer_friend_with_a_present()
+    {
+        const int quorrin = 5,
+            herring = 57;
+        const int stroke = 1,
+            gift = 3;
+        await Client.Do("character/setCharacter", new { character_id = quorrin });
+        var suggestion_id = (int)(await Client.Do("info/getHomeData"))["start_suggestion"]!["id"]!;
+        await Client.Do("suggestion/start", new { suggestion_id });
+        async Task<JsonNode> Touch(int input_type, int item_id = 0)
+        {
+            var touch = new
+            {
+                suggestion_id,
+                input_type,
+                item_id,
+                ll = 30,
+            };
+            return (await Client.Do("suggestion/touch", touch))["suggestion_result"]!;
+        }
+
+        JsonNode thanks = null!;
+        (await Changes(async () => thanks = (await Touch(gift, herring))["reward_item"]!)).ShouldBe(
+            Owed(Item(herring, -1), Item((int)thanks["reward_item_id"]!, (int)thanks["reward_count"]!))
+        );
+        ((int)thanks["reward_count"]!).ShouldBeGreaterThan(0);
+
+        await Touch(stroke);
+        JsonNode farewell = null!;
+        (await Changes(async () => farewell = (await Touch(stroke))["last_present"]!)).ShouldBe(
+            Owed(Bond(quorrin, 3 * 30), Item((int)farewell["rewaid_item_id"]!, (int)farewell["reward_count"]!))
+        );
+        ((int)farewell["reward_count"]!).ShouldBeGreaterThan(0);
+    }
+}
