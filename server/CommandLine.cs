@@ -12,7 +12,8 @@ static class CommandLine
           --play-money           sell for the game's play money, although others can reach the server
           --certificate FILE     speak https: a certificate with its chain as PEM, or a PFX file
           --key FILE             the key of a PEM certificate
-          --url URL              the address that players use, behind a proxy
+          --url URL              the address that players use, behind a proxy on this machine;
+                                 with --open, others also reach the server past the proxy
           --connections N        so many at a time for one address (200)
           --date "Y-M-D H:M"     the time at which a new data folder begins
           --no-townsfolk         leave the made-up townspeople out of rankings and friend lists

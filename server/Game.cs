@@ -5,6 +5,7 @@ sealed class Game
 {
     public required HostOptions Options { get; set; }
     public required ServerClock Clock { get; init; }
+    public required ErrorLog Errors { get; init; }
     public required string TablesFolder { get; init; }
 
     /// <summary>Replaced whenever the next event starts.</summary>

@@ -6,6 +6,7 @@ using System.Security.Cryptography;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.FileProviders;
 
 /// <summary>A running game server, inside the game's own process or alone.</summary>
@@ -87,6 +88,7 @@ public sealed class Host : IAsyncDisposable
             {
                 Options = options,
                 Clock = clock,
+                Errors = new ErrorLog(options.ReportError, clock),
                 StoreKey = settings.StoreKey,
                 TablesFolder = folder,
                 Rules = new Rules(folder, house),
@@ -103,7 +105,7 @@ public sealed class Host : IAsyncDisposable
                 return 0;
             });
             var api = new Api(game, ledger, settings.ApiKey);
-            web = Build(options, settings, game.ContentFolder, api);
+            web = Build(game, settings, api);
             await web.StartAsync();
             var port = new Uri(
                 web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
@@ -160,12 +162,16 @@ public sealed class Host : IAsyncDisposable
         }
     }
 
+    /// <summary>Only a proxy on this machine is believed when it names the caller: anybody else could name whomever they like.</summary>
+    static IPAddress? ProxyOf(HostOptions options) => options.PublicUrl == null ? null : IPAddress.Loopback;
+
     static string? FullPath(string? file) => file == null ? null : Path.GetFullPath(file);
 
-    static WebApplication Build(HostOptions options, Settings settings, string content, Api api)
+    static WebApplication Build(Game game, Settings settings, Api api)
     {
+        var options = game.Options;
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
-        builder.Logging.ClearProviders().AddProvider(new ErrorLog(options.ReportError)).SetMinimumLevel(LogLevel.Error);
+        builder.Logging.ClearProviders().AddProvider(game.Errors).SetMinimumLevel(LogLevel.Error);
         // Why it does not start is thrown as well.
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
@@ -179,17 +185,24 @@ public sealed class Host : IAsyncDisposable
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port, listen =>
             {
-                // Behind a proxy everybody comes from the same address.
-                if (!options.IsPersonal && options.PublicUrl == null)
-                    listen.Use(new ConnectionShare(options.ConnectionsPerAddress).Guard);
+                if (!options.IsPersonal)
+                    listen.Use(new ConnectionShare(options.ConnectionsPerAddress, MostConnections, ProxyOf(options)).Guard);
                 if (options.Certificate != null)
                     listen.UseHttps();
             });
         });
         var web = builder.Build();
+        if (ProxyOf(options) is { } proxy)
+        {
+            var believed = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor };
+            believed.KnownIPNetworks.Clear();
+            believed.KnownProxies.Clear();
+            believed.KnownProxies.Add(proxy);
+            web.UseForwardedHeaders(believed);
+        }
 
-        Directory.CreateDirectory(content);
-        var files = new PhysicalFileProvider(content);
+        Directory.CreateDirectory(game.ContentFolder);
+        var files = new PhysicalFileProvider(game.ContentFolder);
         web.Use(Pages.In(files));
         web.UseStaticFiles(
             new StaticFileOptions

@@ -67,6 +67,9 @@ public sealed record HostOptions
     /// <summary>So many connections one network address may hold: enough for some twenty players behind one router.</summary>
     public int ConnectionsPerAddress { get; init; } = 200;
 
+    /// <summary>A caller who has not sent the whole of a call by then is cut off.</summary>
+    internal TimeSpan LongestCall { get; init; } = TimeSpan.FromMinutes(1);
+
     /// <summary>Sell for the stand-in store's money although others can reach the server.</summary>
     public bool TakesPlayMoney { get; init; }
 

@@ -11,8 +11,6 @@ sealed class Caretaker(Game game, Ledger ledger)
     DateTimeOffset due;
     Task running = Task.CompletedTask;
     bool hasPlayed;
-    string reported = "";
-    DateTimeOffset reportAgain;
 
     /// <summary>Set once the folder of a player's own server has failed; it must then be started anew.</summary>
     public StorageException? Trouble { get; private set; }
@@ -29,21 +27,8 @@ sealed class Caretaker(Game game, Ledger ledger)
             return AppStatus.Reboot;
         }
         // The players of a shared server can mend nothing: they wait, and go on as soon as its folder is in order.
-        Report(trouble);
+        game.Errors.Report(trouble.Message, trouble.Message);
         return trouble.Trouble == StorageTrouble.Damaged ? AppStatus.Maintenance : AppStatus.Retry;
-    }
-
-    /// <summary>Once an hour, not for every call that meets the same trouble.</summary>
-    void Report(StorageException trouble)
-    {
-        lock (saving)
-        {
-            if (trouble.Message == reported && game.Clock.Now < reportAgain)
-                return;
-            reported = trouble.Message;
-            reportAgain = game.Clock.Now.AddHours(1);
-        }
-        game.Options.ReportError($"[server] {trouble.Message}");
     }
 
     /// <summary>The first copy is made at the login, as a copy from before it might hold no account.</summary>

@@ -1,6 +1,5 @@
 namespace GameServer;
 
-using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text.Json;
@@ -42,17 +41,26 @@ sealed class Api(Game game, Ledger ledger, string key)
 
     byte[] Encipher(byte[] answer) => Crypt.TripleDES.Encrypt(key, answer);
 
-    string BaseUrl(HttpContext http) =>
-        game.Options.PublicUrl?.AbsoluteUri
-        ?? $"{http.Request.Scheme}://{(http.Request.Host.HasValue ? http.Request.Host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
+    string BaseUrl(HttpContext http)
+    {
+        if (game.Options.PublicUrl is { } known)
+            return known.AbsoluteUri;
+        try
+        {
+            var host = http.Request.Host;
+            return $"{http.Request.Scheme}://{(host.HasValue ? host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
+        }
+        catch (ArgumentException wrong)
+        {
+            throw new BadHttpRequestException("the server has no such name", wrong);
+        }
+    }
 
-    /// <summary>Whose call it is, as far as a stranger can be told apart. Only a proxy of ours is believed when it names another.</summary>
-    string AddressOf(HttpContext http)
+    /// <summary>Whose call it is, as far as a stranger can be told apart.</summary>
+    static string AddressOf(HttpContext http)
     {
         const int homeBytes = 8;
         var address = http.Connection.RemoteIpAddress;
-        if (game.Options.PublicUrl != null && http.Request.Headers["X-Forwarded-For"] is [.., { } last])
-            IPAddress.TryParse(last.Split(',')[^1].Trim(), out address);
         // With IPv6 a home has so many addresses that only their common beginning tells it apart.
         return address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
             ? Convert.ToHexString(address.GetAddressBytes(), 0, homeBytes)
@@ -60,7 +68,7 @@ sealed class Api(Game game, Ledger ledger, string key)
     }
 
     /// <summary>Who waits for a turn: a session, whose code only its player knows. Before there is one, all of an address together.</summary>
-    string CallerOf(JsonElement body, HttpContext http) =>
+    static string CallerOf(JsonElement body, HttpContext http) =>
         body.TryGetProperty(nameof(PostBase.session_id), out var session)
         && session is { ValueKind: JsonValueKind.String }
         && session.GetString() is { Length: > 0 } code
@@ -145,9 +153,11 @@ sealed class Api(Game game, Ledger ledger, string key)
     async Task<JsonDocument?> Read(HttpContext http)
     {
         using var body = new MemoryStream();
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
+        limit.CancelAfter(game.Options.LongestCall);
         try
         {
-            await http.Request.Body.CopyToAsync(body);
+            await http.Request.Body.CopyToAsync(body, limit.Token);
         }
         catch (IOException broken) when (broken is not (BadHttpRequestException or ConnectionResetException))
         {

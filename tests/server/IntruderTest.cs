@@ -4,6 +4,7 @@ using System.Net;
 using System.Net.Sockets;
 using GameServer;
 using KITRA.Network;
+using Microsoft.Extensions.Logging;
 using Shouldly;
 using Xunit;
 
@@ -13,6 +14,8 @@ public sealed class IntruderTest : ServerTest
     readonly System.Collections.Concurrent.ConcurrentQueue<string> errors = new();
 
     int connectionsPerAddress = 200;
+    Uri? publicUrl;
+    TimeSpan longestCall = TimeSpan.FromMinutes(1);
 
     protected override HostOptions Options =>
         base.Options with
@@ -20,6 +23,8 @@ public sealed class IntruderTest : ServerTest
             TakesFaultOrders = false,
             ReportError = errors.Enqueue,
             ConnectionsPerAddress = connectionsPerAddress,
+            PublicUrl = publicUrl,
+            LongestCall = longestCall,
         };
 
     [Theory]
@@ -94,6 +99,27 @@ public sealed class IntruderTest : ServerTest
     }
 
     [Fact]
+    public async Task Only_a_proxy_of_this_machine_is_believed_when_it_names_the_caller()
+    {
+        publicUrl = new("https://game.example/");
+        await Restart();
+        async Task<int> ConnectManyFrom(int machine)
+        {
+            using var client = new PlainClient(Host.BaseUrl, machine: machine);
+            var status = 0;
+            for (var i = 0; i <= 60; i++)
+            {
+                client.Headers.Remove("X-Forwarded-For");
+                client.Headers.Add("X-Forwarded-For", $"10.0.0.{i}");
+                status = PlainClient.Status(await client.Send("user/connectPf", new { device_uuid = $"{machine}-{i}" }));
+            }
+            return status;
+        }
+        (await ConnectManyFrom(machine: 1)).ShouldBe(1);
+        (await ConnectManyFrom(machine: 2)).ShouldBe(-2);
+    }
+
+    [Fact]
     public async Task An_account_keeps_only_so_much_and_carries_no_call_out_twice_for_that()
     {
         using var client = Client();
@@ -139,6 +165,60 @@ public sealed class IntruderTest : ServerTest
         }
         await Restart();
         errors.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public async Task A_call_by_an_impossible_name_is_refused()
+    {
+        using var client = Client();
+        client.Headers.Host = "xn--a";
+        (await Should.ThrowAsync<HttpRequestException>(() => client.Send("system/getUrl"))).StatusCode.ShouldBe(
+            HttpStatusCode.BadRequest
+        );
+        errors.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public void A_fault_is_reported_once_an_hour()
+    {
+        var log = new ErrorLog(errors.Enqueue, new ServerClock(Clock));
+        void Fail(int call)
+        {
+            try
+            {
+                throw new InvalidOperationException($"fault of call {call}");
+            }
+            catch (InvalidOperationException fault)
+            {
+                log.LogError(fault, "call {Call} has failed", call);
+            }
+        }
+        Fail(1);
+        Fail(2);
+        log.LogError("something else");
+        errors.Count.ShouldBe(2);
+        Clock.Now += TimeSpan.FromHours(1);
+        Fail(3);
+        errors.Count.ShouldBe(3);
+    }
+
+    [Fact]
+    public async Task Who_sends_a_call_too_slowly_is_cut_off()
+    {
+        longestCall = TimeSpan.FromSeconds(.5);
+        await Restart();
+        using var line = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        await line.ConnectAsync(IPAddress.Loopback, new Uri(Host.BaseUrl).Port);
+        await line.SendAsync("POST /user/login HTTP/1.1\r\nHost: a\r\nContent-Length: 30000\r\n\r\n"u8.ToArray());
+        async Task Drip()
+        {
+            for (var i = 0; i < 1000; i++)
+            {
+                await line.SendAsync(new byte[10]);
+                await Task.Delay(10);
+            }
+        }
+        await Should.ThrowAsync<SocketException>(Drip);
     }
 
     [Theory, InlineData("ffffffffff"), InlineData("none")]
@@ -204,6 +284,16 @@ public sealed class IntruderTest : ServerTest
                 return false;
             }
         }
+    }
+
+    [Fact]
+    public void Greedy_machines_leave_room_for_a_newcomer()
+    {
+        var share = new ConnectionShare(most: 200, total: 2000, proxy: null);
+        for (byte machine = 1; machine <= 50; machine++)
+        for (var i = 0; i < 200; i++)
+            share.Enter(new([10, 0, 0, machine]));
+        share.Enter(new([10, 0, 0, 99])).ShouldBeTrue();
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using System.Net;
+using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -46,6 +47,9 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
         http.Dispose();
         http = Connect(url, trusted, machine);
     }
+
+    /// <summary>What it says beside each call.</summary>
+    public HttpRequestHeaders Headers => http.DefaultRequestHeaders;
 
     public string AuthCode = "",
         TermId = "",
