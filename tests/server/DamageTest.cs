@@ -87,6 +87,20 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
+    public async Task A_rules_file_that_another_program_holds_is_read_once_it_is_free()
+    {
+        WriteRules("word", """["villain"]""");
+        using var client = Client();
+        await client.Login();
+        async Task<int> Check() => (int)(await client.Do("system/ngWordCheck", new { word = "Villain" }))["ng_check"]!["is_ok"]!;
+        using (
+            File.Open(Path.Combine(Options.TablesFolder!, "server", "word.json"), FileMode.Open, FileAccess.Read, FileShare.None)
+        )
+            await Should.ThrowAsync<HttpRequestException>(Check);
+        (await Check()).ShouldBe(0);
+    }
+
+    [Fact]
     public async Task The_players_of_a_shared_server_wait_until_its_disk_has_room_again()
     {
         isPersonal = false;
