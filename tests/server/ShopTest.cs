@@ -18,6 +18,9 @@ sealed record SignedReceipt(string Account, string Product, string Token)
     public bool IsDelivered { get; init; }
     public bool IsTrial { get; init; }
     public DateTimeOffset PaidUntil { get; init; }
+
+    /// <summary>In place of a date that there is.</summary>
+    public long? PaidUntilMillis { get; init; }
     public string Key { get; init; } = KITRA.App.Deployment.Key("store");
 
     public string Data =>
@@ -30,7 +33,7 @@ sealed record SignedReceipt(string Account, string Product, string Token)
                 acknowledged = IsDelivered,
                 autoRenewing = Renews,
                 freeTrial = IsTrial,
-                expiryTimeMillis = PaidUntil.ToUnixTimeMilliseconds(),
+                expiryTimeMillis = PaidUntilMillis ?? PaidUntil.ToUnixTimeMilliseconds(),
             }
         );
 
@@ -43,6 +46,7 @@ public sealed class ShopTest : IAsyncLifetime
 {
     const int Granted = 1,
         AlreadyGranted = -6,
+        PlanAlreadyGranted = -13,
         NotOnSale = -7,
         Refused = -9,
         NothingToRestore = -10,
@@ -178,17 +182,19 @@ public sealed class ShopTest : IAsyncLifetime
         films.Contains("\"is_vip\":1").ShouldBe(isTold, "nobody can become a subscriber to see them");
     }
 
-    Task Join(SignedReceipt receipt) =>
-        client.Do(
-            "shop/subscriptionBuy",
-            new
-            {
-                lineup_id = MonthlyPlan,
-                product_id = receipt.Product,
-                purchase_token = receipt.Token,
-                original_json = receipt.Data,
-                signature = receipt.Signature,
-            }
+    async Task<int> Join(SignedReceipt receipt) =>
+        PlainClient.Status(
+            await client.Send(
+                "shop/subscriptionBuy",
+                new
+                {
+                    lineup_id = MonthlyPlan,
+                    product_id = receipt.Product,
+                    purchase_token = receipt.Token,
+                    original_json = receipt.Data,
+                    signature = receipt.Signature,
+                }
+            )
         );
 
     async Task Show(SignedReceipt receipt) =>
@@ -207,7 +213,7 @@ public sealed class ShopTest : IAsyncLifetime
             IsTrial = true,
             PaidUntil = clock.Now.AddDays(7),
         };
-        await Join(trial);
+        (await Join(trial)).ShouldBe(Granted);
         ((int)(await Me())["max_ap"]!).ShouldBe(maxAp + 20);
         ((int)(await client.Do("shop/getList"))["shop"]!["pay_sum"]!).ShouldBe(0);
         (await client.Do("info/getLoginBonusList")).ToJsonString().ShouldContain("\"vip\"");
@@ -231,12 +237,36 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Vip_is_free_at_first_only_once()
+    {
+        var trial = Paid("season_month", "first") with { IsTrial = true, PaidUntil = clock.Now.AddDays(7) };
+        (await Join(trial)).ShouldBe(Granted);
+        clock.Now += TimeSpan.FromDays(11);
+        var second = trial with { Token = "second", PaidUntil = clock.Now.AddDays(7) };
+        (await Join(second)).ShouldBe(PlanAlreadyGranted);
+        await Show(second with { IsDelivered = true });
+        (await IsVip()).ShouldBeFalse();
+    }
+
+    [Fact]
+    public async Task A_receipt_that_no_store_would_write_brings_nothing()
+    {
+        var before = await Gems();
+        var plan = Paid("season_month") with { IsDelivered = true, PaidUntil = clock.Now.AddMonths(1) };
+        await Show(plan with { Token = "" });
+        await Show(plan with { PaidUntilMillis = long.MaxValue });
+        (await Join(plan with { PaidUntil = DateTimeOffset.UnixEpoch })).ShouldBe(Refused, "there was no player yet");
+        (await IsVip()).ShouldBeFalse();
+        (await Gems()).ShouldBe(before);
+    }
+
+    [Fact]
     public async Task Vip_without_a_new_receipt_ends_and_comes_back_with_all_that_was_paid_meanwhile()
     {
         var before = await Gems();
         var plan = Paid("season_month") with { PaidUntil = clock.Now.AddMonths(1) };
         await client.Do("user/setAge", new { age_id = 3 });
-        await Join(plan);
+        (await Join(plan)).ShouldBe(Granted);
         clock.Now = plan.PaidUntil.AddDays(4);
         (await IsVip()).ShouldBeFalse();
         clock.Now = clock.Now.AddMonths(1);

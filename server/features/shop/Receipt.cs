@@ -18,6 +18,9 @@ sealed record Receipt(
     long expiryTimeMillis
 )
 {
+    static readonly long firstDate = DateTimeOffset.MinValue.ToUnixTimeMilliseconds(),
+        lastDate = DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
+
     public long PaidUntil => DateTimeOffset.FromUnixTimeMilliseconds(expiryTimeMillis).UtcTicks;
 
     /// <summary>Null unless the signature shows that the store wrote it for this player.</summary>
@@ -29,13 +32,18 @@ sealed record Receipt(
             return null;
         try
         {
-            return JsonSerializer.Deserialize<Receipt>(purchaseData) is { } receipt && receipt.IsFor(call) ? receipt : null;
+            return JsonSerializer.Deserialize<Receipt>(purchaseData) is { } receipt && receipt.IsWhole && receipt.IsFor(call)
+                ? receipt
+                : null;
         }
         catch (JsonException)
         {
             return null;
         }
     }
+
+    /// <summary>Whoever has the game has the key and may sign anything.</summary>
+    bool IsWhole => purchaseToken is { Length: > 0 } && expiryTimeMillis >= firstDate && expiryTimeMillis <= lastDate;
 
     /// <summary>Older games named the player by a number, which is the same for the first player of every server.</summary>
     bool IsFor(Call call) =>

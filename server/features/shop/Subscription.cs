@@ -57,9 +57,17 @@ sealed class Subscription
     /// <summary>Starts a plan that was bought just now.</summary>
     public void Join(Call call, Lineup lineup, Receipt receipt)
     {
+        if (IsSecondTrial(receipt))
+            throw new Refusal(AppStatus.InterruptSubscription, "the free days were taken before");
+        // Else all months since then would be renewed, with their gems.
+        if (receipt.PaidUntil <= call.Player.Created.UtcTicks)
+            throw new Refusal(AppStatus.Ignore, "it ended before there was a player");
         Shops.HandOver(call, lineup, isPaid: !receipt.freeTrial);
         Follow(call, lineup, receipt);
     }
+
+    bool IsSecondTrial(Receipt receipt) =>
+        receipt.freeTrial && FreeTrial != SubscriptionFreeStatus.Before && receipt.purchaseToken != Token;
 
     /// <summary>
     /// Takes over what the store says of a subscription that it has delivered before. One that the account has lost comes
@@ -72,7 +80,7 @@ sealed class Subscription
         if (receipt.purchaseToken == Token)
             while (End < receipt.PaidUntil && End <= call.Now.UtcTicks)
                 Renew(call, lineup);
-        else if (!receipt.acknowledged || receipt.PaidUntil <= Math.Max(End, call.Now.UtcTicks))
+        else if (!receipt.acknowledged || IsSecondTrial(receipt) || receipt.PaidUntil <= Math.Max(End, call.Now.UtcTicks))
             return;
         Follow(call, lineup, receipt);
     }
