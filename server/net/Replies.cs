@@ -47,7 +47,13 @@ static class Replies
             call.Player.Id,
             call.Header.request_counter - Kept
         );
-        if (packed.Length > MostBytes / Kept)
+        // Only large answers, or many under one counter, can come to more.
+        var underOneCounter = call.Database.One<int>(
+            "SELECT count(*) FROM reply WHERE player = $1 AND counter = $2",
+            call.Player.Id,
+            call.Header.request_counter
+        );
+        if (packed.Length > MostBytes / Kept || underOneCounter > 1)
             EmptyOldest(call);
     }
 
@@ -59,6 +65,7 @@ static class Replies
                 SELECT counter FROM (
                     SELECT counter, sum(octet_length(answer)) OVER (ORDER BY counter DESC) AS bytes FROM reply WHERE player = $1)
                 WHERE bytes > $2)
+            AND answer <> x''
             """,
             call.Player.Id,
             MostBytes

@@ -33,6 +33,8 @@ public sealed class IntruderTest : ServerTest
     [InlineData("user/setUserIntroduction", "introduction", "a", @"\u0301", 4000)]
     [InlineData("user/setUserName", "name", "a", @"\ufffe", 1)]
     [InlineData("user/setUserName", "name", "a", @"\ud800", 1)]
+    [InlineData("user/setUserName", "name", "", @"\u3164", 3)]
+    [InlineData("user/setUserName", "name", "", @"\u200b", 3)]
     [InlineData("user/searchFriend", "friend_code", "", @"\udc00", 1)]
     [InlineData("user/connectPf", "auth_code", "", @"\ud800", 1)]
     [InlineData("user/connectPf", @"\ud800uth_code", "", "", 0)]
@@ -150,6 +152,42 @@ public sealed class IntruderTest : ServerTest
                 )
             )
             .ShouldBeLessThan(1_500_000);
+    }
+
+    [Fact]
+    public async Task Many_small_answers_under_one_counter_count_towards_what_an_account_keeps()
+    {
+        using var client = Client();
+        await client.Login();
+        await Host.ledger.Run(Ledger.Server, database =>
+        {
+            for (var i = 0; i < 1000; i++)
+                database.Run(
+                    "INSERT INTO reply VALUES ($1, $2, $3, zeroblob(4000))",
+                    client.PlayerId,
+                    client.Counter + 1,
+                    $"call {i}"
+                );
+            return 0;
+        });
+        await client.Do("user/setUserName", new { name = "Mira" });
+        Host.ledger.Read(database => database.One<int>("SELECT sum(octet_length(answer)) FROM reply")).ShouldBeLessThan(500_000);
+    }
+
+    [Fact]
+    public async Task Only_so_many_requests_wait_for_a_player_and_the_newest_is_among_them()
+    {
+        using var client = Client();
+        await client.Login();
+        for (var i = 0; i < 55; i++)
+        {
+            using var stranger = new PlainClient(Host.BaseUrl, machine: 2);
+            await stranger.Login();
+            await stranger.Do("user/requestFriend", new { friend_id = client.PlayerId });
+        }
+        var waiting = (await client.Do("user/awaitingApprovalFriend"))["friend"]!["list"]!.AsArray();
+        waiting.Count.ShouldBe(50);
+        waiting.ShouldContain(row => (int)row!["id"]! == client.PlayerId + 55);
     }
 
     [Fact]

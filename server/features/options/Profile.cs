@@ -71,10 +71,22 @@ static class Profile
         return info.LengthInTextElements <= room ? info.String : info.SubstringByTextElements(0, room);
     }
 
+    /// <summary>A text of nothing but marks and fillers would stand as a gap in the others' lists.</summary>
+    static bool IsVisible(string text)
+    {
+        const string fillers = "\u115F\u1160\u2800\u3164\uFFA0"; // they count as letters or symbols
+        return text.Trim() == ""
+            || text.EnumerateRunes()
+                .Any(rune =>
+                    (Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune))
+                    && !fillers.Contains(rune.ToString(), StringComparison.Ordinal)
+                );
+    }
+
     /// <summary>Words that nobody should read in a name, from the file word.json; introductions also hide addresses.</summary>
     static bool IsAllowed(Game game, string text, bool isAddressForbidden)
     {
-        if (!IsSane(text, IntroductionRoom))
+        if (!IsSane(text, IntroductionRoom) || !IsVisible(text))
             return false;
         var folded = text.Normalize(NormalizationForm.FormKC).ToLowerInvariant();
         return !game.Rules.Get<List<string>>("word").Exists(folded.Contains)

@@ -7,6 +7,9 @@ static class Friends
 {
     const int ApPerGift = 1;
 
+    /// <summary>So many requests wait for a player; each further one takes the place of the oldest.</summary>
+    const int MostWaiting = 50;
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["user/getFriendList"] = call => WithAccess(call, List(call));
@@ -150,12 +153,22 @@ static class Friends
         if (With(call, other) == Friendship.ReceiveRequest)
             Befriend(call, other); // both want it
         else
+        {
             call.Database.Run(
                 "INSERT OR IGNORE INTO friend_request VALUES ($1, $2, $3, 0)",
                 call.Player.Id,
                 other,
                 call.Now.UtcTicks
             );
+            call.Database.Run(
+                """
+                DELETE FROM friend_request WHERE receiver = $1 AND sender IN (
+                    SELECT sender FROM friend_request WHERE receiver = $1 ORDER BY sent DESC, sender DESC LIMIT -1 OFFSET $2)
+                """,
+                other,
+                MostWaiting
+            );
+        }
         return Asked.Success;
     }
 
