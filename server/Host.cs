@@ -93,7 +93,7 @@ public sealed class Host : IAsyncDisposable
                 TablesFolder = folder,
                 Rules = new Rules(folder, house),
                 ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),
-                Random = new Random(options.Seed ?? Environment.TickCount),
+                Random = new Random(options.Seed ?? RandomNumberGenerator.GetInt32(int.MaxValue)),
             };
             await ledger.Run(Ledger.Server, database =>
             {

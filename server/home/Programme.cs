@@ -217,7 +217,7 @@ static class Programme
         var midnight = today.End.AddHours(-Today.BorderHour).AddDays(-1);
         return from day in Enumerable.Range(first, days)
             from row in Rules(call).announcements
-            where row.IsOn((today.Weekday + DaysKept + day) % 7)
+            where row.IsOn((today.Weekday + day % 7 + 7) % 7)
             select (row, today.Day + day, midnight.AddDays(day).AddHours(row.hour));
     }
 

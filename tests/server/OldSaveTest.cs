@@ -54,6 +54,8 @@ public sealed class OldSaveTest : IDisposable
             var home = await client.Do("info/getHomeData");
             Count(home, Gems).ShouldBeGreaterThanOrEqualTo(3000);
             Count(home, Tokens).ShouldBeGreaterThanOrEqualTo(202_080);
+            var rooms = (await client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();
+            rooms.Count.ShouldBe(8, "nobody who had written falls silent");
             await client.Do("quest/startPart", new { part_id = 11108 });
             await client.Do("quest/retirePart", new { part_id = 11108 });
             clock.Now += TimeSpan.FromDays(1);

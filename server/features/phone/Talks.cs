@@ -47,10 +47,17 @@ sealed class Talks
         var sent = CourseOf(call.Game).Collections.Take(rules.ChatsBy(Days.Played(call))).ToHashSet();
         var wardrobe = call.Player.Look<Wardrobe>();
         var stories = call.Player.Look<Stories>();
+        // An account of an earlier version began with more of them.
+        var quiet = call.Player.Look<Talks>().Quiet;
         var isHeldUp = false;
         bool HasCome(MasterChat.List chat)
         {
-            if (wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id) || stories.IsBegun(chat.scenario_id))
+            if (
+                quiet.Contains(chat.collection_id)
+                || wardrobe.Has(chat.collection_id)
+                || rules.IsOpening(call, chat.scenario_id)
+                || stories.IsBegun(chat.scenario_id)
+            )
                 return true;
             isHeldUp |= rules.WaitsForStory(call, chat.scenario_id);
             return sent.Contains(chat.collection_id) && !isHeldUp;
