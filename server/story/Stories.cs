@@ -55,6 +55,16 @@ sealed class Stories
     }
 }
 
+/// <summary>What happens at a place in a story: an answer is chosen, bond points come, a film or a photo is bought.</summary>
+[JsonConverter(typeof(JsonStringEnumConverter<PointKind>))]
+enum PointKind
+{
+    Select,
+    Lp,
+    Movie,
+    Photo,
+}
+
 /// <summary>The places in stories where something is chosen, gained or bought. The packer lists them in story_points.json.</summary>
 sealed class StoryRules
 {
@@ -76,8 +86,7 @@ sealed class StoryRules
 
     public sealed class Point
     {
-        /// <summary>select, lp, photo or movie.</summary>
-        public string kind = "";
+        public PointKind kind;
         public string code = "";
 
         /// <summary>Price in premium currency.</summary>
@@ -111,7 +120,7 @@ sealed class StoryRules
     }
 
     /// <summary>The place that a request names, if the player may have come there.</summary>
-    public static (int Scenario, Point Point) Get(Call call, int id, string kind)
+    public static (int Scenario, Point Point) Get(Call call, int id, PointKind kind)
     {
         var scenario = id / IdsPerStory;
         return

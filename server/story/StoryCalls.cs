@@ -25,12 +25,12 @@ static class StoryCalls
         routes["scenario/buyMovie"] = call =>
         {
             var request = call.Read<ScenarioBuyMovieRequest>();
-            return Buy(call, request.movie_id, "movie", request.character_id);
+            return Buy(call, request.movie_id, PointKind.Movie, request.character_id);
         };
         routes["scenario/buyPhoto"] = call =>
         {
             var request = call.Read<ScenarioBuyPhotoRequest>();
-            return Buy(call, request.photo_id, "photo", request.character_id);
+            return Buy(call, request.photo_id, PointKind.Photo, request.character_id);
         };
         routes["scenario/open"] = CardStories.Open;
         routes["scenario/skip"] = Skip;
@@ -67,7 +67,7 @@ static class StoryCalls
                 scenario_code = call.Game.Tables.Find<MasterScenario.List>(ids[0])!.scenario_code,
                 select =
                 [
-                    .. points["select"]
+                    .. points[PointKind.Select]
                         .Select(point => new Scenario.Select
                         {
                             id = point.id,
@@ -78,7 +78,7 @@ static class StoryCalls
                 ],
                 lp_point =
                 [
-                    .. points["lp"]
+                    .. points[PointKind.Lp]
                         .Select(point => new Scenario.LpPoint
                         {
                             id = point.id,
@@ -88,7 +88,7 @@ static class StoryCalls
                 ],
                 movie =
                 [
-                    .. points["movie"]
+                    .. points[PointKind.Movie]
                         .Select(point => new Scenario.Movie
                         {
                             id = point.id,
@@ -99,7 +99,7 @@ static class StoryCalls
                 ],
                 photo =
                 [
-                    .. points["photo"]
+                    .. points[PointKind.Photo]
                         .Select(point => new Scenario.Photo
                         {
                             id = point.id,
@@ -134,7 +134,7 @@ static class StoryCalls
                 : 0,
             select =
             [
-                .. points["select"]
+                .. points[PointKind.Select]
                     .Select(point => new ScenarioSave.List.Select
                     {
                         id = point.id,
@@ -145,7 +145,7 @@ static class StoryCalls
             ],
             lp_point =
             [
-                .. points["lp"]
+                .. points[PointKind.Lp]
                     .Select(point => new ScenarioSave.List.LpPoint
                     {
                         id = point.id,
@@ -155,7 +155,7 @@ static class StoryCalls
             ],
             movie =
             [
-                .. points["movie"]
+                .. points[PointKind.Movie]
                     .Select(point => new ScenarioSave.List.Movie
                     {
                         id = point.id,
@@ -165,7 +165,7 @@ static class StoryCalls
             ],
             photo =
             [
-                .. points["photo"]
+                .. points[PointKind.Photo]
                     .Select(point => new ScenarioSave.List.Photo
                     {
                         id = point.id,
@@ -237,7 +237,7 @@ static class StoryCalls
         foreach (var parameter in request.parameter.Take(100))
             if (StoryRules.Parameters(call.Game).ContainsValue(parameter.parameter_id))
                 stories.Parameters[parameter.parameter_id] = parameter.value;
-        var free = StoryRules.Of(call.Game, id).FindAll(point => point.kind == "select" && point.cost == 0);
+        var free = StoryRules.Of(call.Game, id).FindAll(point => point.kind == PointKind.Select && point.cost == 0);
         foreach (var choice in request.select)
             if (free.Exists(point => point.id == choice.select_id))
                 save.done.Add(choice.select_id);
@@ -262,7 +262,7 @@ static class StoryCalls
 
     static Answer Select(Call call)
     {
-        var (scenario, point) = StoryRules.Get(call, call.Read<ScenarioSelectRequest>().select_id, "select");
+        var (scenario, point) = StoryRules.Get(call, call.Read<ScenarioSelectRequest>().select_id, PointKind.Select);
         if (call.Player.Get<Stories>().Touch(scenario).done.Add(point.id) && point.cost > 0)
             call.Player.Get<Items>().Pay(ItemId.Premium, point.cost);
         return new() { Record(call, scenario) };
@@ -271,13 +271,13 @@ static class StoryCalls
     static Answer GainLp(Call call)
     {
         var request = call.Read<ScenarioLpPointRequest>();
-        var (scenario, point) = StoryRules.Get(call, request.lp_point_id, "lp");
+        var (scenario, point) = StoryRules.Get(call, request.lp_point_id, PointKind.Lp);
         if (call.Player.Get<Stories>().Touch(scenario).done.Add(point.id))
             Bonds.Gain(call, call.Game.Tables.Get<MasterCharacter.List>(request.character_id).character_id, point.lp);
         return new() { Record(call, scenario) };
     }
 
-    static Answer Buy(Call call, int id, string kind, int character)
+    static Answer Buy(Call call, int id, PointKind kind, int character)
     {
         var (scenario, point) = StoryRules.Get(call, id, kind);
         if (call.Player.Get<Stories>().Touch(scenario).done.Add(point.id))
