@@ -78,6 +78,7 @@ public sealed class MissionScreenToChargeListUI : MissionEventScreenBase
     {
         rewardDetailsBtn.Node.Active = missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard());
         OfferClaimAll(missionDataList.missionDatas);
+        EndListAboveClaimAll();
         FillRows(panelPrefab, missionDataList.missionDatas);
     }
 }

@@ -18,6 +18,9 @@ public sealed class MissionCoopList : UIBase
         textBeforeJoin;
     public required Slider sliderGauge;
     public required Button buttonChallenge;
+
+    /// <summary>Gold as long as nothing waits to be claimed.</summary>
+    public required KITRA.Modal.Button challengeLook;
     public required Node goBeforeJoin;
 
     readonly List<MissionCoopListItem> items = [];

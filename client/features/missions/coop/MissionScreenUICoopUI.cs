@@ -23,6 +23,7 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
         coopList.OnGet = orderId => SceneMission.Claim(orderId);
         coopList.CreateView(missionDataList!);
         OfferClaimAll(missionDataList!.missionList!.is_join != 0 ? missionDataList.missionDatas : []);
+        coopList.challengeLook.SetPrimary(receiveAllBtn is not { Node.Active: true });
         SetDetail();
     }
 

@@ -5,8 +5,6 @@ using KITRA.Network.Response;
 /// <summary>A list of orders under a row of selectors, one for each mission of the tab.</summary>
 public abstract class MissionSelectScreenBase : MissionScreenUIBase
 {
-    const float ClaimAllHeight = 76;
-
     public required MissionSelectItemUI selectorPrefab;
     public required MissionListItemUIBase panelPrefab;
     public required Text missionTitleText,
@@ -38,8 +36,7 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
         ShowPrize(missionDataList.master_mission);
         FillRows(panelPrefab, missionDataList.missionDatas);
         OfferClaimAll(missionData.ListsOf(missionData.GetTab(tab_id)).SelectMany(list => list.missionDatas));
-        var list = rowScroll!.Node;
-        list.OffsetMin = list.OffsetMin with { Y = receiveAllBtn is { Node.Active: true } ? ClaimAllHeight : 0 };
+        EndListAboveClaimAll();
         tabBadgeAct?.Invoke();
         TabBadge();
     }

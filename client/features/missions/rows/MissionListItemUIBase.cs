@@ -30,7 +30,6 @@ public class MissionListItemUIBase : UIBase
         bgObj,
         clearBgObj,
         missionEndObj;
-    public Node? badge;
 
     /// <summary>The light stamp of an order whose claim has not been answered yet.</summary>
     public required Node asked;
@@ -119,7 +118,6 @@ public class MissionListItemUIBase : UIBase
         SetSliderValue(gauge, done);
         num_text.Value = MissionText.Rate(done, need);
         num_text.Color = isOpen ? numTextColor : clearNumTextColor;
-        SetActive(badge, order.IsClaimable);
         asked.Active = order.IsAsked;
         bgObj.Active = order.Status != MissionStatus.Receivable;
         clearBgObj.Active = order.Status == MissionStatus.Receivable;

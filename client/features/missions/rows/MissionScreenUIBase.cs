@@ -10,6 +10,8 @@ public abstract class MissionScreenUIBase : UIBase
     /// <summary>Rows that are claimed together get their stamps so far apart.</summary>
     const float StampStepSeconds = .08f;
 
+    const float ClaimAllHeight = 76;
+
     public Node? RootObj,
         effectRootObj,
         rewardModalPrefab;
@@ -90,6 +92,13 @@ public abstract class MissionScreenUIBase : UIBase
         int[] waiting = [.. orders.Where(order => order.IsClaimable).Union(reached ?? []).Select(order => order.OrderId)];
         SetActive(receiveAllBtn, waiting.Length > 1);
         SetButtonListener(receiveAllBtn, () => SceneMission.Claim(waiting));
+    }
+
+    /// <summary>A list that takes all the height leaves room for the button while that is shown.</summary>
+    protected void EndListAboveClaimAll()
+    {
+        var list = rowScroll!.Node;
+        list.OffsetMin = list.OffsetMin with { Y = receiveAllBtn is { Node.Active: true } ? ClaimAllHeight : 0 };
     }
 
     protected void FindList() => missionDataList = missionData.GetMissionList(tab_id, mission_id);
