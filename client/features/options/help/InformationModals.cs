@@ -24,6 +24,22 @@ public abstract class InformationModal : ReusableModal
 public sealed class ModalCredit : InformationModal
 {
     public const string Template = "Option/Modal_Credit";
+
+    public required Text textCredits;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        // Each entry is a deed and, below it, who did it.
+        textCredits.Value = string.Join(
+            "\n\n",
+            LocalizeManager
+                .Get("OPTION_CREDIT_TEXT")
+                .Split("\n\n")
+                .Select(entry => entry.Split('\n', 2))
+                .Select(lines => $"<size=20><color=lamp>{lines[0]}</color></size>\n{lines[^1]}")
+        );
+    }
 }
 
 /// <summary>The player's gems and tokens, paid and free.</summary>
