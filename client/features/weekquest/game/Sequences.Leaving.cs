@@ -12,16 +12,22 @@ sealed class SequencePause : MinigameStep
         scene.RemoveBackButton();
         while (Data.IsPause && !Data.IsGiveup)
         {
+            var wantsToLeave = false;
             yield return Await(
                 ModalManager.OpenPause(
                     LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_TEXT"),
                     LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_RESUME"),
                     Resume,
                     LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_END"),
-                    HoldBackKey
+                    () =>
+                    {
+                        HoldBackKey();
+                        wantsToLeave = true;
+                    }
                 )
             );
-            if (Data.IsPause)
+            // A window that takes the focus pauses again even while the answer "Resume" closes the dialog.
+            if (wantsToLeave)
                 yield return Await(
                     ModalManager.Open2Button(
                         Size.M,
