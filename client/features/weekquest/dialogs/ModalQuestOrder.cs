@@ -36,21 +36,22 @@ public sealed class ModalQuestOrder : WeekDialog
         ServerSettingManager.Get(ServerSettingType.WeekQuestSkipRelease)?.datetime_value is { Length: > 0 } release
         && GameTimer.Now >= release.ToDateTime();
 
-    /// <summary>What normal or hard waits for on a day, with the keys of the texts that say so.</summary>
-    public static (bool IsMet, string Key)[] ConditionsOf(WeekQuestMap.Week week, int difficulty)
+    /// <summary>What normal or hard waits for on a day, with the texts that say so.</summary>
+    public static (bool IsMet, string Text)[] ConditionsOf(WeekQuestMap.Week week, int difficulty)
     {
         var isEasierCleared = week.difficulty.Any(level => level.difficulty_type == difficulty - 1 && level.is_clear != 0);
+        var easierPlace = QuestPlaceObj.NameOf(week.location.FirstOrDefault(place => place.difficulty_type == difficulty - 1));
         static bool IsCleared(int partId) => QuestClearDataManager.GetPartClearInfo(partId) is { is_clear: not 0 };
         return difficulty == (int)DifficultyType.Hard
             ?
             [
-                (isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1"),
-                (IsCleared(Hard10_14PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2"),
+                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1", easierPlace)),
+                (IsCleared(Hard10_14PartId), LocalizeManager.Get("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2")),
             ]
             :
             [
-                (isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1"),
-                (IsCleared(Hard5_15PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2"),
+                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1", easierPlace)),
+                (IsCleared(Hard5_15PartId), LocalizeManager.Get("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2")),
             ];
     }
 
@@ -58,7 +59,7 @@ public sealed class ModalQuestOrder : WeekDialog
     public void Open(WeekQuestMap.Week week, Location location, int itemId)
     {
         bUnlock = week.IsUnlock(location);
-        SetText(textPlace, ResponseCache.MetaGetData?.GetLocation(location.location_code)?.title);
+        SetText(textPlace, QuestPlaceObj.NameOf(location));
         SetDifficulty(location.difficulty_type);
         SetLock(week, location.difficulty_type);
         buttonSkip.Node.Active = IsSkipReleased && week.IsSkipAble(location);
@@ -101,8 +102,8 @@ public sealed class ModalQuestOrder : WeekDialog
         goOpenSet.Active = !bUnlock && difficulty > (int)DifficultyType.Easy;
         // It still takes taps, to say why it is locked.
         buttonStart.NormalColor = bUnlock ? Color.White : new Color(.55f, .5f, .62f);
-        foreach (var (row, (isMet, key)) in conditions.Zip(ConditionsOf(week, difficulty)))
-            row.Init(isMet, key);
+        foreach (var (row, (isMet, text)) in conditions.Zip(ConditionsOf(week, difficulty)))
+            row.Init(isMet, text);
     }
 
     void OnTapStart() => OnTap(SeId.WeekQuest_GameStart, OnStart);

@@ -83,10 +83,10 @@ public sealed class UnlockCondition : UIBase
     public required Node mark;
     public required Text text;
 
-    public void Init(bool bClear, string localizeLabel)
+    public void Init(bool bClear, string condition)
     {
         mark.Active = bClear;
-        text.Value = LocalizeManager.Get(localizeLabel);
+        text.Value = condition;
     }
 }
 

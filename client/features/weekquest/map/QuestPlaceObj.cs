@@ -22,6 +22,9 @@ public sealed class QuestPlaceObj : UIBase
     /// <summary>Null on a day when the place asks for nothing.</summary>
     public Location? Location { get; private set; }
 
+    public static string NameOf(Location? location) =>
+        location == null ? "" : ResponseCache.MetaGetData?.GetLocation(location.location_code)?.title ?? "";
+
     protected override void OnCreate() => SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
@@ -38,7 +41,7 @@ public sealed class QuestPlaceObj : UIBase
         if (location == null)
             return;
         button.Node.Name = $"Difficulty{location.difficulty_type}";
-        SetText(textPoint, ResponseCache.MetaGetData?.GetLocation(locationCode)?.title);
+        textPoint.Value = NameOf(location);
         SetStar(location.difficulty_type);
         dropping = StartRoutine(Drop(bUnlock, delay));
     }

@@ -153,10 +153,11 @@ public sealed class QuestSelectUI : UIBase
         yield return Wait.While(() => pins.Exists(pin => pin.IsRunning));
         foreach (var level in opened)
             ToastCommonManager.SetToastCommon(
-                LocalizeManager.Get(
+                LocalizeManager.Format(
                     level.difficulty_type == (int)DifficultyType.Hard
                         ? "WEEKQUEST_UNLOCK_TOAST_HARD"
-                        : "WEEKQUEST_UNLOCK_TOAST_NORMAL"
+                        : "WEEKQUEST_UNLOCK_TOAST_NORMAL",
+                    QuestPlaceObj.NameOf(placeObjs.Find(pin => pin.Location?.difficulty_type == level.difficulty_type)?.Location)
                 )
             );
         ResetLocationAnimation();
