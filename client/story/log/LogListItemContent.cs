@@ -6,7 +6,7 @@ using KITRA.Common;
 /// <summary>The name and the text of a log entry.</summary>
 public sealed class LogListItemContent : UIBase
 {
-    const int LinesPerPage = 3;
+    const int MostLines = 10;
 
     /// <summary>What the marker of an answer is longer than its text.</summary>
     const float MarkerMargins = 84;
@@ -29,7 +29,7 @@ public sealed class LogListItemContent : UIBase
         // One sign may hang over the end of a line.
         var textSize = text.Node.Size - new Vector2(text.FontSize, 0);
         line = Message.ReplaceSizeTag(line, text.FontSize);
-        var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, LinesPerPage));
+        var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, MostLines));
         text.Value = wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped;
         if (name == "" && colorNarration.A > 0)
             text.Color = colorNarration;

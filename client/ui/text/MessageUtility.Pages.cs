@@ -13,20 +13,31 @@ public static partial class MessageUtility
     public static List<string> GetNewPageMessage(IEnumerable<string> messages, Text? text, Vector2 textSize, int lineCount) =>
         [.. messages.SelectMany(message => GetNewPageMessage(message, text, textSize, lineCount))];
 
-    /// <summary>Cuts a message into pages of so many lines. Tags go on over the pages; the text is left with lines that run over.</summary>
+    /// <summary>
+    /// Cuts a message into pages of so many lines. Tags go on over the pages; the text is left with lines that run over.
+    /// If it balances its lines, so does the last page, whose end would otherwise often be a single word.
+    /// </summary>
     public static List<string> GetNewPageMessage(string message, Text? text, Vector2 textSize, int lineCount)
     {
         if (!text.Exists())
             return [message];
         text.Wrap = true;
         using var layout = new TextGenerator();
-        var settings = text.Settings(textSize) with { BestFit = false, Cut = false };
+        var settings = text.Settings(textSize) with { BestFit = false, Cut = false, Balance = false };
         var pages = new List<string>();
         while (true)
         {
             var lines = new List<string>();
             var rounds = message.Length;
             SetTextLine(message, lines, layout, settings, ref rounds);
+            if (text.Balance && lines.Count <= lineCount)
+            {
+                var balanced = new List<string>();
+                rounds = message.Length;
+                SetTextLine(message, balanced, layout, settings with { Balance = true }, ref rounds);
+                if (balanced.Count == lines.Count)
+                    lines = balanced;
+            }
             var page = new StringBuilder();
             foreach (var line in lines.Take(lineCount))
             {

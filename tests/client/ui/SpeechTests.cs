@@ -159,6 +159,26 @@ public sealed class SpeechTests : IDisposable
         MessageUtility.GetEllipsis("MMMM", box.messageLabel!, new(4, 40), 1).ShouldBe("...");
     }
 
+    /// <summary>Six of these words fit on a line; the numbers say how many stand on each.</summary>
+    [Theory]
+    [InlineData(7, "3 4")]
+    [InlineData(25, "6 6 6|3 4")]
+    public void No_last_word_stands_alone(int words, string lines)
+    {
+        var label = Box().messageLabel!;
+        var pages = MessageUtility.GetNewPageMessage(
+            string.Join(' ', Enumerable.Repeat("lantern", words)),
+            label,
+            new(label.FontSize * 24, 200),
+            3
+        );
+        string.Join(
+                '|',
+                pages.Select(page => string.Join(' ', page.Trim().Split('\n').Select(line => line.Trim().Split(' ').Length)))
+            )
+            .ShouldBe(lines);
+    }
+
     /// <summary>Five ideographs fit on a line.</summary>
     [Theory]
     [InlineData("ああああ「いい」う", "ああああ|「いい」う")]
