@@ -18,14 +18,21 @@ public sealed class VisitProduct : UIBase
     {
         owned = OwnedNow;
         goGold.Active = isGold;
-        if (isGold)
-            Array.ForEach(prices, price => SetColor(price, colorOnGold));
+        ColorPrices();
     }
 
+    /// <summary>After the cell has been refreshed, which gives its prices their usual colour.</summary>
     public void UpdateView()
     {
+        ColorPrices();
         if (OwnedNow > owned)
             anmBought.Play("Bought");
         owned = OwnedNow;
+    }
+
+    void ColorPrices()
+    {
+        if (goGold.Active)
+            Array.ForEach(prices, price => SetColor(price, colorOnGold));
     }
 }
