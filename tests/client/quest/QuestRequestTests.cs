@@ -86,7 +86,7 @@ public sealed class QuestRequestTests : IDisposable
 
     [Theory]
     [InlineData(5)]
-    [InlineData(0, "tap vipButton", "tap \"Try for free\"", "tap \"Buy\"", "until \"Trial running\"", "key escape")]
+    [InlineData(0, "tap vipButton", "tap \"Try 7 days for free\"", "tap \"Buy\"", "until \"Trial running\"", "key escape")]
     public void Skipping_a_duel_of_the_special_event_costs_gems_until_one_joins_vip(int cost, params string[] join)
     {
         const int fogBall = 4;

@@ -107,7 +107,7 @@ public sealed class VipFreeTrialUI : VipTicketUI
         var price = PriceText(lineupData);
         textTitle.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_TITLE");
         textFirstTime1.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_BATCH");
-        textOff.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_NON_USE");
+        textOff.Value = LocalizeManager.Format("SHOP_VIP_FREETRIAL_NON_USE", ShopDataManager.GetTrialDays());
         textOn.Value = LocalizeManager.Get("SHOP_VIP_FREETRIAL_IN_USE");
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_ENABLE_CANCEL_ANDROID"));
         textTrial01.Value = LocalizeManager.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price);
