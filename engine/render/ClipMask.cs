@@ -5,6 +5,18 @@ using System.Numerics;
 /// <summary>Shows, and lets touches reach, what lies below its node only inside the node's rectangle.</summary>
 public class ClipMask : Component
 {
+    /// <summary>Over how many units what it cuts at an edge may fade out; otherwise it is cut off sharply.</summary>
+    internal EdgeFades MostFades;
+
+    /// <summary>How far what was cut in the last frame fades.</summary>
+    internal EdgeFades Fades;
+
     /// <summary>A point in the world.</summary>
     public bool Contains(Vector2 point) => Node.Rect.Contains(Node.ToLocal(point));
+}
+
+/// <summary>In layout units from the upper and the lower edge of a mask.</summary>
+record struct EdgeFades(float Above, float Below)
+{
+    public readonly bool Any => Above > 0 || Below > 0;
 }

@@ -88,16 +88,34 @@ sealed partial class DrawList
     /// <param name="kept">Draws only those that are, or are not, in the still picture; null draws all.</param>
     void Play(in DrawTarget target, in DrawPart part, bool? kept = null)
     {
+        int from = part.Start;
+        while (from < part.End)
+        {
+            int fadingClip = commands[from].FadingClip,
+                to = from + 1;
+            while (to < part.End && commands[to].FadingClip == fadingClip)
+                to++;
+            if (fadingClip < 0)
+                Play(target, from, to, kept);
+            else
+                PlayFading(target, clips[fadingClip], from, to, kept);
+            from = to;
+        }
+    }
+
+    /// <param name="area">Leaves out what lies beside it, in layout units.</param>
+    void Play(in DrawTarget target, int from, int to, bool? kept, SKRect? area = null)
+    {
         var canvas = target.Canvas;
         int depth = canvas.SaveCount,
             clip = -1;
         painter.Canvas = canvas;
         // The still picture, blurs and other sizes have to be whole.
         bool hidesBelow = target.Snaps && kept != true && !HasEffects;
-        for (int i = part.Start; i < part.End; i++)
+        for (int i = from; i < to; i++)
         {
             ref var command = ref commands[i];
-            if (kept != null && command.IsKept != kept)
+            if ((kept != null && command.IsKept != kept) || area?.IntersectsWith(command.Box) == false)
                 continue;
             if (command.Clip != clip)
             {

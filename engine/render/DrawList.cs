@@ -16,6 +16,9 @@ struct DrawCommand
     public int Clip,
         Look;
 
+    /// <summary>The mask at whose edges it fades out, or -1.</summary>
+    public int FadingClip;
+
     /// <summary>Tells the masks around it from all others.</summary>
     public long ClipStamp;
 
@@ -40,6 +43,16 @@ struct ClipCommand
     public Matrix3x2 Matrix;
     public Vector2 Size;
     public long Stamp;
+
+    /// <summary>Its place in <see cref="DrawOrder.Scopes"/>.</summary>
+    public int Scope;
+
+    /// <summary>All of its rectangle, in layout units.</summary>
+    public SKRect Box;
+    public EdgeFades Fades;
+
+    /// <summary>The innermost mask around it, or itself, that has anything fade.</summary>
+    public int FadingClip;
 }
 
 /// <summary>What one camera shows, and the effects on it and all below.</summary>
@@ -85,6 +98,9 @@ sealed partial class DrawList
 
         /// <summary>What the masks leave open, in layout units, y down.</summary>
         public SKRect Open;
+
+        /// <summary>How far what this mask cuts should fade out.</summary>
+        public EdgeFades Fades;
     }
 
     /// <summary>Gathers what is to be seen of the whole screen.</summary>
@@ -112,6 +128,7 @@ sealed partial class DrawList
                 TryAdd(entries[at], view);
             Close(partStart, camera);
         }
+        KeepFades();
         Forget();
     }
 
@@ -130,6 +147,7 @@ sealed partial class DrawList
         foreach (ref readonly var entry in DrawOrder.Built)
             TryAdd(entry, view);
         Close(0, null);
+        KeepFades();
         DrawOrder.Forget();
         Forget();
     }
@@ -186,7 +204,8 @@ sealed partial class DrawList
         if (!graphic.IsOn)
             return;
         float alpha = 1;
-        int clip = -1;
+        int clip = -1,
+            fadingClip = -1;
         var open = new SKRect(0, 0, Width, Height);
         if (entry.Scope >= 0)
         {
@@ -209,11 +228,16 @@ sealed partial class DrawList
             var box = Box(area, placed);
             if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top)
                 return;
+            if (clip >= 0)
+            {
+                AskForFade(clip, Box(node.Rect, placed));
+                fadingClip = clips[clip].FadingClip;
+            }
             // What lies inside its mask anyway needs none.
-            if (clip >= 0 && open.Contains(box))
+            if (clip >= 0 && fadingClip < 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            if (alpha >= 1 && placed is { M12: 0, M21: 0 } && graphic.IsOpaque)
+            if (alpha >= 1 && fadingClip < 0 && placed is { M12: 0, M21: 0 } && graphic.IsOpaque)
             {
                 if (IsWholeScreen(covered))
                     DropAllBelow();
@@ -230,6 +254,7 @@ sealed partial class DrawList
         command.Size = rect.Size;
         command.Alpha = alpha;
         command.Clip = clip;
+        command.FadingClip = fadingClip;
         command.Box = covered;
         command.Look = graphic.Look;
         if (command.Look != 0 && graphic.Material is { } material)
@@ -322,11 +347,19 @@ sealed partial class DrawList
                     Outer = outerClip,
                     Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view,
                     Size = rect.Size,
+                    Scope = at,
+                    Box = Box(rect, world * view),
+                    Fades = entry.Mask.Fades,
+                    FadingClip =
+                        entry.Mask.Fades.Any ? clipCount
+                        : outerClip < 0 ? -1
+                        : clips[outerClip].FadingClip,
                 };
                 clip.Stamp = Mix(outerClip < 0 ? 17 : clips[outerClip].Stamp, clip.Matrix.GetHashCode(), clip.Size.GetHashCode());
+                clip.Stamp = Mix(clip.Stamp, clip.Fades.Above.GetHashCode(), clip.Fades.Below.GetHashCode());
                 clips[clipCount] = clip;
                 own.Clip = clipCount++;
-                own.Open = SKRect.Intersect(Box(rect, world * view), outer);
+                own.Open = SKRect.Intersect(clip.Box, outer);
             }
             state.Clip = own.Clip;
             state.Open = own.Open;

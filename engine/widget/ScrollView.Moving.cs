@@ -7,7 +7,8 @@ public partial class ScrollView
     const float WheelStep = 90,
         WheelPace = 16,
         Rubber = .55f,
-        Slowest = 1;
+        Slowest = 1,
+        EdgeFade = 40;
 
     Vector2 grip,
         start,
@@ -177,6 +178,8 @@ public partial class ScrollView
         lastPlace = place;
         lastView = view;
         lastAll = all;
+        if (vertical && Viewport.Get<ClipMask>() is { } mask)
+            mask.MostFades = new(FadeFor(all.Top - view.Top), FadeFor(view.Y - all.Y));
         VerticalBar?.Show();
         HorizontalBar?.Show();
         if (moved)
@@ -184,6 +187,9 @@ public partial class ScrollView
         else
             LateEvents.Add(this);
     }
+
+    /// <summary>Rows fade out at an edge beyond which there is more.</summary>
+    static float FadeFor(float hidden) => Math.Clamp(hidden, 0, EdgeFade);
 
     void ILateEvent.Raise() => Changed.Invoke(NormalizedPosition);
 }

@@ -98,6 +98,29 @@ public sealed class DrawingTests : IDisposable
         faded.IsInView().ShouldBeFalse();
     }
 
+    /// <summary>Three rows of 150 in a view of 200: what is cut fades, whole rows and the list's ends stay clear.</summary>
+    [Theory]
+    [InlineData(0, 255, 0)]
+    [InlineData(100, 0, 255)]
+    [InlineData(250, 0, 255)]
+    public void Rows_fade_out_where_a_list_cuts_them(float scrolled, int upperEdge, int lowerEdge)
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var view = Node.Create("View", canvas);
+        view.Size = new(200);
+        var content = Node.Create("Content", view);
+        content.Size = new(200, 450);
+        content.AnchoredPosition = new(0, scrolled - 125);
+        for (int row = -1; row <= 1; row++)
+            stage.AddBox(content, Stage.Red, y: row * 150, size: 150);
+        view.Add<ScrollView>().Content = content;
+        stage.Draw();
+        var pixel = stage.Draw();
+        ((int)pixel(0, 99).Red).ShouldBeInRange(upperEdge - 2, upperEdge + 2);
+        ((int)pixel(0, -98).Red).ShouldBeInRange(lowerEdge - 2, lowerEdge + 2);
+        pixel(0, 0).ShouldBe(red);
+    }
+
     [Theory]
     [InlineData(typeof(GrayscaleEffect))]
     [InlineData(typeof(SepiaEffect))]
