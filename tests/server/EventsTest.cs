@@ -1,8 +1,10 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using GameServer;
 using Shouldly;
 using Xunit;
+using static Tests.Server.Purse;
 
 /// <summary>Claims and re-runs by the game's own tables, while the Great Rising has four days left.</summary>
 public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
@@ -170,6 +172,29 @@ public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 
 /// <summary>A player who has more points than the last listed reward asks for.</summary>
 public sealed class EncoreTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
 {
+    [Theory]
+    [InlineData(7.1, "the time to claim is over")]
+    [InlineData(70, "the next run has begun")]
+    public async Task All_that_the_points_have_earned_comes_by_post(double days, string reason)
+    {
+        var hunt = (await Client.Do("event/getRevivalDetail", new { event_id = 2 }))["release_event"]!["list"]![0]!["hunt"]!;
+        var reached = hunt["reward"]!
+            .AsArray()
+            .SelectMany(page => page!["page_reward"]!.AsArray())
+            .Where(reward => (int)reward!["need_point"]! <= (int)hunt["point"]!)
+            .ToList();
+        ((int)reached[^1]!["need_point"]!).ShouldBe((int)hunt["point"]!, "the last one is reached to the point");
+
+        Clock.Now += TimeSpan.FromDays(days);
+        var presents = (await Client.Do("info/getHomeData"))["present"]!["list"]!
+            .AsArray()
+            .Where(present => (string)present!["title"]! == "Point rewards")
+            .ToList();
+        Owed(presents.SelectMany(Goods!)).ShouldBe(Owed(reached.SelectMany(Goods!)), reason);
+        var first = presents[0]!;
+        (Wire.Date((string?)first["limit_time"]) - Wire.Date((string?)first["sent_time"])).ShouldBe(TimeSpan.FromDays(90));
+    }
+
     [Fact]
     public async Task Repeating_rewards_are_given_and_never_run_out()
     {

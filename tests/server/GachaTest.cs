@@ -2,8 +2,10 @@ namespace Tests.Server;
 
 using System.Text.Json.Nodes;
 using GameServer;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
+using static Tests.Server.Purse;
 using MasterGacha = KITRA.Network.Response.MasterGacha;
 
 /// <summary>With the game's own boards: what the player is told is what is drawn. It begins on the veteran's birthday.</summary>
@@ -75,6 +77,81 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
         }
 
         int RarityOf(MasterGacha.List.Lot lot) => game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0;
+    }
+
+    [Fact]
+    public async Task Ten_letters_after_ten_a_board_gives_what_it_has_announced()
+    {
+        var board = (await Shown())
+            .Select(row => Host.game.Tables.Get<MasterGacha.List>((int)row["id"]!))
+            .First(board => board is { specify.Length: > 0, gacha_type: (int)GachaType.Event });
+        var tens = board.mode.Where(mode => mode.IsTen).ToList();
+        tens.Count.ShouldBe(2, "by gems and by ticket");
+        async Task<int> TensUntilTopCard() =>
+            (int)(await Shown()).Single(row => (int)row["id"]! == board.gacha_id)["mode"]![0]!["next_specify_count"]!;
+
+        var kinds = new HashSet<GachaResultType>();
+        for (var ten = 1; ten <= 10; ten++)
+        {
+            (await TensUntilTopCard()).ShouldBe(5 - (ten - 1) % 5);
+            var mode = tens[ten % 2];
+            JsonNode result = null!;
+            var changes = await Changes(async () =>
+                result = (await Client.Do("gacha/buy", new { mode.mode_id }))["gacha_result"]!
+            );
+            var letters = result["lot"]!.AsArray().Select(letter => letter!).ToList();
+            var counted = result["count_reward"]!.AsArray().Select(reward => reward!).ToList();
+            counted
+                .Select(reward => ((int)reward["item_id"]!, (int)reward["get_count"]!, (int)reward["card_result"]!["card_id"]!))
+                .ShouldBe(
+                    from reward in board.count_reward
+                    where reward.need_count == 10 * ten
+                    select (reward.item_id, reward.get_count, reward.card_id)
+                );
+            string[] owed = Owed([
+                .. mode.cost.Select(cost => Item(cost.item_id, -cost.need_count)),
+                .. letters.Concat(counted).SelectMany(Goods),
+            ]);
+            changes.ShouldBe(owed, $"ten no. {ten}");
+            if (ten % 5 == 0)
+                letters.ShouldContain(letter =>
+                    (int)letter["card_type"]! == 1 && Host.game.Tables.Card(1, (int)letter["card_id"]!)!.rarity == 5
+                );
+            kinds.UnionWith(letters.Select(letter => (GachaResultType)(int)letter["result_type"]!));
+        }
+        kinds.ShouldContain(GachaResultType.Release, "of some cards it was a copy too many");
+
+        static IEnumerable<(string, int)> Goods(JsonNode given)
+        {
+            var result = given["card_result"]!;
+            var card = (int)result["card_id"]!;
+            return (GachaResultType)(int)result["result_type"]! switch
+            {
+                GachaResultType.Gain => [Level(card, (int)result["card_lv"]!), Skill(card, 1)],
+                GachaResultType.Overlaid => [Skill(card, 1)],
+                GachaResultType.Release => result["item"]!.AsArray().Select(item => Item((int)item!["id"]!, (int)item["count"]!)),
+                _ => [Item((int)given["item_id"]!, (int)given["get_count"]!)],
+            };
+        }
+    }
+
+    [Theory]
+    [InlineData(false, 22)]
+    [InlineData(true, 11)]
+    public async Task A_free_letter_is_there_again_at_the_hour_that_the_board_names(bool isVip, int hours)
+    {
+        const int free = 501;
+        if (isVip)
+            await JoinVip();
+        async Task<int> Open() => PlainClient.Status(await Client.Send("gacha/buy", new { mode_id = free }));
+        (await Open()).ShouldBe(1);
+        var mode = (await Shown()).SelectMany(row => row["mode"]!.AsArray()).Single(mode => (int)mode!["id"]! == free)!;
+        var wait = Wire.Date((string?)mode["end"])!.Value - Host.game.Clock.Now;
+        wait.ShouldBe(TimeSpan.FromHours(hours));
+        Clock.Now += wait - TimeSpan.FromSeconds(1);
+        (await Open()).ShouldBe(Refused);
+        Clock.Now += TimeSpan.FromSeconds(1);
+        (await Open()).ShouldBe(1);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 namespace Tests.Server;
 
+using System.Text.Json.Nodes;
 using GameServer;
 
 /// <summary>What a player pays and gains, as notes such as "item 3 -500". Tests compare them with what was promised.</summary>
@@ -23,6 +24,14 @@ static class Purse
 
     /// <summary>Something to wear, a frame, a picture…</summary>
     public static (string, int) Entry(int id) => ($"entry {id}", 1);
+
+    /// <summary>What a present, a stamp or a point reward names in an answer.</summary>
+    public static IEnumerable<(string, int)> Goods(JsonNode row) =>
+        [
+            .. row["reward_item"]!.AsArray().Select(item => Item((int)item!["item_id"]!, (int)item["count"]!)),
+            .. row["reward_collection"]!.AsArray().Select(entry => Entry((int)entry!["collection_id"]!)),
+            .. (int)row["card_id"]! is > 0 and var card ? [Level(card, (int)row["card_lv"]!)] : Array.Empty<(string, int)>(),
+        ];
 
     /// <summary>All that a deed has changed.</summary>
     public static async Task<string[]> Changes(this Host host, PlainClient player, Func<Task> deed)

@@ -1,8 +1,10 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using GameServer;
 using Shouldly;
 using Xunit;
+using static Tests.Server.Purse;
 
 /// <summary>Stamp cards and presents on the game's own tables. It begins on a Saturday, nine days before the Fog Ball ends.</summary>
 public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
@@ -75,12 +77,54 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
     }
 
     [Fact]
-    public async Task An_expired_present_is_not_handed_out()
+    public async Task Each_day_brings_what_its_stamp_card_shows_and_a_full_one_begins_anew()
     {
-        var presents = (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray();
-        Clock.Now += TimeSpan.FromHours(7);
-        var all = presents.Select(present => new { present_id = (int)present!["id"]! });
-        var received = (await Client.Do("info/getPresent", new { present = all }))["present_result"]!["list"]!.AsArray();
-        received.Count.ShouldBe(presents.Count - 1);
+        const int beginner = 2,
+            frameOwnedBefore = 80001;
+        var places = new Dictionary<int, List<int>> { [Weekly] = [], [beginner] = [] };
+        for (var day = 0; day < 11; day++)
+        {
+            Clock.Now += TimeSpan.FromDays(1);
+            foreach (var card in (await Client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
+            {
+                var id = (int)card!["login_bonus_id"]!;
+                var place = (int)card["get_no"]!;
+                if (places.TryGetValue(id, out var stamps))
+                    stamps.Add(place);
+                var today = card["reward"]!.AsArray().Where(reward => id == Sunday || (int)reward!["reward_no"]! == place);
+                (await Changes(() => Receive(id))).ShouldBe(
+                    Owed(today.SelectMany(Goods!).Except([Entry(frameOwnedBefore)])),
+                    $"card {id}, day {place}"
+                );
+            }
+        }
+        places[Weekly].ShouldBe([4, 5, 6, 7, 1, 2, 3, 4, 5, 6, 7]);
+        places[beginner].ShouldBe([4, 5, 6, 7]);
+    }
+
+    [Fact]
+    public async Task A_present_waits_as_long_as_it_says()
+    {
+        async Task<List<(int Id, DateTimeOffset? Limit)>> Box() =>
+            [
+                .. (await Client.Do("info/getHomeData"))["present"]!["list"]!
+                    .AsArray()
+                    .Select(present => ((int)present!["id"]!, Wire.Date((string?)present["limit_time"]))),
+            ];
+        var all = await Box();
+        var limits = all.Select(present => present.Limit).OfType<DateTimeOffset>().Distinct().Order().ToList();
+        limits.Count.ShouldBe(3);
+        foreach (var limit in limits)
+        {
+            Clock.Now += limit - Host.game.Clock.Now - TimeSpan.FromSeconds(1);
+            all.Where(present => present.Limit is null || present.Limit >= limit).Except(await Box()).ShouldBeEmpty();
+            Clock.Now += TimeSpan.FromSeconds(1);
+            (await Box()).ShouldNotContain(present => present.Limit <= limit);
+        }
+
+        Clock.Now += TimeSpan.FromDays(365);
+        (await Box()).ShouldContain(present => present.Limit == null);
+        var request = new { present = all.Select(present => new { present_id = present.Id }) };
+        (await Changes(() => Client.Do("info/getPresent", request))).ShouldBe(Owed(Item(Gem, 100)), "the rest has expired");
     }
 }

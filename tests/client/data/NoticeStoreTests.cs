@@ -1,5 +1,6 @@
 namespace Tests.Client;
 
+using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -53,6 +54,10 @@ public class NoticeStoreTests : StoreStage
             ],
         }.Cache();
         PresentDataManager.GetsByUnGetPresent().Select(x => x.ID).ShouldBe([1, 3]);
+        const int hoursOfACentury = 100 * 365 * 24;
+        GameTimer.SettingServerBaseTime(At(hoursOfACentury));
+        PresentDataManager.GetsByUnGetPresent().Select(x => x.ID).ShouldBe([1], "without a limit it waits for ever");
+        GameTimer.SettingServerBaseTime(At(12));
         (PresentDataManager.IsHavePresent(9), PresentDataManager.IsHavePresent(10)).ShouldBe((true, false));
         PresentDataManager.ReceivedPresents([.. PresentDataManager.GetsByUnGetPresent()]);
         new Present().Cache(); // an answer without a list changes nothing

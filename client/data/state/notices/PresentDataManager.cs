@@ -50,6 +50,7 @@ public static class PresentDataManager
         public DateTime SentTime => Data?.SentTime ?? DateTime.MinValue;
         public DateTime LimitTime => Data?.LimitTime ?? DateTime.MinValue;
         public bool IsInDefinitely => Data is { limit_time: "" };
+        public bool IsExpired => !IsInDefinitely && LimitTime <= GameTimer.Now;
 
         /// <summary>The game knows the reward; presents with an unknown one cannot be received.</summary>
         public bool IsFindRewardData =>
@@ -60,7 +61,7 @@ public static class PresentDataManager
                 : Data.reward_collection is [{ collection_id: > 0 }, ..]
             );
 
-        public bool IsReceive => IsFindRewardData && IsGet != 1 && (IsInDefinitely || GameTimer.Now < LimitTime);
+        public bool IsReceive => IsFindRewardData && IsGet != 1 && !IsExpired;
 
         public void SetReceivedStatus()
         {

@@ -145,7 +145,7 @@ public sealed partial class PresentMenuController : UIBase
 
     void RemoveExpriedPresents()
     {
-        foreach (var present in list.FindAll(present => !present.IsInDefinitely && present.LimitTime <= GameTimer.Now))
+        foreach (var present in list.FindAll(present => present.IsExpired))
             Remove(present)?.Node.Destroy();
         scrollRect.Content!.AnchoredPosition = default;
         UpdateView();
