@@ -10,8 +10,6 @@ static class MasterGachaExtensions
 
         public string LogoImagePath => $"GachaBannerLogo/Banner_Logo_L_{row.gacha_code}_{SaveData.Language}";
 
-        public string PickupImagePath => $"GachaBanner/Banner_Pickup_{row.gacha_code}_{SaveData.Language}";
-
         public string CharaGachaModalBannerPath => $"GachaBanner/Banner_CharaGachaModal_{row.gacha_code}_{SaveData.Language}";
     }
 

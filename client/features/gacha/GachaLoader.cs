@@ -22,7 +22,7 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
     }
 
     public static void AddImage(IEnumerable<GachaDataManager.GachaData> gachas) =>
-        Instance.Load([.. gachas.Where(board => !Instance.topImages.ContainsKey(board.GachaId))], -1);
+        Instance.Load([.. gachas.Where(board => !Instance.logoImages.ContainsKey(board.GachaId))], -1);
 
     public static bool IsLoadingByGachaId(int gachaId) =>
         Instance.topImages.GetValueOrDefault(gachaId) is { IsLoaded: false }
@@ -54,22 +54,15 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
     {
         foreach (var board in boards)
         {
-            LoadTopImage(board, board.GachaId == firstGachaId);
-            peopleImages[board.GachaId] = Fetch(board.MasterData!.PeoplePath, board.GachaId == firstGachaId);
-            LoadLogoImage(board, board.GachaId == firstGachaId);
+            var isFirst = board.GachaId == firstGachaId;
+            // A board with banners of its own shows those instead.
+            if (board.Data!.background.Length == 0)
+                topImages[board.GachaId] = Fetch(board.MasterData!.TopImagePath, isFirst);
+            peopleImages[board.GachaId] = Fetch(board.MasterData!.PeoplePath, isFirst);
+            logoImages[board.GachaId] = Fetch(board.MasterData!.LogoImagePath, isFirst);
         }
         StartRoutine(LoadStillImages(boards));
     }
-
-    /// <summary>A board with banners of its own needs only the small pickup banner beside them.</summary>
-    void LoadTopImage(GachaDataManager.GachaData data, bool bHighPriority)
-    {
-        var path = data.Data!.background.Length > 0 ? data.MasterData!.PickupImagePath : data.MasterData!.TopImagePath;
-        topImages[data.GachaId] = Fetch(path, bHighPriority);
-    }
-
-    void LoadLogoImage(GachaDataManager.GachaData data, bool bHighPriority) =>
-        logoImages[data.GachaId] = Fetch(data.MasterData!.LogoImagePath, bHighPriority);
 
     static TextureData Fetch(string path, bool bHighPriority)
     {

@@ -164,7 +164,12 @@ public sealed partial class SceneGacha : AppSceneBase
         var page = gachaTop.GachaView;
         static bool IsDialogOpen() => Dialogs.IsAnyOpen || ModalManager.IsOpen<Canvas>();
         // At once then, before the player reaches for something on the page. What told of the new board may still be leaving.
-        yield return Wait.Until(() => IsIntroFinished && !page.bookAnim.IsPlaying && !IsDialogOpen());
+        yield return Wait.Until(() =>
+            IsIntroFinished
+            && sequence?.CurrentSequence != (int)Sequence.Sequence.Setting
+            && !page.bookAnim.IsPlaying
+            && !IsDialogOpen()
+        );
         // The player may have gone on meanwhile; the page's button still opens it.
         var isAtRest =
             sequence?.CurrentSequence == (int)Sequence.Sequence.Main && header.IsActive && !IsReturnHome && !IsReturnPrevApp;

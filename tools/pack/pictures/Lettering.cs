@@ -61,7 +61,8 @@ static partial class Lettering
         if (font.Size <= full * .68f)
             font.Size = full;
         var (lines, isTorn) = Break(text, font, width);
-        while (lines.Count > most && font.Size > size * .5f)
+        // A long word takes a line of its own, however wide.
+        while ((lines.Count > most || lines.Exists(line => font.MeasureText(line) > width)) && font.Size > size * .5f)
         {
             font.Size *= .94f;
             (lines, isTorn) = Break(text, font, width);

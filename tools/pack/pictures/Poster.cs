@@ -20,8 +20,15 @@ sealed record Poster(string Place, int[] Cast)
     public void Draw(SKCanvas canvas, int width, int height, Language language, Words title, Words? text = null)
     {
         Ground(canvas, width, height);
-        Troupe(canvas, width, height, .76f);
         Shade(canvas, width, height);
+        canvas.SaveLayer();
+        DrawPeople(canvas, width, height);
+        canvas.Restore();
+        DrawWords(canvas, width, height, language, title, text);
+    }
+
+    public static void DrawWords(SKCanvas canvas, int width, int height, Language language, Words title, Words? text)
+    {
         float left = width * .05f,
             room = width * .43f,
             size = Math.Min(height * .17f, width * .075f);
@@ -54,11 +61,10 @@ sealed record Poster(string Place, int[] Cast)
     }
 
     /// <summary>Words stand on a fall-off of plum, never on bright sky.</summary>
-    static void Shade(SKCanvas canvas, int width, int height, SKBlendMode blend = SKBlendMode.SrcOver)
+    public static void Shade(SKCanvas canvas, int width, int height)
     {
         using var shade = new SKPaint
         {
-            BlendMode = blend,
             Shader = SKShader.CreateLinearGradient(
                 new(0, 0),
                 new(width * .64f, 0),
@@ -74,7 +80,6 @@ sealed record Poster(string Place, int[] Cast)
     public void DrawPeople(SKCanvas canvas, int width, int height)
     {
         Troupe(canvas, width, height, .76f);
-        Shade(canvas, width, height, SKBlendMode.SrcATop);
         // No hand reaches over the words.
         using var clear = new SKPaint
         {

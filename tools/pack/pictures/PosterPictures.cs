@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 4 : 8,
+                text == null ? 6 : 9,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
@@ -80,6 +80,14 @@ static class PosterPictures
                         canvas.DrawPicture(drawn, 0, (146 - brass) / 2);
                     }), title.In(language) + (lines == 1 ? " on one line" : "")));
 
+    /// <summary>What a board's poster says, for the moving cards that take turns with it.</summary>
+    static IEnumerable<Recipe> BoardWords(string path, Words title, Words text) =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 6, [], () => People.Draw(960, 480, canvas =>
+                    {
+                        Poster.Shade(canvas, 960, 480);
+                        Poster.DrawWords(canvas, 960, 480, language, title, text);
+                    }), $"{title.In(language)} {text.In(language)}"));
+
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
         var draws = source.Node("tables/design/draws.json");
@@ -90,15 +98,14 @@ static class PosterPictures
             foreach (
                 // The board's people breathe: they are a picture of their own.
                 var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code) with { Cast = [] }, 960, 480, title, text)
-                    .Concat(Scenes("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240))
                     .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
-                    .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))
+                    .Concat(BoardWords("GachaBannerLogo/Banner_Logo_L_" + code, title, text))
             )
                 yield return one;
             var people = poster(code);
             yield return Picture.Recipe(
                 "GachaBanner/People_" + code,
-                2,
+                3,
                 people.Needs,
                 () => People.Draw(960, 480, canvas => people.DrawPeople(canvas, 960, 480)),
                 $"{people} {string.Join(' ', people.Cast)}"

@@ -21,7 +21,8 @@ public sealed class GachaButton : UIBase
     public List<CostInfo> costInfos = [];
     public required Node prices,
         offObj,
-        goVipMark;
+        goVipMark,
+        promise;
     public required Text textFirstFreeInfo,
         textLotInfo,
         textTimeInfo,
@@ -64,7 +65,7 @@ public sealed class GachaButton : UIBase
                 : offer.CountFreeLeft < 1 ? LocalizeManager.Get("GACHA_COUNTGACHA_COMPLETE")
                 : LocalizeManager.Format("GACHA_COUNTGACHA_REMAINING_COUNT", offer.CountFreeLeft)
         );
-        ShowRibbon(textLotInfo, null);
+        ShowPromise(textLotInfo, null);
         SetUrConfirm(0, false);
         SetEndTime(offer.FreeAgain);
     }
@@ -95,7 +96,7 @@ public sealed class GachaButton : UIBase
             MultipulFilterType.UR => "GACHA_TOP_LOT_UR_GUARANTEED",
             _ => null,
         };
-        ShowRibbon(textLotInfo, key == null ? null : LocalizeManager.Get(key));
+        ShowPromise(textLotInfo, key == null ? null : LocalizeManager.Get(key));
     }
 
     /// <summary>nextSpecifyCount: which ten-draw from now brings the top card, the coming one being 1.</summary>
@@ -107,10 +108,10 @@ public sealed class GachaButton : UIBase
             1 => LocalizeManager.Get("GACHA_CHARAGACHA_URCONFIRM_ONESHEET"),
             _ => LocalizeManager.Format("GACHA_CHARAGACHA_URCONFIRM_N", nextSpecifyCount - 1),
         };
-        ShowRibbon(textUrConfirm, isURPlus ? text?.Replace("UR", "UR+") : text);
+        ShowPromise(textUrConfirm, isURPlus ? text?.Replace("UR", "UR+") : text);
         textUrConfirmText02.Active = nextSpecifyCount > 1;
-        if (nextSpecifyCount == 1)
-            ShowRibbon(textLotInfo, null);
+        if (nextSpecifyCount > 0)
+            ShowPromise(textLotInfo, null);
     }
 
     protected override void OnFrame()
@@ -128,6 +129,14 @@ public sealed class GachaButton : UIBase
     {
         SetActive(label.Node.Parent, text != null);
         SetText(label, text);
+    }
+
+    /// <summary>All that ten letters promise stands on one ribbon.</summary>
+    void ShowPromise(Text line, string? text)
+    {
+        line.Node.Active = text != null;
+        SetText(line, text);
+        promise.Active = textUrConfirm.Node.Active || textLotInfo.Node.Active;
     }
 }
 

@@ -16,18 +16,15 @@ public sealed partial class GachaViewController
         LookSeconds = 8;
 
     public required RawPicture imageTop,
-        imagePickup,
-        imageCard,
-        imageLogo;
+        imageCard;
+
+    /// <summary>What the board's poster says, over the moving cards.</summary>
+    public required RawPicture words;
 
     /// <summary>The people of the board's poster, in front of it.</summary>
     public required BreathingPicture people;
     public required StillObjL stillObj;
     public required ImageStillObjL imageStillObj;
-
-    /// <summary>Pickup banner, logo and message; posters carry their own words.</summary>
-    public required Node caption;
-    public required Text textMessage;
     public required Button buttonLeft,
         buttonRight;
     public required UIEventTrigger dragTrigger;
@@ -39,8 +36,7 @@ public sealed partial class GachaViewController
     int background;
     bool bChecked;
     Routine? coBanner,
-        coTopImage,
-        coLogoImage;
+        coPictures;
 
     public void BackgroundInit() => background = 0;
 
@@ -57,12 +53,9 @@ public sealed partial class GachaViewController
         banners = board.Data!.background;
         if (background >= banners.Length)
             background = 0;
-        textMessage.Value = board.MasterData!.message;
         ShowArrows(!isBusy);
-        coTopImage?.Stop();
-        coTopImage = StartRoutine(UpdateTopImage(board.GachaId));
-        coLogoImage?.Stop();
-        coLogoImage = StartRoutine(UpdateLogoImage(board.GachaId));
+        coPictures?.Stop();
+        coPictures = StartRoutine(UpdatePictures(board.GachaId));
         ChangeBanner(background, false);
     }
 
@@ -94,7 +87,6 @@ public sealed partial class GachaViewController
             PictureRequest.Begin(imageCard);
             imageCard.Node.Active = false;
             HideStills();
-            caption.Active = false;
             people.Alpha = banners.Length == 0 ? 1 : 0;
         }
         imageTop.Node.Active = banners.Length == 0;
@@ -131,7 +123,6 @@ public sealed partial class GachaViewController
         Tween.Fade(people.Node, 1, FadeSeconds);
         yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
         HideStills();
-        caption.Active = false;
     }
 
     IEnumerator ShowStill(Background banner)
@@ -150,7 +141,7 @@ public sealed partial class GachaViewController
                 false
             );
         HasPicture = true;
-        caption.Active = true;
+        words.Node.Active = true;
         Tween.Fade(people.Node, 0, FadeSeconds);
         Tween.Fade(imageCard.Node, 0, FadeSeconds).OnFinished(() => imageCard.Node.Active = false);
         if (stillObj.IsActive)
@@ -161,22 +152,17 @@ public sealed partial class GachaViewController
     {
         stillObj.Node.Active = false;
         imageStillObj.Node.Active = false;
+        words.Node.Active = false;
     }
 
-    IEnumerator UpdateTopImage(int gachaId)
+    IEnumerator UpdatePictures(int gachaId)
     {
-        var target = banners.Length > 0 ? imagePickup : imageTop;
-        SetTexture(target, null);
+        SetTexture(imageTop, null);
         people.Texture = null;
+        words.Texture = null;
         yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
-        SetTexture(target, GachaLoader.GetTopImage(gachaId));
+        SetTexture(imageTop, GachaLoader.GetTopImage(gachaId));
         people.Texture = GachaLoader.GetPeopleImage(gachaId);
-    }
-
-    IEnumerator UpdateLogoImage(int gachaId)
-    {
-        imageLogo.Texture = null;
-        yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
-        imageLogo.Texture = GachaLoader.GetLogoImage(gachaId);
+        words.Texture = GachaLoader.GetLogoImage(gachaId);
     }
 }
