@@ -47,6 +47,23 @@ public static class Capture
         done(picture);
     }
 
+    /// <summary>A blurred copy of a picture, that many times smaller: a ground without details.</summary>
+    public static SKImage Blurred(SKImage picture, int reduced, float pixels)
+    {
+        int width = Math.Max(1, picture.Width / reduced),
+            height = Math.Max(1, picture.Height / reduced);
+        using var surface = Offscreen.Make(width, height);
+        using var spare = Offscreen.Make(width, height);
+        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.DrawImage(
+            picture,
+            SKRect.Create(width, height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        Gaussian.Blur(surface, spare, pixels);
+        return surface.Snapshot();
+    }
+
     /// <summary>What a camera's layers show now, whether it is switched on or not.</summary>
     public static SKImage View(Camera camera, int width, int height, float? halfHeight = null)
     {

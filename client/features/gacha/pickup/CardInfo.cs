@@ -9,7 +9,10 @@ public sealed class CardInfo : UIBase
     /// <summary>A still that comes sooner needs no stand-in, which would only flash up.</summary>
     const float StandInAfter = .35f;
     const float FadeSeconds = .2f;
+    const int GroundReduced = 6;
+    const float GroundBlur = 5;
 
+    /// <summary>The ground behind a card without a still.</summary>
     public required RawPicture imageCutin;
     public required StillObjL MovieStillOb;
 
@@ -48,9 +51,11 @@ public sealed class CardInfo : UIBase
         var bundle = AssetBundle.Utility.GetBattleCutinCardAssetBundleName(card.CardCode);
         var load = AssetBundles.Manager.LoadAsset(bundle, $"Cutin_{card.CardCode}_0", null, ModalPickup.ASSET_TAG);
         yield return load;
-        var cutin = load.GetAsset<Texture>();
-        imageCutin.Texture = cutin;
-        imageCutin.Node.Active = cutin != null;
+        if (load.GetAsset<Texture>() is not { } cutin)
+            yield break;
+        // Sharp, it would be the card's own picture once more.
+        imageCutin.Texture = new(cutin.Name, Capture.Blurred(cutin.Image, GroundReduced, GroundBlur));
+        imageCutin.Node.Active = true;
     }
 
     IEnumerator ShowStandIn()

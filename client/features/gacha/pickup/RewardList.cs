@@ -10,6 +10,13 @@ public sealed class RewardList : UIBase
     public required RewardItem rewardBarPrefab;
     public required ScrollView scroll;
 
+    /// <summary>The frame around the rows; it ends with them.</summary>
+    public required Node panel;
+
+    /// <summary>The panel's highest, and what it is higher than its rows.</summary>
+    float room,
+        frame;
+
     readonly List<RewardItem> items = [];
 
     public void Init(ICardData cardData)
@@ -25,6 +32,15 @@ public sealed class RewardList : UIBase
         scroll.StopMovement();
         scroll.VerticalPosition = 1;
     }
+
+    protected override void OnCreate()
+    {
+        room = panel.Size.Y;
+        frame = room - scroll.Node.Size.Y;
+    }
+
+    protected override void OnLateFrame() =>
+        panel.SizeDelta = panel.SizeDelta with { Y = Math.Min(room, scroll.Content!.Size.Y + frame) };
 
     void Add(IconType type, ICardData cardData, int[] ids)
     {
