@@ -7,7 +7,7 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>It spends gems, money or several tries at once: Enter presses it only after Tab has chosen it.</summary>
+    /// <summary>It spends something that the player owns: Enter presses it only after Tab has chosen it.</summary>
     public bool isPayment;
 
     public bool ButtonInteractable

@@ -1,6 +1,6 @@
 namespace KITRA.SceneContacts;
 
-/// <summary>A price in brass tokens, red while the player has too few; template "Contacts/Price".</summary>
+/// <summary>A price in brass tokens, red while the player has too few; template "Contacts/PayButton".</summary>
 public sealed class PriceView : UIBase
 {
     const string lackMoneyFormat = "<color=#ff0000>{0:#,0}</color>";

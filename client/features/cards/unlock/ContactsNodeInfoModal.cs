@@ -21,8 +21,10 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     public required Node paramNumObj,
         giftObj,
         happyBirthdayMarkObj;
-    public required PriceView price;
+    public required PriceView nodePrice,
+        capPrice;
     public List<ContactsNodeInfoItemUI> items = [];
+    PriceView price = null!;
     ContactsModalUI modalUI = null!;
     Action reloadAction = null!;
     Color baseInfoColor;
@@ -68,10 +70,11 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     {
         reloadAction = reload;
         nodeImage.Sprite = icon;
-        price.SetMoney(money);
         releaseBtn.Node.Active = isNode;
         happyBirthdayMarkObj.Active = isNode;
         buttonLvLimitExceed.Node.Active = !isNode;
+        price = isNode ? nodePrice : capPrice;
+        price.SetMoney(money);
         paramNumObj.Active = false;
         giftObj.Active = false;
         rewardInfoText.Value = "";
