@@ -13,6 +13,10 @@ public sealed record CountText(string HaveKey, string NeedKey, string WarningKey
     public static string Title(string title, int count) =>
         count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language) : title;
 
+    /// <summary>The title as a common noun, for "100 golden scraps".</summary>
+    public static string InSentence(string title, int count) =>
+        SaveData.Language == LanguageId.English ? Title(title, count).ToLowerInvariant() : Title(title, count);
+
     /// <summary>A need below 1 is left out.</summary>
     public string Format(int have, int need, bool shortageIsRed, int cap)
     {

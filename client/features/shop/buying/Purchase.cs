@@ -26,6 +26,9 @@ public abstract class Purchase(MasterLineup master)
     /// <summary>Why a trade is offered; it takes the place of the question's usual words.</summary>
     public string? Reason { get; set; }
 
+    /// <summary>Runs when the store is about to take money.</summary>
+    public Action? OnPaying { get; set; }
+
     /// <summary>Runs as soon as the goods are there, before the player is shown them.</summary>
     public Action? OnBought { get; set; }
 

@@ -54,6 +54,7 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
 
     IEnumerator Pay(List<MasterLineup> arrived)
     {
+        OnPaying?.Invoke();
         LoadingManager.SetSimpleLoading(true);
         var payment = PurchaseManager.StartPurchase(Master.lineup_id);
         yield return payment;

@@ -1,5 +1,7 @@
 namespace KITRA.Shop.UI;
 
+using KITRA.Common.Item;
+
 /// <summary>One price: an item with its count, or money.</summary>
 public sealed class ProductCostUI : UIBase
 {
@@ -69,7 +71,7 @@ public sealed class CostInfoUI : UIBase
 
     public void Init(int itemId, int needCount)
     {
-        SetText(costNameText, ResponseCache.GetMasterItem(itemId)?.title);
+        SetText(costNameText, CountText.Title(itemId, needCount));
         Utility.LoadHeaderIcon(itemId, costImage);
         costText.Value = CostText(needCount, Utility.HeldCount(itemId));
     }

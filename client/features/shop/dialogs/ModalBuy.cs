@@ -1,5 +1,6 @@
 namespace KITRA.Shop.Modal;
 
+using KITRA.Common.Item;
 using KITRA.Shop.UI;
 using DialogButton = KITRA.Modal.Button;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
@@ -54,7 +55,11 @@ public abstract class ModalBuyBase : ModalBase
         var words =
             item == null ? ""
             : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
-            : LocalizeManager.Format(KeyPrefix + "MESSAGE", item.title);
+            : LocalizeManager.Format(
+                KeyPrefix + "MESSAGE",
+                CountText.InSentence(item.title, master.cost_count),
+                master.cost_count
+            );
         messageText.Value = Reason ?? words;
         messageText.Node.Active = item != null;
         billingObj.Active = type == ItemType.RurerEdev;

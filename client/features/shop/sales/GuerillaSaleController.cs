@@ -59,6 +59,8 @@ public sealed class GuerillaSaleController : SaleController<GuerillaSaleControll
             ModalOut();
     }
 
+    protected override void OnPaying() => SePlayer.PlaySE(SeId.DecideBuy, false);
+
     protected override void OnPurchase_Success(Lineup lineup)
     {
         Hub.Event_GuerrillaSale(lineup.event_id);

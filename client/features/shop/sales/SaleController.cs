@@ -70,6 +70,9 @@ public abstract class SaleController<T> : Singleton<T>
             SceneManager.StartCoroutineByInstance(modalSale.Finish(true));
     }
 
+    /// <summary>The store is about to ask for money; what is paid with items has its sound from the trade.</summary>
+    protected virtual void OnPaying() { }
+
     protected virtual void OnPurchase_Success(Lineup lineup) => ModalOut();
 
     /// <summary>Buys the sale's first lineup. The dialog stays open unless that succeeds or the offer is unknown.</summary>
@@ -90,6 +93,7 @@ public abstract class SaleController<T> : Singleton<T>
             yield break;
         }
         var purchase = Purchase.Of(master);
+        purchase.OnPaying = OnPaying;
         purchase.OnBought = () => OnPurchase_Success(lineup);
         yield return purchase.Run();
     }

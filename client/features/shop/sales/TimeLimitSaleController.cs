@@ -5,6 +5,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
 using KITRA.Shop;
+using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using SaleRecord = KITRA.Network.Response.Sale.List;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopUtility = KITRA.Shop.Utility;
@@ -72,6 +73,13 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     {
         ModalOut();
         yield return Wait.While(() => modalSale.Exists());
+    }
+
+    protected override void OnPurchase_Success(Lineup lineup)
+    {
+        if (lineup.IsProduct())
+            SePlayer.PlaySE(SeId.DecideBuy, false);
+        base.OnPurchase_Success(lineup);
     }
 
     static bool IsOver(SaleRecord sale) => sale.close != "" && GameTimer.Now >= sale.Close;
