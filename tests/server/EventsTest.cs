@@ -121,6 +121,31 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
     }
 }
 
+/// <summary>The Lantern Regatta, whose points open letters, with twelve days left and 600 points in hand.</summary>
+public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Points_that_are_never_spent_come_as_tokens_by_post_once_the_event_comes_round_again()
+    {
+        async Task<int[]> Posted() =>
+            [
+                .. from present in (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray()
+                where (string)present!["title"]! == "For letters left unopened"
+                select (int)present["reward_item"]![0]!["count"]!,
+            ];
+        var drawers = (await Client.Do("gacha/getBoxList", new { event_id = 1 }))["box_gacha"]!;
+        ((int)drawers["point"]!).ShouldBe(600);
+        await Client.Do("gacha/buyBox", new { box_id = (int)drawers["box_id"]!, count = 10 });
+
+        Clock.Now += TimeSpan.FromDays(60);
+        (await Posted()).ShouldBeEmpty("a re-run would still open letters for them");
+        Clock.Now += TimeSpan.FromDays(10);
+        (await Posted()).ShouldBe([50 * 500]);
+        Clock.Now += TimeSpan.FromDays(70);
+        (await Posted()).ShouldBe([50 * 500], "they are posted once");
+    }
+}
+
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
 public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
 {

@@ -8,11 +8,16 @@ sealed class EventRules
     public Encore encore = new();
     public List<Band> ranking = [];
 
-    /// <summary>How to play, and how the drawers work.</summary>
+    /// <summary>How to play, also where there are drawers, and how those work.</summary>
     public List<Page> pages = [],
+        pages_with_drawers = [],
         drawer_pages = [];
     public Words ranking_title = new(),
-        point_title = new();
+        point_title = new(),
+        unopened_title = new();
+
+    /// <summary>Makes up for a letter that forgotten points would have opened.</summary>
+    public LoginBonusRule.Day unopened_letter = new();
     public int revival_days = 7;
     public int revival_cost = 100;
     public int revival_tickets = 1;

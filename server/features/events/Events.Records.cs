@@ -33,15 +33,15 @@ sealed partial class Events
             start = row.next_start,
             end = Wire.Date(end),
             is_url_view = 1,
-            text = Texts(call),
+            text = Texts(call, row),
             appeal_card = Featured(call, row),
         };
     }
 
-    static ReleaseEvent.List.Text[] Texts(Call call, bool isRerun = false) =>
+    static ReleaseEvent.List.Text[] Texts(Call call, MasterEvent.List row, bool isRerun = false) =>
         [
             .. EventRules
-                .Texts(call, RulesOf(call).pages, isRerun)
+                .Texts(call, HasDrawers(row) ? RulesOf(call).pages_with_drawers : RulesOf(call).pages, isRerun)
                 .Select(page => new ReleaseEvent.List.Text { page = page.No, message = page.Message }),
         ];
 
@@ -70,7 +70,7 @@ sealed partial class Events
             is_open = IsRunning(call, row.id) ? 1 : 0,
             is_url_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
-            text = Texts(call, isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
+            text = Texts(call, row, isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
             appeal_card = Featured(call, row),
             scenario =
                 story == null

@@ -128,7 +128,10 @@ sealed partial class Events
                 mine.PostUnclaimed(call, row);
             // The player's birthday is no run of the calendar: it starts afresh on its own day.
             if (run != row.start && !Birthdays.IsEvent(call, row.id))
+            {
+                PostUnopened(call, row);
                 mine.Forget(call, row.id);
+            }
             mine.Runs[row.id] = row.start;
         }
         // An event that began since the day's first call brings its login bonus today.
@@ -151,6 +154,20 @@ sealed partial class Events
             TitleOf(call, row.id),
             left.Select(reward => reward.reward.For(call.Game))
         );
+    }
+
+    /// <summary>Points that were never spent on letters are about to be forgotten.</summary>
+    static void PostUnopened(Call call, MasterEvent.List row)
+    {
+        var letters = BoxGachas.Payable(call, row.id);
+        var each = RulesOf(call).unopened_letter.For(call.Game);
+        if (letters > 0)
+            Presents.Send(
+                call,
+                RulesOf(call).unopened_title,
+                TitleOf(call, row.id),
+                new() { item_id = each.item_id, count = each.count * letters }
+            );
     }
 
     /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>

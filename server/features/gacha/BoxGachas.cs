@@ -33,6 +33,12 @@ sealed class BoxGachas
                 gacha.cost.Any(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
             );
 
+    /// <summary>How many draws from an event's cheapest box gacha the player's points pay for.</summary>
+    public static int Payable(Call call, int eventId) =>
+        Of(call, eventId).Select(gacha => gacha.cost[0]).MinBy(cost => cost.need_count) is { } cost
+            ? call.Player.Get<Items>().Count(cost.item_id) / cost.need_count
+            : 0;
+
     /// <summary>All boxes of an event are full again.</summary>
     public static void Forget(Call call, int eventId)
     {

@@ -40,6 +40,9 @@ public sealed partial class EventTopModalUI
 
     public required Text boxGachaPointText;
     public required Text boxGachaTotalText;
+
+    /// <summary>Is left out until points have been spent.</summary>
+    public required Node boxGachaTotal;
     public required Text boxGachaInfoText;
     public required BadgeNumIcon boxGachaBadge;
 
@@ -133,8 +136,11 @@ public sealed partial class EventTopModalUI
         var drawers = BoxGachaDataManager.Get(EventID)?.Data;
         boxGachaPointText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint);
         boxGachaTotalText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point);
+        boxGachaTotal.Active = Row.hunt.point != eventData.NowHantPoint;
         boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
-        if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
+        if (shownStatus == EventStatus.Close)
+            boxGachaInfoText.Value = LocalizeManager.Get("EVENT_TOP_BOXGACHA_OVER");
+        else if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
             boxGachaInfoText.Value = LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count);
     }
 }

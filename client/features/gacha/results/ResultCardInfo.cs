@@ -20,7 +20,7 @@ public sealed class ResultCardInfo : UIBase
         goMarkPickup;
 
     /// <summary>Makes room for the name.</summary>
-    const float ConvertedItemY = -14;
+    const float ConvertedItemY = -22;
 
     CardResult.Item? convertedItem;
 
