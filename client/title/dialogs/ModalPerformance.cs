@@ -23,6 +23,7 @@ public sealed class ModalPerformance : PerformanceViewController
         Revert();
         textTitle.Value = LocalizeManager.Get("OPTION_PERFORM_TITLE");
         buttonOk.Init(LocalizeManager.Get("OPTION_PERFORM_OK"), OnOk);
+        buttonBg.SetButtonListener(OnOk);
         DidChange = () => StartRoutine(Apply());
     }
 

@@ -27,7 +27,10 @@ public class TextButton : UIBase
         set => SetButtonInteractable(value);
     }
 
-    protected override void OnCreate()
+    protected override void OnCreate() => FindParts();
+
+    // A dialog fills it in before it is first shown.
+    void FindParts()
     {
         button ??= Node.GetBelow<Button>();
         text ??= Node.GetBelow<Text>();
@@ -39,9 +42,15 @@ public class TextButton : UIBase
         SetButtonListener(action, bOneShot);
     }
 
-    public void SetText(string str) => SetText(text, str);
+    public void SetText(string str)
+    {
+        FindParts();
+        SetText(text, str);
+    }
 
-    public void SetButtonListener(Action? action, bool bOneShot = false) =>
+    public void SetButtonListener(Action? action, bool bOneShot = false)
+    {
+        FindParts();
         SetButtonListener(
             button,
             () =>
@@ -53,6 +62,7 @@ public class TextButton : UIBase
             },
             bOneShot
         );
+    }
 
     /// <summary>Off, it lets touches through.</summary>
     public void SetButtonInteractable(bool flag)
