@@ -47,26 +47,32 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
     {
         while (_isLoading)
             yield return null;
+        // Whatever goes wrong, the loader must not stay busy: the way out of it is a scene, too.
         _isLoading = true;
         var began = Clock.Frame;
-        Platform.Reports.SetKey("IsSceneLoading", "true");
-        Platform.Reports.SetKey("Scene", id.ToString());
-        foreach (var scene in CurrentScenes.ToArray())
-            if (scene.Exists())
-                yield return scene.WillUnload();
-        CurrentScenes.Clear();
-        CurrentSceneId = id;
-        var load = Scenes.Load((int)id, bAdditive, bAsync);
-        // A scene that cannot be made must not keep the loader busy for ever.
-        yield return load;
-        if (bActive && load.Scene is { } made)
-            Scenes.Active = made;
-        yield return null;
-        Assets.ReleaseUnused();
-        EventSystemInstance.Enabled = true;
-        Hold.ReleaseInput(heldBefore: began);
-        Platform.Reports.SetKey("IsSceneLoading", "false");
-        _isLoading = false;
+        try
+        {
+            Platform.Reports.SetKey("IsSceneLoading", "true");
+            Platform.Reports.SetKey("Scene", id.ToString());
+            foreach (var scene in CurrentScenes.ToArray())
+                if (scene.Exists())
+                    yield return scene.WillUnload();
+            CurrentScenes.Clear();
+            CurrentSceneId = id;
+            var load = Scenes.Load((int)id, bAdditive, bAsync);
+            yield return load;
+            if (bActive && load.Scene is { } made)
+                Scenes.Active = made;
+            yield return null;
+            Assets.ReleaseUnused();
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+            Hold.ReleaseInput(heldBefore: began);
+            Platform.Reports.SetKey("IsSceneLoading", "false");
+            _isLoading = false;
+        }
     }
 
     IEnumerator _Unload(SceneId id)
@@ -74,10 +80,16 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         while (_isLoading)
             yield return null;
         _isLoading = true;
-        yield return Scenes.Unload((int)id);
-        Assets.ReleaseUnused();
-        CurrentSceneId = (SceneId)Scenes.Active.Id;
-        _isLoading = false;
+        try
+        {
+            yield return Scenes.Unload((int)id);
+            Assets.ReleaseUnused();
+            CurrentSceneId = (SceneId)Scenes.Active.Id;
+        }
+        finally
+        {
+            _isLoading = false;
+        }
     }
 
     void SceneLoadedEvent(Engine.Scene scene)
