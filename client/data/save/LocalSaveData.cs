@@ -102,7 +102,7 @@ public abstract class LocalSaveData
                 if (number < written)
                     return (int)Status.Success; // a newer one was quicker
                 // What could not be read could not be copied either.
-                if (IsHeld)
+                if (IsHeld && File.Exists(SavePath))
                     File.Move(SavePath, SavePath + ".held", overwrite: true);
                 IsHeld = false;
                 Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, text));

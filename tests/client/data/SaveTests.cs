@@ -111,8 +111,16 @@ public sealed class SaveTests : IDisposable
         SaveData.Instance.Load().ShouldBe((int)VemraUtil.LocalSaveData.Status.FileNotFound);
     }
 
-    [Theory, InlineData(200, LanguageId.Korean, false), InlineData(3000, (LanguageId)0, true)]
-    public async Task A_file_that_another_program_holds_is_waited_for_or_kept(int milliseconds, LanguageId read, bool isKept)
+    [Theory]
+    [InlineData(200, LanguageId.Korean, false)]
+    [InlineData(3000, (LanguageId)0, true)]
+    [InlineData(3000, (LanguageId)0, true, true)]
+    public async Task A_file_that_another_program_holds_is_waited_for_or_kept(
+        int milliseconds,
+        LanguageId read,
+        bool isHeld,
+        bool isGoneThen = false
+    )
     {
         SaveData.Instance.userData.LanguageId = LanguageId.Korean;
         SaveData.Instance.Save();
@@ -125,9 +133,12 @@ public sealed class SaveTests : IDisposable
             await holder.DisposeAsync();
         });
         Start();
-        (SaveData.Language, SaveData.Instance.IsHeld).ShouldBe((read, isKept));
+        (SaveData.Language, SaveData.Instance.IsHeld).ShouldBe((read, isHeld));
         await release;
+        if (isGoneThen)
+            File.Delete(path);
         SaveData.Instance.Save().ShouldBe(0);
+        var isKept = isHeld && !isGoneThen;
         File.Exists(path + ".held").ShouldBe(isKept);
         if (isKept)
             File.ReadAllBytes(path + ".held").ShouldBe(before);
