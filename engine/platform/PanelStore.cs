@@ -40,8 +40,17 @@ public sealed class PanelStore : IStore
 
     static string FilePath => Path.Combine(Files.Persistent, "store.json");
 
-    List<StorePurchase> Purchases =>
-        purchases ??= Files.Read(FilePath, static json => JsonSerializer.Deserialize<List<StorePurchase>>(json)) ?? [];
+    /// <summary>Written after the file, for the case that it is damaged or lost.</summary>
+    static string CopyPath => Path.Combine(Files.Persistent, "store.copy.json");
+
+    List<StorePurchase> Purchases => purchases ??= Read(FilePath) ?? Read(CopyPath) ?? [];
+
+    static List<StorePurchase>? Read(string path) =>
+        Files.Read(path, static json =>
+            JsonSerializer.Deserialize<List<StorePurchase>>(json) is { } all && !all.Contains(null!)
+                ? all
+                : throw new JsonException("a purchase is null")
+        );
 
     public void Fetch(IEnumerable<(string Id, ProductKind Kind)> wanted, IStoreListener listener, Action<StoreFailure?> done)
     {
@@ -85,38 +94,47 @@ public sealed class PanelStore : IStore
             product.Title,
             $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken.")}",
             ["Cancel", "Decline", "Pay later", "Buy"],
-            answer =>
-            {
-                if (answer is 2 or 3 && !Open(product))
-                    answer = SystemPanel.TimeOver;
-                switch (answer)
-                {
-                    case 3:
-                        listener?.OnPurchased(product);
-                        break;
-                    case 2:
-                        listener?.OnDeferred(product);
-                        break;
-                    case 1:
-                        listener?.OnPurchaseFailed(
-                            product,
-                            PurchaseFailure.PaymentDeclined,
-                            Platform.Translate("The card was declined.")
-                        );
-                        break;
-                    case SystemPanel.TimeOver:
-                        listener?.OnPurchaseFailed(
-                            product,
-                            PurchaseFailure.Unknown,
-                            Platform.Translate("The purchase could not be recorded.")
-                        );
-                        break;
-                    default:
-                        listener?.OnPurchaseFailed(product, PurchaseFailure.UserCancelled, "");
-                        break;
-                }
-            }
+            answer => Settle(product, (Choice)answer)
         );
+    }
+
+    /// <summary>What the buttons of the panel stand for, in their order.</summary>
+    enum Choice
+    {
+        Cancel,
+        Decline,
+        PayLater,
+        Buy,
+    }
+
+    void Settle(StoreProduct product, Choice choice)
+    {
+        switch (choice)
+        {
+            case Choice.Buy or Choice.PayLater when !Open(product):
+                listener?.OnPurchaseFailed(
+                    product,
+                    PurchaseFailure.Unknown,
+                    Platform.Translate("The purchase could not be recorded.")
+                );
+                break;
+            case Choice.Buy:
+                listener?.OnPurchased(product);
+                break;
+            case Choice.PayLater:
+                listener?.OnDeferred(product);
+                break;
+            case Choice.Decline:
+                listener?.OnPurchaseFailed(
+                    product,
+                    PurchaseFailure.PaymentDeclined,
+                    Platform.Translate("The card was declined.")
+                );
+                break;
+            default:
+                listener?.OnPurchaseFailed(product, PurchaseFailure.UserCancelled, "");
+                break;
+        }
     }
 
     public void Confirm(StoreProduct product)
@@ -305,15 +323,18 @@ public sealed class PanelStore : IStore
 
     bool Save()
     {
+        var json = JsonSerializer.SerializeToUtf8Bytes(Purchases);
+        var isKept = false;
         try
         {
-            Files.WritePrivate(FilePath, JsonSerializer.SerializeToUtf8Bytes(Purchases));
-            return true;
+            Files.WritePrivate(FilePath, json);
+            isKept = true;
+            Files.WritePrivate(CopyPath, json);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"purchases were not saved: {e.Message}");
-            return false;
+            Log.Error($"purchases were not saved{(isKept ? " twice" : "")}: {e.Message}");
         }
+        return isKept;
     }
 }

@@ -65,8 +65,8 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         return JsonElement.Parse(JsonElement.Parse(payload).GetProperty("json").GetString()!);
     }
 
-    [Fact]
-    public void A_purchase_comes_again_until_it_is_confirmed()
+    [Theory, InlineData(null), InlineData("[{"), InlineData("[null]")]
+    public void A_purchase_comes_again_until_it_is_confirmed(string? damage)
     {
         var gems = Fetch();
         Expect("ready ");
@@ -76,6 +76,8 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Platform.Store.Buy(gems);
         Expect("DuplicateTransaction");
 
+        if (damage != null)
+            File.WriteAllText(Path.Combine(folder, "store.json"), damage);
         Restart();
         gems = Fetch();
         Expect("bought gems", "ready ");
