@@ -31,16 +31,20 @@ sealed class Caretaker(Game game, Ledger ledger)
         return trouble.Trouble == StorageTrouble.Damaged ? AppStatus.Maintenance : AppStatus.Retry;
     }
 
-    /// <summary>The first copy is made at the login, as a copy from before it might hold no account.</summary>
+    /// <summary>
+    /// The first copy is made at the login, as a copy from before it might hold no account. What a player has paid for is
+    /// copied at once; on a shared server that would be too much to read.
+    /// </summary>
     public void AfterCall(string path)
     {
         lock (saving)
         {
             hasPlayed |= path == "user/login";
-            if (!hasPlayed || game.Clock.Now < due || !running.IsCompleted)
+            var hasPaid = game.Options.IsPersonal && path is "shop/buy" or "shop/subscriptionBuy";
+            if (!hasPaid && (!hasPlayed || game.Clock.Now < due || !running.IsCompleted))
                 return;
             due = game.Clock.Now + interval;
-            running = Task.Run(Save);
+            running = running.ContinueWith(_ => Save(), TaskScheduler.Default);
         }
     }
 

@@ -144,6 +144,24 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_was_paid_for_is_in_the_copy_at_once()
+    {
+        await Start(options => options with { IsPersonal = true });
+        (await Buy(Bag, "gems_310", Paid("gems_310"))).ShouldBe(Granted);
+        var gems = host.ReadBalances(client.PlayerId).Items[1];
+        for (var end = Environment.TickCount64 + 10_000; GemsInCopy() != gems; await Task.Delay(20))
+            Environment.TickCount64.ShouldBeLessThan(end);
+
+        int? GemsInCopy()
+        {
+            if (new Backups(folder).FindLatest() is not { } copy)
+                return null;
+            using var accounts = Database.OpenFile(copy.File);
+            return Balances.Of(new(accounts, client.PlayerId), host.game).Items[1];
+        }
+    }
+
+    [Fact]
     public async Task The_months_limit_holds_when_selling_and_a_held_purchase_arrives_next_month()
     {
         (await Buy(Trunk, "gems_6500", Paid("gems_6500"))).ShouldBe(OverLimit, "who names no age counts as the youngest");
