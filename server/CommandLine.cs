@@ -16,6 +16,7 @@ static class CommandLine
                                  with --open, others also reach the server past the proxy
           --connections N        so many at a time for one address (200)
           --date "Y-M-D H:M"     the time at which a new data folder begins
+          --trust-date           the clock is right, although the server has not run for over a month
           --no-townsfolk         leave the made-up townspeople out of rankings and friend lists
           --crowd N              add namesakes to them until there are so many, for long rankings
           --content DIR          other content than .build/content
@@ -51,6 +52,7 @@ static class CommandLine
                 },
                 "--seed" => options with { Seed = Number(int.MinValue, int.MaxValue) },
                 "--date" => options with { FirstDate = HostOptions.ReadDate(Next()) },
+                "--trust-date" => options with { TrustsDate = true },
                 "--no-townsfolk" => options with { Townsfolk = false },
                 "--crowd" => options with { Crowd = Number(0, 1_000_000) },
                 "--url" => options with { PublicUrl = ReadAddress(Next()) },

@@ -54,6 +54,11 @@ public sealed class Host : IAsyncDisposable
 
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
+    /// <summary>The computer's date, while a player who was away for over a month must confirm it. Until then no time passes, and calls are refused.</summary>
+    public DateTimeOffset? DateInDoubt => game.Clock.DateInDoubt;
+
+    public void ConfirmDate() => game.Clock.ConfirmDate();
+
     /// <summary>Nobody has played here yet.</summary>
     public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
 
@@ -75,7 +80,7 @@ public sealed class Host : IAsyncDisposable
     public static async Task<Host> StartAsync(HostOptions options)
     {
         var settings = Settings.Find();
-        var clock = new ServerClock(options.Time);
+        var clock = new ServerClock(options.Time) { TrustsHost = options.TrustsDate };
         var house = Path.Combine(settings.Root, "content", "tables");
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
         if (!Directory.Exists(folder))
@@ -104,6 +109,8 @@ public sealed class Host : IAsyncDisposable
                 Devices.LetOwnerIn(database, options.OwnersCodes);
                 return 0;
             });
+            if (!options.IsPersonal)
+                TrustDate(clock);
             var api = new Api(game, ledger, settings.ApiKey);
             web = Build(game, settings, api);
             await web.StartAsync();
@@ -129,6 +136,17 @@ public sealed class Host : IAsyncDisposable
                 throw reason;
             throw;
         }
+    }
+
+    /// <summary>The operator of a shared server answers once, at its start; its players are not asked.</summary>
+    static void TrustDate(ServerClock clock)
+    {
+        if (clock.DateInDoubt is { } date)
+            throw new IOException(
+                $"This computer's clock shows {date.ToLocalTime():yyyy-MM-dd HH:mm}, over a month after the server last ran. "
+                    + "If that is right, start it once with --trust-date. If not, put the clock right first: the players' time never runs back."
+            );
+        clock.TrustsHost = true;
     }
 
     /// <summary>A reason that whoever starts the server can mend, in one sentence.</summary>

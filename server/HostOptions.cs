@@ -26,6 +26,9 @@ public sealed record HostOptions
     /// <summary>Made-up townspeople stand in rankings and friend lists.</summary>
     public bool Townsfolk { get; init; } = true;
 
+    /// <summary>The computer's clock is right, even if it has gone on by more than a month since the last start.</summary>
+    public bool TrustsDate { get; init; }
+
     /// <summary>Namesakes are added to the townspeople until there are so many, to try out long rankings.</summary>
     public int Crowd { get; init; }
 

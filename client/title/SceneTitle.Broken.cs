@@ -29,6 +29,38 @@ public sealed partial class SceneTitle
             LocalServer.Start(repair);
             yield return LocalServer.Started;
         }
+        yield return AskWhetherDateIsRight();
+    }
+
+    /// <summary>After a long absence. A wrong date would cost presents and money that no correction brings back.</summary>
+    static IEnumerator AskWhetherDateIsRight()
+    {
+        while (LocalServer.Running is { DateInDoubt: { } date } server)
+        {
+            var isRight = false;
+            yield return WaitFor(
+                ModalManager.Open2Button(
+                    Size.M,
+                    "",
+                    LocalizeManager.Format("TITLE_DATE", TimeText.LongDay(date.UtcDateTime)),
+                    LocalizeManager.Get("TITLE_DATE_WRONG"),
+                    null,
+                    LocalizeManager.Get("TITLE_DATE_RIGHT"),
+                    () => isRight = true
+                )
+            );
+            if (isRight)
+                server.ConfirmDate();
+            else
+                yield return WaitFor(
+                    ModalManager.Open1ButtonM(
+                        "",
+                        LocalizeManager.Get("TITLE_DATE_CORRECT"),
+                        LocalizeManager.Get("TITLE_BROKEN_RETRY"),
+                        null
+                    )
+                );
+        }
     }
 
     static IEnumerator WaitFor(ModalCommon? dialog)

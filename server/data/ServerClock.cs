@@ -1,12 +1,17 @@
 namespace GameServer;
 
+using System.Collections.Immutable;
+
 /// <summary>
 /// The server's time. It goes on by what the host's clock has counted since the last look, also while the server was
 /// closed, and never runs back: not even when a host that was ahead is put right. A host that went back and comes
-/// forward again is put right too, so that leap is no passing time.
+/// forward again is put right too, so that leap is no passing time. After a leap of more than a month the time stands
+/// still until somebody has confirmed the date: a wrong one could never be taken back.
 /// </summary>
 sealed class ServerClock(TimeProvider time)
 {
+    static readonly TimeSpan longestAbsence = TimeSpan.FromDays(31);
+
     /// <summary>Whoever sets a clock by hand may stay a little short of the right time.</summary>
     const double NearlyAll = .99;
 
@@ -15,7 +20,10 @@ sealed class ServerClock(TimeProvider time)
         hostThen = time.GetUtcNow();
 
     /// <summary>How far the host went back each time, as far as it has not made up for that; the latest on top.</summary>
-    Stack<TimeSpan> setbacks = [];
+    ImmutableStack<TimeSpan> setbacks = [];
+
+    /// <summary>Whatever the host's clock shows is right, also after a long time.</summary>
+    public bool TrustsHost { get; set; }
 
     public DateTimeOffset Now
     {
@@ -23,30 +31,59 @@ sealed class ServerClock(TimeProvider time)
         {
             lock (gate)
             {
-                var host = time.GetUtcNow();
-                if (host < hostThen)
-                    setbacks.Push(hostThen - host);
-                else
-                    now += WithoutCorrections(host - hostThen);
-                hostThen = host;
+                Follow(TrustsHost);
                 return now;
             }
         }
     }
 
-    TimeSpan WithoutCorrections(TimeSpan step)
+    /// <summary>What the host's clock shows, while somebody must confirm that; null otherwise.</summary>
+    public DateTimeOffset? DateInDoubt
     {
-        while (setbacks.TryPeek(out var setback) && step >= setback * NearlyAll)
+        get
         {
-            setbacks.Pop();
+            lock (gate)
+                return Follow(TrustsHost) ? null : time.GetUtcNow();
+        }
+    }
+
+    /// <summary>The host's clock is right, so all that time has passed.</summary>
+    public void ConfirmDate()
+    {
+        lock (gate)
+            Follow(trustsHost: true);
+    }
+
+    /// <summary>Goes on by what the host's clock has counted; false if that is too much to be believed.</summary>
+    bool Follow(bool trustsHost)
+    {
+        var host = time.GetUtcNow();
+        if (host < hostThen)
+            setbacks = setbacks.Push(hostThen - host);
+        else
+        {
+            var (passed, left) = WithoutCorrections(host - hostThen);
+            if (passed > longestAbsence && !trustsHost)
+                return false;
+            now += passed;
+            setbacks = left;
+        }
+        hostThen = host;
+        return true;
+    }
+
+    /// <summary>The time that has passed in a step of the host's clock, and the setbacks that it has not made up for.</summary>
+    (TimeSpan Passed, ImmutableStack<TimeSpan> Left) WithoutCorrections(TimeSpan step)
+    {
+        var left = setbacks;
+        while (!left.IsEmpty && step >= left.Peek() * NearlyAll)
+        {
+            left = left.Pop(out var setback);
             if (step < setback)
-            {
-                setbacks.Push(setback - step);
-                return TimeSpan.Zero;
-            }
+                return (TimeSpan.Zero, left.Push(setback - step));
             step -= setback;
         }
-        return step;
+        return (step, left);
     }
 
     /// <summary>Continues the stored time; a new accounts file begins at the given date, if there is one.</summary>
@@ -57,7 +94,7 @@ sealed class ServerClock(TimeProvider time)
             {
                 now = new(last, TimeSpan.Zero);
                 hostThen = new(host, TimeSpan.Zero);
-                setbacks = new(Read(database, "setbacks").Select(TimeSpan.FromTicks));
+                setbacks = [.. Read(database, "setbacks").Select(TimeSpan.FromTicks)];
             }
             else if (firstDate is { } date)
                 now = date.ToUniversalTime();

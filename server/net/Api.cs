@@ -191,7 +191,8 @@ sealed class Api(Game game, Ledger ledger, string key)
 
     async Task<byte[]> Act(Handler handler, string path, string caller, Func<Database, Call> makeCall)
     {
-        if (Caretaker.Trouble != null)
+        // Starting over brings the player to the title, which asks what to do.
+        if (Caretaker.Trouble != null || game.Clock.DateInDoubt != null)
             return Envelope.Write(game, AppStatus.Reboot);
         try
         {

@@ -10,6 +10,7 @@ public sealed class CommandLineTest : ServerTest
     [Theory]
     [InlineData("--bogus", "unknown option --bogus")]
     [InlineData("--port 0 --data {folder}/data", "another server uses the folder")]
+    [InlineData("--port 0 --data {folder}/long-closed", "over a month after the server last ran")]
     [InlineData("--port {port} --data {folder}/other", "is taken by another program")]
     [InlineData("--port 0 --data {folder}/other --certificate {folder}/none.pem", "Could not find file")]
     [InlineData("--port 0 --content {folder}/mistyped", "mistyped' holds no packed content")]
@@ -17,6 +18,11 @@ public sealed class CommandLineTest : ServerTest
     public async Task A_slip_is_told_in_one_line(string options, string reason)
     {
         File.WriteAllText(Path.Combine(Options.ContentFolder!, "assetlist.dat"), "");
+        Host.ledger.Read(accounts =>
+        {
+            accounts.CopyTo(Path.Combine(Directory.CreateDirectory(Path.Combine(Folder, "long-closed")).FullName, "server.db"));
+            return 0;
+        });
         var line = options.Replace("{folder}", Folder).Replace("{port}", $"{new Uri(Host.BaseUrl).Port}");
         using var server = Process.Start(
             new ProcessStartInfo(

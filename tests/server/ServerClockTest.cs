@@ -41,4 +41,34 @@ public sealed class ServerClockTest : IDisposable
             (clock.Now - start).TotalHours.ShouldBe(hours, $"restarted: {isRestarted}");
         }
     }
+
+    /// <summary>While the host is a year ahead, and three days after it was last right.</summary>
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 368)]
+    public void After_a_long_leap_the_time_stands_still_until_the_date_is_confirmed_or_put_right(bool isRight, int days)
+    {
+        using var database = Database.Open(folder);
+        Schema.Update(database, _ => { });
+        var host = new TestClock();
+        var start = host.Now;
+        new ServerClock(host).Restore(database, firstDate: null);
+
+        host.Now += TimeSpan.FromDays(368);
+        foreach (var _ in new int[2])
+        {
+            var waiting = new ServerClock(host);
+            waiting.Restore(database, firstDate: null);
+            waiting.DateInDoubt.ShouldBe(host.Now);
+            waiting.Now.ShouldBe(start);
+        }
+        var clock = new ServerClock(host);
+        clock.Restore(database, firstDate: null);
+        if (isRight)
+            clock.ConfirmDate();
+        else
+            host.Now -= TimeSpan.FromDays(365);
+        clock.DateInDoubt.ShouldBeNull();
+        (clock.Now - start).TotalDays.ShouldBe(days);
+    }
 }

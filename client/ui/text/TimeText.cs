@@ -13,11 +13,13 @@ public static class TimeText
 
     /// <summary>Month, day and weekday in the player's language.</summary>
     public static string Weekday(DateTime time) =>
-        time.ToLocalTime()
-            .ToString(
-                SaveData.Language is LanguageId.Japanese or LanguageId.Korean ? "M'/'d (ddd)" : "M'/'d ddd",
-                CultureInfo.GetCultureInfo(Language.Of(SaveData.Language).Culture)
-            );
+        InLanguage(time, SaveData.Language is LanguageId.Japanese or LanguageId.Korean ? "M'/'d (ddd)" : "M'/'d ddd");
+
+    /// <summary>With year, month and weekday, as one would say it in the player's language.</summary>
+    public static string LongDay(DateTime time) => InLanguage(time, "D");
+
+    static string InLanguage(DateTime time, string format) =>
+        time.ToLocalTime().ToString(format, CultureInfo.GetCultureInfo(Language.Of(SaveData.Language).Culture));
 
     static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
 
