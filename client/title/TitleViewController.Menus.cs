@@ -1,10 +1,12 @@
 namespace KITRA.SceneTitle;
 
+using System.Security.Cryptography;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
+using KITRA.Option.Inherit;
 using KITRA.Option.Modal;
 using KITRA.Tutorial;
 using KITRA.Util.SNS;
@@ -107,8 +109,6 @@ public sealed partial class TitleViewController
     {
         buttonMovie.Node.Active =
             OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4);
-        // A hidden button has no label yet.
-        buttonMovie.SetText(LocalizeManager.Get("TITLE_MOVIE"));
         buttonMovie.SetButtonListener(() =>
         {
             if (scene.IsLastAppUpdate)
@@ -206,7 +206,7 @@ public sealed partial class TitleViewController
                 yield return ModalTakeover.TakeOver(type, code, password, null);
                 break;
             case TakeoverStatus.OtherCode when Make<ModalTakeover>(modalTakeoverPrefab) is { } choice:
-                choice.Init(found, type, code, password);
+                choice.Init(found, type, code, password, LeaveOwnProgress);
                 yield return choice.Open();
                 break;
         }
@@ -215,3 +215,38 @@ public sealed partial class TitleViewController
     static void Tell(string texts) =>
         ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_CLOSE"), null);
 }
+    /// <summary>This device loses its sign-in to its own progress, so the player gets a code and a password that lead back.</summary>
+    static IEnumerator LeaveOwnProgress()
+    {
+        const string signs = "abcdefghijkmnpqrstuvwxyz23456789";
+        const int length = 8;
+        var hasPassword = ResponseCache.UserLogin is { takeover.is_password: not 0 };
+        var goesOn = false;
+        var dialog = ModalManager.Open2Button(
+            Size.M,
+            "",
+            hasPassword
+                ? LocalizeManager.Format("TITLE_INHERIT_LEAVE_KNOWN", InheritCode.Code)
+                : LocalizeManager.Get("TITLE_INHERIT_LEAVE"),
+            LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_CANCEL"),
+            null,
+            LocalizeManager.Get("TITLE_INHERIT_LEAVE_OK"),
+            () => goesOn = true
+        );
+        yield return Wait.While(() => dialog.Exists());
+        if (goesOn && !hasPassword)
+        {
+            var password = RandomNumberGenerator.GetString(signs, length);
+            var request = new UserUpdateTakeoverPassword { post_data = { password = password } };
+            yield return request.SendCovered();
+            goesOn = request.Status == Status.Success;
+            if (goesOn && Make<ModalInheriting>("Option/Modal_Inheriting") is { } note)
+            {
+                ResponseCache.UserLogin?.takeover.is_password = 1;
+                yield return note.Open(password);
+                note.Node.Destroy();
+            }
+        }
+        yield return new Outcome(goesOn);
+    }
+

@@ -26,8 +26,21 @@ public sealed class ModalTakeover : ModalBase
 
     void CloseAction() => StartRoutine(Close());
 
-    public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass) =>
-        Init(takeoverStatus, () => TakeOver(takeoverType, code, pass, CloseAction));
+    /// <param name="leaveOwn">What comes before this device's own progress is given up; its outcome is true if the player goes on.</param>
+    public void Init(
+        TakeoverStatus takeoverStatus,
+        TakeoverType takeoverType,
+        string code,
+        string pass,
+        Func<IEnumerator> leaveOwn
+    ) => Init(takeoverStatus, () => LeaveOwn(leaveOwn(), () => TakeOver(takeoverType, code, pass, CloseAction)));
+
+    static IEnumerator LeaveOwn(IEnumerator farewell, Func<IEnumerator> takeOver)
+    {
+        yield return farewell;
+        if (farewell.Result<bool>())
+            yield return takeOver();
+    }
 
     /// <param name="takeoverStatus">When both were played.</param>
     /// <param name="takeOver">Brings the other progress here.</param>

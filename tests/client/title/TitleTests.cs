@@ -8,6 +8,7 @@ using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Option.Modal;
 using KITRA.ScenePost.UI;
 using KITRA.SceneTitle;
 using Shouldly;
@@ -289,10 +290,27 @@ public sealed class TitleTests : IAsyncLifetime
         var other = choice.Node.GetAll<TakeoverItem>(hidden: false).Last();
         SaveData.Instance.userData.LanguageId = LanguageId.Korean;
         Tap(other.buttonSelect!);
+        Tap(Dialog().buttonPositive);
+        var wayBack = Shown<ModalInheriting>();
+        var (left, leftPassword) = (wayBack.inheritCode.textId.Value, wayBack.textPassword.Value);
+        Tap(wayBack.buttonClose);
         Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
         Stage.Load(SceneId.SceneTitle);
         Stage.Run(() => View.IsEnableButtons, 3000);
         (NetworkManager.PlayerId, SaveData.Language).ShouldBe((old, LanguageId.Korean));
+
+        var search = new UserGetTakeoverCodeOther
+        {
+            post_data =
+            {
+                takeover_code = left,
+                takeover_type = (int)TakeoverType.TakeoverCode,
+                password = leftPassword,
+            },
+        };
+        var sent = search.Send(false);
+        Stage.Run(() => sent.IsFinished);
+        search.response_data.takeover_status.status.ShouldBe((int)TakeoverStatus.OtherCode);
     }
 
     static void Tap(Component control)
