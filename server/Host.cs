@@ -85,7 +85,7 @@ public sealed class Host : IAsyncDisposable
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
         if (!Directory.Exists(folder))
             throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
-        var ledger = OpenLedger(options.DataFolder);
+        var ledger = OpenLedger(options.DataFolder, options.ExpectsAccounts);
         WebApplication? web = null;
         try
         {
@@ -168,11 +168,11 @@ public sealed class Host : IAsyncDisposable
             _ => null,
         };
 
-    static Ledger OpenLedger(string folder)
+    static Ledger OpenLedger(string folder, bool expectsAccounts)
     {
         try
         {
-            return new Ledger(folder);
+            return new Ledger(folder, expectsAccounts);
         }
         catch (Exception failure) when (failure is not StorageException && StorageException.From(failure, folder) is { } trouble)
         {

@@ -9,6 +9,9 @@ public sealed record HostOptions
     /// <summary>Holds the accounts; made when missing.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>Somebody has played here before: a folder without accounts is no first start.</summary>
+    public bool ExpectsAccounts { get; init; }
+
     /// <summary>Files given out under /content/; the pack output beside settings.json when null.</summary>
     public string? ContentFolder { get; init; }
 
@@ -23,11 +26,11 @@ public sealed record HostOptions
     /// <summary>The time at which a new data folder begins; the host's own when null.</summary>
     public DateTimeOffset? FirstDate { get; init; }
 
-    /// <summary>Made-up townspeople stand in rankings and friend lists.</summary>
-    public bool Townsfolk { get; init; } = true;
-
     /// <summary>The computer's clock is right, even if it has gone on by more than a month since the last start.</summary>
     public bool TrustsDate { get; init; }
+
+    /// <summary>Made-up townspeople stand in rankings and friend lists.</summary>
+    public bool Townsfolk { get; init; } = true;
 
     /// <summary>Namesakes are added to the townspeople until there are so many, to try out long rankings.</summary>
     public int Crowd { get; init; }

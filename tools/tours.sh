@@ -3,7 +3,7 @@
 #   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
 #   # then: NAME                             the drive that follows in the same data folder
 #   # data: NAME                             a folder inside that one for this drive: another computer's
-#   # save: NAME                             the folder of tests/saves that it begins with
+#   # save: NAME                             a folder of tests/saves, laid over its data folder before it begins
 #   # server: HOST [OPTIONS]                 plays on a shared server under that name of this machine, started with these options
 
 # Every language once and both widths; KITRA_VARIANTS=all takes all eight, "en:1334" just that one.
@@ -33,10 +33,10 @@ play_tour() {
   run="${run/\//-}"
   local shots="$root/.build/shots/$run" defaults=(--date "$tour_date" --seed 1 --size "$3x750" --lang "$2")
   data="$(mktemp -d)"
-  save="$(head_line "$1" save)"
-  [ -z "$save" ] || cp -r "$root/tests/saves/$save/." "$data"
   rm -rf "$shots" && mkdir -p "$shots"
   while [ -n "$name" ] && [ $status = 0 ]; do
+    save="$(head_line "$folder/$name" save)"
+    [ -z "$save" ] || cp -r "$root/tests/saves/$save/." "$data"
     mapfile -t options < <(head_line "$folder/$name" options | xargs -r printf '%s\n')
     other="$(head_line "$folder/$name" data)"
     read -ra server < <(head_line "$folder/$name" server) || true

@@ -26,7 +26,7 @@ static class LocalServer
     public static void Start(Action? repair = null)
     {
         Platform.Account.Server = Options.Server is { } shared ? $"{shared.Scheme}://{shared.Authority}" : "";
-        var codes = OwnersCodes();
+        var (codes, isKnown) = ReadAccount();
         start = Background.Run(async () =>
         {
             if (Options.Server != null)
@@ -44,6 +44,7 @@ static class LocalServer
                     TablesFolder = Places.Tables,
                     IsPersonal = true,
                     OwnersCodes = codes,
+                    ExpectsAccounts = isKnown,
                     Profile = Options.Profile,
                     Seed = Options.Seed,
                     FirstDate = Options.Date,
@@ -58,15 +59,17 @@ static class LocalServer
         });
     }
 
-    static (string, string)[] OwnersCodes()
+    /// <summary>The codes with which the player may sign in, and whether that has ever been done.</summary>
+    static ((string, string)[] Codes, bool HasSignedIn) ReadAccount()
     {
         try
         {
-            return [.. Platform.Account.Candidates.Select(codes => (codes.AuthCode, codes.TermId))];
+            var account = Platform.Account;
+            return ([.. account.Candidates.Select(codes => (codes.AuthCode, codes.TermId))], account.HasSignedIn);
         }
         catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
-            return []; // the title reads them again
+            return ([], false); // the title reads them again
         }
     }
 

@@ -68,33 +68,51 @@ public sealed partial class SceneTitle
         yield return Wait.While(() => dialog.Exists());
     }
 
-    /// <summary>Offers the last good copy, or without one another try, beside a new game. The back key never chooses the new game.</summary>
+    /// <summary>
+    /// Offers the last good copy, or without one another try, beside a new game. The back key never chooses the new game, and
+    /// beside a copy it takes two taps.
+    /// </summary>
     static IEnumerator OfferRepair(Action<Action> choose)
     {
         var backups = LocalServer.Backups;
         var search = Background.Run(backups.FindLatest);
         yield return Wait.Until(() => search.IsFinished);
         var copy = search.Error == null ? search.Result : null;
+        var date = copy == null ? "" : TimeText.DayAndTime(copy.Time.UtcDateTime);
         var text =
-            copy == null
-                ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
-                : LocalizeManager.Format("TITLE_BROKEN_PROGRESS_COPY", TimeText.DayAndTime(copy.Time.UtcDateTime));
-        yield return WaitFor(
-            ModalManager.Open2Button(
-                Size.M,
-                "",
-                text,
-                LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                () =>
-                {
-                    ZorPlugin.Delete();
-                    choose(backups.BeginAnew);
-                },
-                LocalizeManager.Get(copy == null ? "TITLE_BROKEN_RETRY" : "TITLE_BROKEN_RESTORE"),
-                copy == null ? null : () => choose(() => backups.Restore(copy)),
-                isBackButtonPositive: true
-            )
-        );
+            copy != null ? LocalizeManager.Format("TITLE_BROKEN_PROGRESS_COPY", date)
+            : backups.HasAccounts ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
+            : LocalizeManager.Format("TITLE_MISSING_PROGRESS", LocalServer.Folder);
+        var beginsAnew = false;
+        IEnumerator Ask(string question, string otherwise, Action? onOtherwise) =>
+            WaitFor(
+                ModalManager.Open2Button(
+                    Size.M,
+                    "",
+                    question,
+                    LocalizeManager.Get("TITLE_BROKEN_NEW"),
+                    () => beginsAnew = true,
+                    LocalizeManager.Get(otherwise),
+                    onOtherwise,
+                    isBackButtonPositive: true
+                )
+            );
+        if (copy == null)
+            yield return Ask(text, "TITLE_BROKEN_RETRY", null);
+        else
+        {
+            void Restore() => choose(() => backups.Restore(copy));
+            yield return Ask(text, "TITLE_BROKEN_RESTORE", Restore);
+            if (beginsAnew)
+            {
+                beginsAnew = false;
+                yield return Ask(LocalizeManager.Format("TITLE_BROKEN_SURE", date), "TITLE_BROKEN_RESTORE", Restore);
+            }
+        }
+        if (!beginsAnew)
+            yield break;
+        ZorPlugin.Delete();
+        choose(backups.BeginAnew);
     }
 
     /// <summary>Why the data folder cannot be used, which the player can mend.</summary>

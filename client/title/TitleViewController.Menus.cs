@@ -137,6 +137,8 @@ public sealed partial class TitleViewController
 
     IEnumerator OpenInherit()
     {
+        var search = Background.Run(() => LocalServer.Running == null ? null : LocalServer.Backups.FindGivenUp());
+        yield return search;
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
             yield break;
         menu.AddButton("TITLE_INHERIT_PASS", OpenModalCode);
@@ -144,6 +146,8 @@ public sealed partial class TitleViewController
             menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
         if (Platform.Account.OtherServers.Count > 0)
             menu.AddButton("TITLE_INHERIT_ADDRESS", AskForOtherAddress);
+        if (search.Result is { } givenUp)
+            menu.AddButton("TITLE_INHERIT_EARLIER", () => StartRoutine(ReturnTo(givenUp)));
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
     }
@@ -212,9 +216,6 @@ public sealed partial class TitleViewController
         }
     }
 
-    static void Tell(string texts) =>
-        ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_CLOSE"), null);
-}
     /// <summary>This device loses its sign-in to its own progress, so the player gets a code and a password that lead back.</summary>
     static IEnumerator LeaveOwnProgress()
     {
@@ -250,3 +251,6 @@ public sealed partial class TitleViewController
         yield return new Outcome(goesOn);
     }
 
+    static void Tell(string texts) =>
+        ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_CLOSE"), null);
+}

@@ -2,6 +2,7 @@ namespace KITRA.SceneTitle;
 
 using GameServer;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -90,17 +91,42 @@ public sealed partial class TitleViewController
             _ => "TITLE_TRANSFER_DAMAGED",
         };
 
-    /// <summary>The server starts anew with the account that has come; should that fail, the old one comes back.</summary>
     static IEnumerator Replace(ArrivedAccount account)
+    {
+        // Before the account: if the game ended in between, what was paid for would stay behind.
+        var areGoodsKept = TransferFiles.TakePurchases(account);
+        return Replace(
+            backups =>
+                areGoodsKept ? backups.Replace(account) : throw new IOException("the store did not keep the open purchases"),
+            "TITLE_TRANSFER_DONE"
+        );
+    }
+
+    /// <summary>Back to what was given up on this computer; the present progress can be returned to in the same way.</summary>
+    static IEnumerator ReturnTo(Backup givenUp)
+    {
+        var goesBack = false;
+        var dialog = ModalManager.Open2Button(
+            Size.M,
+            "",
+            LocalizeManager.Format("TITLE_INHERIT_EARLIER_TEXT", TimeText.DayAndTime(givenUp.Time.UtcDateTime)),
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
+            null,
+            LocalizeManager.Get("TITLE_INHERIT_EARLIER_OK"),
+            () => goesBack = true
+        );
+        yield return Wait.While(() => dialog.Exists());
+        if (goesBack)
+            yield return Replace(backups => backups.Return(givenUp), "TITLE_INHERIT_EARLIER_DONE");
+    }
+
+    /// <summary>The server starts anew with the account that has come; should that fail, the old one comes back.</summary>
+    static IEnumerator Replace(Func<Backups, Backup> replace, string doneText)
     {
         LoadingManager.SetSimpleLoading(true);
         var backups = LocalServer.Backups;
         Backup? old = null;
-        // Before the account: if the game ended in between, what was paid for would stay behind.
-        var areGoodsKept = TransferFiles.TakePurchases(account);
-        LocalServer.Start(() =>
-            old = areGoodsKept ? backups.Replace(account) : throw new IOException("the store did not keep the open purchases")
-        );
+        LocalServer.Start(() => old = replace(backups));
         yield return LocalServer.Started;
         var failure = LocalServer.Error;
         if (failure != null)
@@ -112,7 +138,7 @@ public sealed partial class TitleViewController
         LoadingManager.SetSimpleLoading(false);
         var dialog = ModalManager.Open1ButtonM(
             "",
-            LocalizeManager.Get(failure == null ? "TITLE_TRANSFER_DONE" : "TITLE_TRANSFER_FAILED"),
+            LocalizeManager.Get(failure == null ? doneText : "TITLE_TRANSFER_FAILED"),
             LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
             null
         );

@@ -13,33 +13,49 @@ public sealed class Backups(string folder)
     const int Kept = 5;
 
     string Accounts => Path.Combine(folder, Database.FileName);
+
+    /// <summary>There is an accounts file, be it sound or not.</summary>
+    public bool HasAccounts => File.Exists(Accounts);
+
     string Copies => Path.Combine(folder, "backups");
 
     IEnumerable<string> NewestFirst =>
         Directory.Exists(Copies) ? Directory.GetFiles(Copies, "server-*.db").OrderDescending(StringComparer.Ordinal) : [];
 
-    string[] ReplacedFolders => Directory.Exists(folder) ? Directory.GetDirectories(folder, "replaced-*") : [];
+    string[] FoldersAside(string name) => Directory.Exists(folder) ? Directory.GetDirectories(folder, name + "-*") : [];
 
     /// <summary>The accounts that made room for others, the latest first.</summary>
     IEnumerable<string> Replaced =>
-        ReplacedFolders
+        FoldersAside("replaced")
             .Select(aside => Path.Combine(aside, Database.FileName))
             .Where(File.Exists)
             .OrderByDescending(File.GetLastWriteTimeUtc);
 
-    /// <summary>The newest copy that is sound, or without one the accounts that were replaced last, or null.</summary>
-    public Backup? FindLatest()
+    /// <summary>
+    /// The newest copy that is sound, or null. Replaced accounts belong to another game, so they count only while
+    /// nothing has come in their place.
+    /// </summary>
+    public Backup? FindLatest() =>
+        (HasAccounts || NewestFirst.Any() ? NewestFirst : Replaced).Select(ReadIfSound).FirstOrDefault(copy => copy != null);
+
+    /// <summary>What the player gave up last, for a new game or for an account from elsewhere; null if nothing of it is sound.</summary>
+    public Backup? FindGivenUp() =>
+        FoldersAside("damaged")
+            .Concat(FoldersAside("replaced"))
+            .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
+            .Select(ReadIfSound)
+            .MaxBy(copy => copy?.Time);
+
+    static Backup? ReadIfSound(string file)
     {
-        foreach (var file in NewestFirst.Concat(Replaced))
-            try
-            {
-                return Read(file);
-            }
-            catch (Exception failure) when (failure is SqliteException or StorageException)
-            {
-                // An older one may be sound.
-            }
-        return null;
+        try
+        {
+            return Read(file);
+        }
+        catch (Exception failure) when (failure is SqliteException or StorageException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Fails if the copy is not sound.</summary>
@@ -53,12 +69,21 @@ public sealed class Backups(string folder)
     /// <summary>Puts the damaged accounts aside and the copy in their place. No server may run on the folder.</summary>
     public void Restore(Backup backup)
     {
+        var restored = Unpack(backup);
+        var aside = SetAside("damaged");
+        // They are of a time that has now never been, and would be offered before all copies to come.
+        foreach (var later in NewestFirst.TakeWhile(file => file != backup.File).ToArray())
+            File.Move(later, Path.Combine(aside, Path.GetFileName(later)));
+        File.Move(restored, Accounts);
+    }
+
+    string Unpack(Backup backup)
+    {
         var restored = Accounts + ".restored";
         File.Delete(restored);
-        using (var copy = Database.OpenFile(backup.File))
-            copy.CopyTo(restored);
-        SetAside("damaged");
-        File.Move(restored, Accounts);
+        using var copy = Database.OpenFile(backup.File);
+        copy.CopyTo(restored);
+        return restored;
     }
 
     /// <summary>Puts the damaged accounts aside, and all copies too, which would be overwritten or offered again.</summary>
@@ -66,15 +91,20 @@ public sealed class Backups(string folder)
     {
         var aside = SetAside("damaged");
         MoveCopies(aside);
-        foreach (var replaced in ReplacedFolders)
+        foreach (var replaced in FoldersAside("replaced"))
             Directory.Move(replaced, Path.Combine(aside, Path.GetFileName(replaced)));
     }
+
+    /// <summary>Goes back to what was given up; the present account is kept and returned, as by <see cref="Replace(ArrivedAccount)"/>.</summary>
+    public Backup Return(Backup givenUp) => Replace(Unpack(givenUp));
 
     /// <summary>
     /// Puts an account that has come by a transfer file in the place of the present one, which is kept aside with its copies
     /// and returned, should the new one not open. At every moment one of the two is in place.
     /// </summary>
-    public Backup Replace(ArrivedAccount account)
+    public Backup Replace(ArrivedAccount account) => Replace(account.File);
+
+    Backup Replace(string accounts)
     {
         // A journal that stayed behind would be taken for that of the new file.
         Database.OpenCopy(Accounts).Dispose();
@@ -82,7 +112,7 @@ public sealed class Backups(string folder)
         File.Copy(Accounts, Path.Combine(aside, Database.FileName));
         var old = Read(Path.Combine(aside, Database.FileName));
         MoveCopies(aside);
-        File.Move(account.File, Accounts, overwrite: true);
+        File.Move(accounts, Accounts, overwrite: true);
         return old;
     }
 
@@ -93,9 +123,10 @@ public sealed class Backups(string folder)
     }
 
     /// <summary>An accounts file that has vanished must not be taken for a first start.</summary>
-    internal void ThrowIfAccountsAreGone()
+    /// <param name="isExpected">Somebody has played here, although there is no copy.</param>
+    internal void ThrowIfAccountsAreGone(bool isExpected)
     {
-        if (NewestFirst.Concat(Replaced).Any() && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
+        if ((isExpected || NewestFirst.Concat(Replaced).Any()) && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
             throw new StorageException(StorageTrouble.Damaged, $"{Accounts} is empty or gone");
     }
 
@@ -130,7 +161,21 @@ public sealed class Backups(string folder)
                 (row.GetString(0), row.GetFieldValue<byte[]>(1))
             )
         )
+        {
             Player.Parse(json, typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}") ?? typeof(JsonElement));
+            if (HasNullInList(json))
+                throw new StorageException(StorageTrouble.Damaged, $"a stored {name} has a gap in a list");
+        }
+    }
+
+    /// <summary>The parser takes it, and whoever goes through the list would fail.</summary>
+    static bool HasNullInList(byte[] json)
+    {
+        var reader = new Utf8JsonReader(json);
+        for (var last = JsonTokenType.None; reader.Read(); last = reader.TokenType)
+            if (reader.TokenType == JsonTokenType.Null && last != JsonTokenType.PropertyName)
+                return true;
+        return false;
     }
 
     /// <summary>Moves the accounts file with its journal into a new folder, and returns that.</summary>

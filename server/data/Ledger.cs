@@ -24,7 +24,7 @@ sealed class Ledger : IAsyncDisposable
     readonly ConcurrentBag<Database> readers = [];
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public Ledger(string folder)
+    public Ledger(string folder, bool expectsAccounts = false)
     {
         this.folder = folder;
         Directory.CreateDirectory(folder);
@@ -45,7 +45,7 @@ sealed class Ledger : IAsyncDisposable
         try
         {
             var backups = new Backups(folder);
-            backups.ThrowIfAccountsAreGone();
+            backups.ThrowIfAccountsAreGone(expectsAccounts);
             TransferFile.ForgetArrived(folder);
             database = Database.Open(folder);
             Schema.Update(database, done => backups.SaveBeforeUpdate(database, done));

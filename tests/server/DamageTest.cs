@@ -17,7 +17,8 @@ public sealed class DamageTest : ServerTest
 
     [Theory]
     [InlineData("zeroed page"), InlineData("garbage"), InlineData("cut"), InlineData("empty"), InlineData("deleted")]
-    [InlineData("{ bad json"), InlineData("[1]"), InlineData("null"), InlineData("zeroed page", false)]
+    [InlineData("{ bad json"), InlineData("[1]"), InlineData("null"), InlineData("{\"new\": [null]}")]
+    [InlineData("zeroed page", false)]
     public async Task Damage_stops_the_start_and_the_copy_mends_it(string damage, bool isPersonal = true)
     {
         this.isPersonal = isPersonal;
@@ -32,9 +33,12 @@ public sealed class DamageTest : ServerTest
         for (var i = 0; i < 2; i++)
             (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options))).Trouble.ShouldBe(StorageTrouble.Damaged);
         var backups = new Backups(Options.DataFolder);
+        var later = Path.Combine(Options.DataFolder, "backups", "server-2099-01-01.db");
+        File.WriteAllText(later, "unsound");
         var copy = backups.FindLatest().ShouldNotBeNull();
         copy.Time.ShouldBe(Clock.Now);
         backups.Restore(copy);
+        File.Exists(later).ShouldBeFalse();
 
         Host = await Host.StartAsync(Options);
         client.Retarget(Host.BaseUrl);
@@ -61,6 +65,48 @@ public sealed class DamageTest : ServerTest
         Host = await Host.StartAsync(Options);
         client.Retarget(Host.BaseUrl);
         ((int)(await client.Login())["login"]!["is_created"]!).ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task What_was_given_up_for_a_new_game_comes_back_but_is_no_copy_of_that_game()
+    {
+        await Host.StopAsync();
+        var backups = new Backups(Options.DataFolder);
+        foreach (var name in new[] { "Mira", "Wendel", "Mira", "Wendel" })
+        {
+            Host = await Host.StartAsync(Options with { OwnersCodes = [(name, name)] });
+            using var player = Client();
+            (player.AuthCode, player.TermId) = (name, name);
+            var login = await player.Login();
+            if ((int)login["login"]!["is_created"]! == 1)
+                await player.Do("user/setUserName", new { name });
+            else
+                ((string)login["user"]!["list"]![0]!["name"]!).ShouldBe(name);
+            Clock.Now += TimeSpan.FromHours(1);
+            await Host.StopAsync();
+            if (backups.FindGivenUp() is { } givenUp)
+                backups.Return(givenUp);
+            else
+            {
+                Damage("garbage");
+                backups.BeginAnew();
+            }
+        }
+        Damage("garbage");
+        backups.FindLatest().ShouldBeNull();
+        backups.BeginAnew();
+        Host = await Host.StartAsync(Options);
+    }
+
+    [Fact]
+    public async Task A_lost_folder_is_no_first_start()
+    {
+        await Host.StopAsync();
+        Directory.Delete(Options.DataFolder, recursive: true);
+        (
+            await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options with { ExpectsAccounts = true }))
+        ).Trouble.ShouldBe(StorageTrouble.Damaged);
+        Host = await Host.StartAsync(Options);
     }
 
     /// <summary>An older version moved the old accounts away before it put others in their place, and was killed in between.</summary>
