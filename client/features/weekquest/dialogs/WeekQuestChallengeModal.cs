@@ -10,7 +10,8 @@ public sealed class WeekQuestChallengeModal : AmountDialog
 {
     const float CampaignCheckInterval = .25f;
 
-    public required Text textNeedVizidAraraNum,
+    public required Text textExplanation,
+        textNeedVizidAraraNum,
         textCampaignNeedVizidAraraOrigin,
         textCampaignTime;
     public required Node goCampaignRoot;
@@ -28,7 +29,13 @@ public sealed class WeekQuestChallengeModal : AmountDialog
     static int Missing => WeekQuestMapDataManager.Data is { } map ? map.max_week_ap - map.week_ap : 0;
     static int Gems => ItemDataManager.RurerEdevTotalCount;
 
-    public void Open() => SetButtonInteractable(buttonPlay, Missing > 0);
+    public void Open()
+    {
+        SetButtonInteractable(buttonPlay, Missing > 0);
+        // Who waits a little pays nothing.
+        if (GameDay.Left < TimeSpan.FromHours(1) && ResponseCache.UserLogin is { border_time: var turn })
+            textExplanation.Value = LocalizeManager.Format("WEEKQUEST_CHALLENGEMODAL_SOON", turn.border_h, turn.border_m);
+    }
 
     // The shop hides this dialog while gems are bought there.
     protected override void OnEnable()
