@@ -1,5 +1,6 @@
 namespace Tests.Content;
 
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameServer;
 using KITRA.Network.Response;
@@ -27,6 +28,7 @@ sealed class Season : IAsyncDisposable
     PlainClient client = null!;
     bool hasOwnDuels;
 
+    public DateTimeOffset Now => clock.Now;
     public RealDuels Duels { get; private set; } = null!;
     public Evening Player { get; private set; } = null!;
     public List<Day> Days { get; } = [];
@@ -74,6 +76,25 @@ sealed class Season : IAsyncDisposable
         host.game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission).SelectMany(mission => mission.order);
 
     public Task<JsonObject> Send(string path, object? fields = null) => client.Send(path, fields);
+
+    /// <summary>Writes down all accounts as they are, with codes by which the player signs in.</summary>
+    public void SaveTo(string folder)
+    {
+        var accounts = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "server")).FullName, Database.FileName);
+        File.Delete(accounts);
+        host.ledger.Read(database =>
+        {
+            database.CopyTo(accounts);
+            return 0;
+        });
+        var codes = new { auth_code = "code-of-an-old-device", term_id = "id-of-an-old-device" };
+        using (var copy = Database.OpenCopy(accounts))
+        {
+            copy.Run("UPDATE device SET auth = $1, term = $2", Sessions.Hash(codes.auth_code), Sessions.Hash(codes.term_id));
+            copy.Run("VACUUM");
+        }
+        File.WriteAllText(Path.Combine(folder, "installation.json"), JsonSerializer.Serialize(codes));
+    }
 
     /// <summary>Returns the evening's line for the log.</summary>
     public async Task<string> PlayEvening()

@@ -8,15 +8,18 @@ using Shouldly;
 using Xunit;
 
 /// <summary>
-/// A player who has played one evening of January 2027 and goes on with the present game. If this fails, a step in
-/// <see cref="Schema"/> is missing: the saved file in tests/saves stays as it is.
+/// Players of earlier versions who go on with the present game. If this fails, a step in <see cref="Schema"/> is missing: the
+/// files in tests/saves stay as they are.
 /// </summary>
 public sealed class OldSaveTest : IDisposable
 {
     const int Gems = 1,
         Tokens = 3;
 
-    static readonly string save = Path.Combine(Pack.Source.FindRoot(), "tests", "saves", "played-once");
+    const string PlayedOnce = "played-once",
+        BusyWeeks = "busy-weeks";
+
+    static readonly string saves = Path.Combine(Pack.Source.FindRoot(), "tests", "saves");
 
     readonly string folder = Directory.CreateTempSubdirectory("old-save").FullName;
     readonly TestClock clock = new() { Now = new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero) };
@@ -33,18 +36,26 @@ public sealed class OldSaveTest : IDisposable
             IsPersonal = true,
         };
 
-    public OldSaveTest() => File.Copy(Path.Combine(save, "server", "server.db"), Accounts);
+    void Take(string save) => File.Copy(Path.Combine(saves, save, "server", "server.db"), Accounts, overwrite: true);
+
+    async Task<Host> Start(string save)
+    {
+        Take(save);
+        new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
+        return await Host.StartAsync(Options);
+    }
+
+    static PlainClient Return(Host host, string save)
+    {
+        var codes = JsonNode.Parse(File.ReadAllText(Path.Combine(saves, save, "installation.json")))!;
+        return new(host.BaseUrl) { AuthCode = (string)codes["auth_code"]!, TermId = (string)codes["term_id"]! };
+    }
 
     [Fact]
-    public async Task It_is_found_whole_and_the_next_day_is_played()
+    public async Task An_evening_is_found_whole_and_the_next_day_is_played()
     {
-        new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
-        await using var host = await Host.StartAsync(Options);
-        var codes = JsonNode.Parse(File.ReadAllText(Path.Combine(save, "installation.json")))!;
-        using var client = new PlainClient(host.BaseUrl);
-        client.AuthCode = (string)codes["auth_code"]!;
-        client.TermId = (string)codes["term_id"]!;
-
+        await using var host = await Start(PlayedOnce);
+        using var client = Return(host, PlayedOnce);
         foreach (var day in new int[2])
         {
             var user = (await client.Login())["user"]!["list"]![0]!;
@@ -64,6 +75,23 @@ public sealed class OldSaveTest : IDisposable
         await client.Do("info/receiveJob", new { job_id = 4 });
     }
 
+    [Fact]
+    public async Task Drawers_letters_vip_and_a_duel_in_progress_are_as_they_were_left()
+    {
+        const int fogBall = 4,
+            secondDrawer = 202,
+            bossDuel = 11108;
+        clock.Now = new(2026, 3, 20, 11, 0, 0, TimeSpan.Zero);
+        await using var host = await Start(BusyWeeks);
+        using var client = Return(host, BusyWeeks);
+        ((int)(await client.Login())["user"]!["list"]![0]!["is_vip"]!).ShouldBe(1);
+        ((int)(await client.Do("gacha/getBoxList", new { event_id = fogBall }))["box_gacha"]!["box_id"]!).ShouldBe(secondDrawer);
+        var home = await client.Do("info/getHomeData");
+        ((int)home["part_save"]!["id"]!).ShouldBe(bossDuel);
+        ((int)home["part_save"]!["battle_status"]!).ShouldBe(1);
+        host.ledger.Read(database => new Player(database, client.PlayerId).Get<Gachas>().History.Count).ShouldBeGreaterThan(50);
+    }
+
     static int Count(JsonObject home, int item) =>
         home["item"]!["list"]!
             .AsArray()
@@ -71,25 +99,37 @@ public sealed class OldSaveTest : IDisposable
             .Sum(row => (int)row!["free_count"]! + (int)row["paid_count"]!);
 
     [Fact]
-    public async Task Its_tables_become_those_of_a_new_player_and_every_stored_field_has_a_reader()
+    public async Task Tables_become_those_of_a_new_player_and_every_stored_field_has_a_reader()
     {
-        await new Ledger(folder).DisposeAsync();
         await new Ledger(Path.Combine(folder, "new")).DisposeAsync();
-        using var old = Database.OpenFile(Accounts);
         using var fresh = Database.OpenReader(Path.Combine(folder, "new"));
-        Columns(old).ShouldBe(Columns(fresh));
-
         var strict = new JsonSerializerOptions(Wire.Json)
         {
             UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
         };
-        foreach (
-            var (name, json) in old.All("SELECT name, CAST(json AS TEXT) FROM part", row => (row.GetString(0), row.GetString(1)))
-        )
+        var documents = new List<(Type Type, JsonElement Json)>();
+        foreach (var save in new[] { PlayedOnce, BusyWeeks })
         {
-            var type = typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}").ShouldNotBeNull(name);
-            JsonSerializer.Deserialize(json, type, strict);
+            Take(save);
+            await new Ledger(folder).DisposeAsync();
+            using var old = Database.OpenFile(Accounts);
+            Columns(old).ShouldBe(Columns(fresh), save);
+            foreach (
+                var (name, json) in old.All("SELECT name, CAST(json AS TEXT) FROM part", row =>
+                    (row.GetString(0), row.GetString(1))
+                )
+            )
+            {
+                var type = typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}").ShouldNotBeNull(name);
+                JsonSerializer.Deserialize(json, type, strict);
+                documents.Add((type, JsonElement.Parse(json)));
+            }
         }
+        StoredRecords
+            .Documents.SelectMany(type =>
+                StoredRecords.Missing(type, [.. documents.Where(one => one.Type == type).Select(one => one.Json)], type.Name)
+            )
+            .ShouldBeEmpty("no save holds these records: tests/saves/README.md says how to make one that does");
     }
 
     static List<string> Columns(Database database) =>
@@ -108,6 +148,7 @@ public sealed class OldSaveTest : IDisposable
     [Fact]
     public async Task A_newer_games_file_is_left_alone()
     {
+        Take(PlayedOnce);
         await new Ledger(folder).DisposeAsync();
         using (var database = Database.Open(folder))
             database.Run("PRAGMA user_version = 1000");
