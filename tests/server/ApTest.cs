@@ -43,6 +43,7 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
             ("time takes none of these", 24 * 60, null, full + 10),
             ("nor gives one before the next interval is over", 0, () => Dance(2), full + 10 - 2 * Price),
             ("which begins with the duel", 5, null, full + 10 - 2 * Price + 1),
+            ("until they are full again", 24 * 60, null, full),
             ("VIP holds more", 24 * 60, JoinVip, full),
             ("and fills up in the same steps", 5, null, full + 1),
             ("to the new maximum", 24 * 60, null, full + 20),
@@ -61,12 +62,14 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
     [Fact]
     public async Task A_new_level_fills_them_up_and_takes_none_away()
     {
+        await JoinVip();
         var before = await Me();
         await Buy(110);
         var ap = await Ap();
         await Dance(99);
         var risen = await Me();
         risen.Level.ShouldBeGreaterThan(before.Level);
+        risen.MaxAp.ShouldBeGreaterThan(before.MaxAp, "what VIP adds stays");
         (await Ap()).ShouldBe(ap - 99 * Price);
 
         await Dance((await Ap() - 1) / Price);

@@ -26,7 +26,8 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
                 "mission_result"
             ]!;
 
-        await Spend(100);
+        await Spend(40);
+        await Spend(60);
         Clock.Now += TimeSpan.FromDays(1);
         await Spend(5);
         (await Spent()).ShouldBe(100);

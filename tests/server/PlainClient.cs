@@ -58,6 +58,9 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
     public int PlayerId,
         Counter;
 
+    /// <summary>How far the player's clock is from universal time.</summary>
+    public TimeSpan Offset { get; init; }
+
     /// <summary>Sends a call under the next counter, or again under an old one.</summary>
     public async Task<JsonObject> Send(string path, object? fields = null, int counter = 0)
     {
@@ -103,7 +106,14 @@ sealed class PlainClient(string baseUrl, X509Certificate2? trusted = null, int m
         var device = (await Do("user/connectPf", new { auth_code = AuthCode, term_id = TermId }))["pf_user"]!;
         AuthCode = (string)device["auth_code"]!;
         TermId = (string)device["term_id"]!;
-        var answer = await Do("user/login", new { auth_code = AuthCode, term_id = TermId });
+        var now = $"{DateTimeOffset.UnixEpoch.ToOffset(Offset):yyyy-MM-dd HH:mm:ss zzz}";
+        var login = new
+        {
+            auth_code = AuthCode,
+            term_id = TermId,
+            now,
+        };
+        var answer = await Do("user/login", login);
         PlayerId = (int)answer["login"]!["id"]!;
         Session = (string)answer["session"]!["id"]!;
         return answer;

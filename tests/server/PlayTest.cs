@@ -270,11 +270,14 @@ public sealed class PlayTest : ServerTest
         found = (await ben.Do("user/searchFriend", new { friend_code = code }))["friend"]!["list"]![0]!;
         ((int)found["is_friend"]!).ShouldBe(1);
 
-        foreach (var _ in new int[2])
-            await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
-        var ap = await Count(anna, Ap);
-        ((int)(await anna.Do("user/getFriendAp"))["friend"]!["can_get_ap"]!).ShouldBe(0);
-        (await Count(anna, Ap)).ShouldBe(ap + 1);
+        for (var day = 0; day < 2; day++, Clock.Now += TimeSpan.FromDays(1))
+        {
+            foreach (var _ in new int[2])
+                await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
+            var ap = await Count(anna, Ap);
+            ((int)(await anna.Do("user/getFriendAp"))["friend"]!["can_get_ap"]!).ShouldBe(0);
+            (await Count(anna, Ap)).ShouldBe(ap + 1, "one from each friend on each day");
+        }
 
         var ranking = (await ben.Do("user/getFriendList"))["friend"]!["list"]!.AsArray();
         ranking.Select(row => (int)row!["id"]!).ShouldBe([anna.PlayerId, ben.PlayerId], ignoreOrder: true);

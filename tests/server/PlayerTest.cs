@@ -3,7 +3,7 @@ namespace Tests.Server;
 using GameServer;
 using Xunit;
 
-/// <summary>Base of tests in which one player is logged in to a server with the game's own tables.</summary>
+/// <summary>Base of tests in which one player is logged in to a server with the game's own tables, and lives in the time zone of the first date.</summary>
 public abstract class PlayerTest(string profile, DateTimeOffset firstDate) : IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("player-test").FullName;
@@ -25,7 +25,7 @@ public abstract class PlayerTest(string profile, DateTimeOffset firstDate) : IAs
                 FirstDate = firstDate,
             }
         );
-        Client = new(Host.BaseUrl);
+        Client = new(Host.BaseUrl) { Offset = firstDate.Offset };
         await Client.Login();
     }
 
