@@ -199,7 +199,7 @@ public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 
 }
 
 /// <summary>The drawers of the Fog Ball, for a player who has collected enough to empty the first one.</summary>
-public sealed class DrawersTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
+public sealed class FogBallDrawersTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
 {
     [Fact]
     public async Task A_drawer_gives_all_that_it_shows_and_is_full_again_in_the_event_s_next_run()
