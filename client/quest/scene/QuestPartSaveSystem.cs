@@ -30,7 +30,8 @@ public sealed class QuestPartSaveSystem
         {
             [] when save.battle_status == (int)BattleStatus.IN_PROGRESS => PartBootStatus.BATTLE,
             [] when save.IsTouchPending() => PartBootStatus.TOUCH,
-            [_] or [_, _] when save.scenario[0].IsUnfinished() => PartBootStatus.SCENARIO_1,
+            // Behind a won duel lies its first story, even if the server refused the report that it was read.
+            [_] or [_, _] when save.scenario[0].IsUnfinished() && !save.IsBattleWon() => PartBootStatus.SCENARIO_1,
             [var first, _] when first.IsRead() && save.IsBattleUnfinished() => PartBootStatus.BATTLE,
             [_, _] when save.IsBattleWon() && save.IsTouchPending() => PartBootStatus.TOUCH,
             [_, var last] when save.IsBattleWon() && last.IsUnfinished() => PartBootStatus.SCENARIO_2,

@@ -168,6 +168,7 @@ public class QuestMapTests : StoreStage
     [InlineData(new[] { 2, 0 }, 1, -1, PartBootStatus.BATTLE)]
     [InlineData(new[] { 2, 0 }, 2, 1, PartBootStatus.TOUCH)]
     [InlineData(new[] { 2, 1 }, 2, 2, PartBootStatus.SCENARIO_2)]
+    [InlineData(new[] { 1, 1 }, 2, -1, PartBootStatus.SCENARIO_2)]
     [InlineData(new[] { 2, 0 }, 3, -1, PartBootStatus.NONE)]
     public void AnInterruptedPartGoesOnWithItsFirstUnfinishedStep(int[] stories, int battle, int touch, PartBootStatus step) =>
         QuestPartSaveSystem.BootStatusOf(Saved(stories, battle, touch)).ShouldBe(step);
