@@ -11,6 +11,7 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
 
     /// <summary>Stands for a rival's card without a picture.</summary>
     public required RawPicture enemyImage;
+    public required Picture enemyFrame;
     public required BattleSkillInfoUI skillInfo;
     public required Node root;
 
@@ -60,6 +61,7 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
         var hasPicture = isPlayer || rivalCode != "";
         cardS.Node.Active = hasPicture;
         enemyImage.Node.Active = !hasPicture;
+        enemyFrame.Node.Active = !isPlayer;
         if (!hasPicture)
         {
             enemyImage.Texture = BattleCards.RivalPicture(temper, isMemory);
