@@ -58,6 +58,9 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
         QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
         dialog.Initialize(partID);
         yield return dialog.In();
+        if (SceneQuest.Option.isToGlowSticks)
+            dialog.TeamView.ChooseGlowStick();
+        SceneQuest.Option.isToGlowSticks = false;
         StartTutorial(dialog, partID);
     }
 

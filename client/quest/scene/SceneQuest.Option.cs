@@ -88,6 +88,9 @@ public sealed partial class SceneQuest
 
         /// <summary>The next map opens with the boot part's preparation dialog.</summary>
         public bool isOpenBattlePrepareModal;
+
+        /// <summary>The next preparation dialog opens with the glow sticks beside it.</summary>
+        public bool isToGlowSticks;
         public EventTopModalBootInfo eventTopModalBootInfo;
         public FromEventTopInfo fromEventTopInfo;
 
@@ -137,6 +140,7 @@ public sealed partial class SceneQuest
         {
             InitPlayScenaroInfo();
             isOpenBattlePrepareModal = false;
+            isToGlowSticks = false;
             oldStar = 0;
             oldGetStar = 0;
             oldHantPoint = null;

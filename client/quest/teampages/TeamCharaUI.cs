@@ -12,6 +12,7 @@ public sealed class TeamCharaUI : TeamSlotUI
     public required Node notSetSupportItemIcon,
         plusMarkImage,
         changeMarkImage;
+    Action? onStickChanged;
     int shownItemID;
 
     /// <summary>The character in the slot, -1 when it is empty.</summary>
@@ -19,8 +20,9 @@ public sealed class TeamCharaUI : TeamSlotUI
 
     public void Initialize(int myNum, Action onStickChanged)
     {
+        this.onStickChanged = onStickChanged;
         Initialize(myNum, TeamEditCardUI.CardType.CHARA, OnLongPressCharaCard);
-        SetButtonListener(supportItemButton, () => OnSupportItemIconButton(onStickChanged));
+        SetButtonListener(supportItemButton, ChooseGlowStick);
     }
 
     public void SetCharaIconInfo(CardDataManager.CharaCardData? charaData)
@@ -59,12 +61,12 @@ public sealed class TeamCharaUI : TeamSlotUI
 
     void OnLongPressCharaCard() => OpenDetails();
 
-    void OnSupportItemIconButton(Action onStickChanged)
+    public void ChooseGlowStick()
     {
         if (BattlePrepareModalSetting.GetIsOpenCyalumeSelectModal())
             return;
         QuestSoundSystem.PlaySE(SeId.Select);
         SupportItemInfo.SelectCharaID = SettingsCharaID;
-        SupportItemSelectModalSetting.CreateSupportItemSelectModal(MyNum, onStickChanged);
+        SupportItemSelectModalSetting.CreateSupportItemSelectModal(MyNum, onStickChanged!);
     }
 }

@@ -4,7 +4,7 @@ using KITRA.Network.Response;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
 
-/// <summary>After a lost duel: tips that lead to the cards or the letters, and the choice to dance again or go to the map.</summary>
+/// <summary>After a lost duel: tips that lead to the cards, the letters or the glow sticks, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
 {
     enum TipTarget
@@ -52,7 +52,7 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
-            TipTarget.Replay => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
+            TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", ReplayWithSticks),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;
@@ -70,6 +70,13 @@ public sealed class BattleGameoverUI : UIBase
             IsReplay = true;
             QuestScene.Option.isOpenBattlePrepareModal = true;
         });
+
+    /// <summary>The screen's own button dances the same way again; a tip leads to what one may do differently.</summary>
+    void ReplayWithSticks()
+    {
+        QuestScene.Option.isToGlowSticks = true;
+        RePlay();
+    }
 
     void OpenApp(SceneId app) =>
         Choose(() =>
