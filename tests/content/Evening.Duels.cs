@@ -2,6 +2,7 @@ namespace Tests.Content;
 
 using System.Text.Json.Nodes;
 using Shouldly;
+using Tests.Client;
 
 sealed partial class Evening
 {
@@ -11,10 +12,11 @@ sealed partial class Evening
     /// <summary>Preparation, loading and result of a player who knows them.</summary>
     const float AroundADuel = 15;
     const int LossesBeforeGivingUp = 2;
+    const double OddsAfterDefeat = 1.1;
     const int EveningsOfPatience = 1;
     const int DuelsBetweenGrowth = 3;
     const int VisitPercent = 10;
-    const int RainbowStick = Client.SimulatedDuel.RainbowStick;
+    const int RainbowStick = SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
     const int StickPrice = 8;
     const int GemsKeptForSticks = 2 * MostSticks * StickPrice;
@@ -25,8 +27,11 @@ sealed partial class Evening
         eveningsSinceScene;
     readonly HashSet<int> cleared = [];
 
-    /// <summary>For each stage of the season, the odds and the chance of a win when it was first tried.</summary>
-    public readonly Dictionary<int, (double Odds, double Chance)> FirstTries = [];
+    /// <summary>With whom each duel of the season was first danced.</summary>
+    public readonly Dictionary<int, Lineup> FirstTries = [];
+
+    /// <summary>How often each duel of the season was danced until it was won.</summary>
+    public readonly Dictionary<int, int> Tries = [];
 
     /// <summary>How long each boss duel of the season took from curtain to curtain.</summary>
     public readonly List<float> BossSeconds = [];
@@ -52,7 +57,7 @@ sealed partial class Evening
 
     static bool IsOfSeason(int part) => part / 10_000 == 1;
 
-    static bool IsOfStory(int part) => IsOfSeason(part) && part / 100 % 10 == 1;
+    public static bool IsOfStory(int part) => IsOfSeason(part) && part / 100 % 10 == 1;
 
     sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map, int Level);
 
@@ -84,7 +89,7 @@ sealed partial class Evening
 
     JsonNode? Stage(int part) => stages.AsArray().FirstOrDefault(stage => (int)stage!["id"]! == part);
 
-    static double Wants(JsonNode stage) => (int)stage["value_lv1"]! / 7.8 / ((int)stage["is_boss"]! == 1 ? 2 : 1);
+    static double Wants(JsonNode stage) => (int)stage["value_lv1"]! / ((int)stage["is_boss"]! == 1 ? 2 : 1);
 
     /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
     async Task Duel()
@@ -121,7 +126,7 @@ sealed partial class Evening
             next ??= open.Where(place =>
                     Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3)
                 )
-                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
+                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 100_000 : 0));
             if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0))
                 return;
             // Before going back to an old duel, the player spends what the last ones brought.
@@ -149,22 +154,26 @@ sealed partial class Evening
     bool IsWorthATry(JsonNode stage)
     {
         var id = (int)stage["id"]!;
-        return LossesTonight(id) < LossesBeforeGivingUp && (cleared.Contains(id) || duels.Odds(id, LineupFor(id)) >= 1);
+        return LossesTonight(id) < LossesBeforeGivingUp && (cleared.Contains(id) || duels.Odds(id, LineupFor(id)) >= Wanted(id));
     }
+
+    /// <summary>Whoever has lost an even duel wants better odds the next time.</summary>
+    double Wanted(int part) => Tries.ContainsKey(part) ? OddsAfterDefeat : 1;
 
     int LossesTonight(int part) => lost.Count(each => each == part);
 
     /// <summary>
     /// The best cards for the stage. When the story has stood still, the player follows the tip and brings as many glow
-    /// sticks as make the forecast even, and all three after a loss.
+    /// sticks as make the forecast even, and all three after a defeat.
     /// </summary>
     public Lineup LineupFor(int part)
     {
         var lineup = new Lineup(Troupe(TempersOf(Stage(part)!)).Cards.ConvertAll(card => Cards[card]));
-        if (!IsOfStory(part) || cleared.Contains(part) || eveningsSinceScene <= EveningsOfPatience)
+        var hasLost = Tries.ContainsKey(part);
+        if (!IsOfStory(part) || cleared.Contains(part) || (eveningsSinceScene <= EveningsOfPatience && !hasLost))
             return lineup;
         var affordable = Math.Min(MostSticks, Count(RainbowStick) + Count(Premium) / StickPrice);
-        while (lineup.RainbowSticks < affordable && (LossesTonight(part) > 0 || duels.Odds(part, lineup) < 1))
+        while (lineup.RainbowSticks < affordable && (hasLost || duels.Odds(part, lineup) < 1))
             lineup = lineup with { RainbowSticks = lineup.RainbowSticks + 1 };
         return lineup;
     }
@@ -207,20 +216,21 @@ sealed partial class Evening
                     },
                 }
             );
-            if (IsOfSeason(place.Id) && !FirstTries.ContainsKey(place.Id))
-                FirstTries[place.Id] = (
-                    duels.Odds(place.Id, troupe),
-                    duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000))
-                );
-            (won, var score, var needed, var seconds) = duels.Dance(place.Id, troupe, random.Next());
+            if (IsOfSeason(place.Id) && !cleared.Contains(place.Id))
+            {
+                FirstTries.TryAdd(place.Id, troupe);
+                Tries[place.Id] = Tries.GetValueOrDefault(place.Id) + 1;
+            }
+            var duel = duels.Dance(place.Id, troupe, random.Next(), Taps.Casual);
             if (IsOfSeason(place.Id) && (int)stage["is_boss"]! == 1)
-                BossSeconds.Add(seconds);
+                BossSeconds.Add(duel.Seconds);
             Duels++;
             duelsTonight++;
             duelsSinceGrowth++;
-            if (score / (double)needed is > .85 and < 1.75)
+            if (duel.Share is > .85 and < 1.75)
                 Contests++;
-            secondsTonight += seconds + AroundADuel;
+            secondsTonight += duel.Seconds + AroundADuel;
+            won = duel.IsWon;
             if (!won)
             {
                 Losses++;
@@ -232,7 +242,7 @@ sealed partial class Evening
             {
                 part_id = place.Id,
                 result_type = won ? 1 : 2,
-                score,
+                score = duel.Ours,
                 is_suggestion,
             };
             var answer = await Ask("quest/endBattle", end);

@@ -35,18 +35,32 @@ sealed class RealDuels : StoreStage
         return (double)ours.param!.Sum() / rivals.param!.Sum();
     }
 
-    public (bool IsWon, int Score, int Needed, float Seconds) Dance(int part, Lineup troupe, int seed, bool isPlayed = true)
+    /// <summary>How a duel ended, and how long it took from curtain to curtain.</summary>
+    public readonly record struct Outcome(bool IsWon, int Ours, int Theirs, int Mark, float Seconds)
+    {
+        public bool HasLed => Ours > Theirs;
+
+        /// <summary>The score in terms of what a win took.</summary>
+        public double Share => Ours / (double)Math.Max(Mark, Theirs);
+    }
+
+    public Outcome Dance(int part, Lineup troupe, int seed, Taps taps)
     {
         using var turn = stage.EnterScope();
         using var duel = SetUp(part, troupe, seed);
-        var isWon = duel.Dance(isPlayed);
-        var needed = Math.Max(BattleSystem.stageData.stage.value_lv1, ScoreController.enemy.totalScore);
-        return (isWon, ScoreController.player.totalScore, needed, duel.Seconds);
+        var isWon = duel.Dance(taps);
+        return new(
+            isWon,
+            ScoreController.player.totalScore,
+            ScoreController.enemy.totalScore,
+            BattleSystem.stageData.stage.value_lv1,
+            duel.Seconds
+        );
     }
 
     /// <summary>The share of twenty duels that is won.</summary>
-    public double Chance(int part, Lineup troupe, bool isPlayed = true, int firstSeed = 1) =>
-        Enumerable.Range(firstSeed, 20).Average(seed => Dance(part, troupe, seed, isPlayed).IsWon ? 1 : 0);
+    public double Chance(int part, Lineup troupe, Taps taps, int firstSeed = 1) =>
+        Enumerable.Range(firstSeed, 20).Average(seed => Dance(part, troupe, seed, taps).IsWon ? 1 : 0);
 
     static SimulatedDuel SetUp(int part, Lineup troupe, int seed)
     {

@@ -1,6 +1,7 @@
 namespace Tests.Content;
 
 using Shouldly;
+using Tests.Client;
 using Xunit;
 
 /// <summary>The game's own tables, played from the first duel to the last scene: the balance that the designer promises.</summary>
@@ -13,6 +14,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     /// <summary>The memory that brings visits and no points.</summary>
     const int CatOnTheBoard = 2002;
     const int StoryScenes = 40;
+    const int Chapters = 5;
     const int SecretDuels = 25;
     const int Week = 7;
     const float LongestDuel = 120;
@@ -32,7 +34,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         await using var stage = await Season.Begin(seed: 1);
         await stage.Player.LookAtCards();
         // Even without the first ten letters, which the prologue opens before it.
-        stage.Duels.Chance(FirstDuel, stage.Player.LineupFor(FirstDuel), isPlayed: false).ShouldBe(1);
+        stage.Duels.Chance(FirstDuel, stage.Player.LineupFor(FirstDuel), Taps.None).ShouldBe(1);
 
         var untouched = new List<double>();
         for (var seed = 1; seed <= newcomers; seed++)
@@ -42,8 +44,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
             await season.Player.GoStraightTo(SecondDuel);
             // The lesson before it hands a glow stick to one of them.
             var troupe = season.Player.LineupFor(SecondDuel) with { RainbowSticks = 1 };
-            season.Duels.Chance(SecondDuel, troupe).ShouldBeGreaterThanOrEqualTo(.9, $"seed {seed}");
-            untouched.Add(season.Duels.Chance(SecondDuel, troupe, isPlayed: false));
+            season.Duels.Chance(SecondDuel, troupe, Taps.Casual).ShouldBeGreaterThanOrEqualTo(.9, $"seed {seed}");
+            untouched.Add(season.Duels.Chance(SecondDuel, troupe, Taps.None));
             // The lesson holds up the troupe's first memory and says that its skill helps in the duel.
             troupe
                 .Cards.Select(card => (int)card["card_id"]!)
@@ -64,7 +66,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
             await using var season = await Season.Begin(seed, stage.Duels);
             await season.PlayPrologue();
             await season.Player.PlayFirstEvening(until: FirstBoss);
-            chances.Add(season.Duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss)));
+            chances.Add(season.Duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss), Taps.Casual));
         }
         output.WriteLine(string.Join(", ", chances.Select(chance => $"{chance:0%}")));
         chances.Min().ShouldBeGreaterThan(.4, "unlucky letters stop nobody");
@@ -103,12 +105,12 @@ public sealed class SeasonTest(ITestOutputHelper output)
         await using var stage = await Season.Begin(seed: 1);
         var players = await Task.WhenAll(Enumerable.Range(1, Players).Select(seed => Task.Run(() => Play(seed, stage.Duels))));
 
+        ShouldBeWonByDancingWell(players, stage.Duels);
         players.Average(player => player.Days.Count).ShouldBeInRange(25, 35);
         // Casual players have the rest of chapter 1 before them.
         players
             .SkipLast(CasualPlayers)
             .ShouldAllBe(player => player.Days[1].BeganWithScene, "the second evening begins with a new scene");
-        players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
         var evenings = players.SelectMany(player => player.Days).ToList();
         evenings
             .Average(day => day.News >= 2 ? 1 : 0)
@@ -130,12 +132,36 @@ public sealed class SeasonTest(ITestOutputHelper output)
             duel.Average().ShouldBeGreaterThanOrEqualTo(.4, $"duel {duel.Key} without glow sticks");
     }
 
+    void ShouldBeWonByDancingWell(Played[] players, RealDuels duels)
+    {
+        var table = new DuelTable(duels);
+        foreach (var (seed, player) in players.Index())
+        foreach (var (part, troupe) in player.FirstTries)
+            table.Add(part, troupe, player.Tries[part], seed);
+        output.WriteLine(table.ToString());
+
+        table.LostByLeaders().ShouldBeLessThan(.05, "whoever leads at the end has won");
+        table.Tries.Average(tries => tries > 3 ? 1 : 0).ShouldBeLessThan(.05, "duels that take more than three tries");
+        var chapters = Enumerable.Range(1, Chapters).ToList();
+        foreach (var chapter in chapters)
+        {
+            table
+                .Won(Taps.Casual, chapter)
+                .ShouldBeInRange(.45, .8, $"chapter {chapter}: half to two thirds of the first tries are won");
+            table.Won(Taps.None, chapter).ShouldBeLessThan(.1, $"chapter {chapter}: nobody wins without dancing");
+        }
+        chapters
+            .Average(chapter => table.Won(Taps.Patient, chapter) - table.Won(Taps.Casual, chapter))
+            .ShouldBeGreaterThan(.06, "a skill kept for an answer is worth more than one used at once");
+    }
+
     sealed record Played(
         List<Season.Day> Days,
         int LongestStop,
         int Secret,
         double OpenedStories,
-        List<double> FirstTries,
+        Dictionary<int, Lineup> FirstTries,
+        Dictionary<int, int> Tries,
         List<float> BossSeconds,
         List<(int Part, double Chance)> LastSecrets
     );
@@ -151,15 +177,13 @@ public sealed class SeasonTest(ITestOutputHelper output)
         ShouldNeverBeStuck(season, $"seed {seed}");
         season.Player.Sales.ShouldBeGreaterThan(0, "after chapter 1 there are sales");
         season.Player.WasHeldByLevel.ShouldBeFalse("dancing brings the levels that chapters ask for");
-        var firstTries = season.Player.FirstTries.Where(first => first.Key > SecondDuel).ToList();
-        foreach (var (part, (odds, chance)) in firstTries)
-            output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
         return new(
             [.. season.Days],
             season.LongestStop,
             season.Days[^1].Secret,
             season.Player.OpenedStories / (double)season.Player.LockedStories,
-            firstTries.ConvertAll(first => first.Value.Chance),
+            season.Player.FirstTries.Where(first => first.Key > SecondDuel && Evening.IsOfStory(first.Key)).ToDictionary(),
+            season.Player.Tries,
             season.Player.BossSeconds,
             seed <= GrownPlayers ? await TryTheLastSecretDuels(season) : []
         );
@@ -169,7 +193,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     {
         while (season.Days.Count < 8 * Week)
             await season.PlayEvening();
-        return [.. lastSecretDuels.Select(part => (part, season.Duels.Chance(part, season.Player.LineupFor(part))))];
+        return [.. lastSecretDuels.Select(part => (part, season.Duels.Chance(part, season.Player.LineupFor(part), Taps.Casual)))];
     }
 
     static void ShouldNeverBeStuck(Season season, string who)

@@ -20,7 +20,7 @@ public sealed class DuelFlowTests : DuelStage
     public void An_untouched_duel_scores_every_turn_until_time_is_up(bool isBoss, int turns)
     {
         SetUp(isBoss: isBoss);
-        Duel.Dance(false).ShouldBeFalse();
+        Duel.Dance(Taps.None).ShouldBeFalse();
         (BattleSystem.Instance.GetTurn(), Shown("score player").Count, Shown("score enemy").Count).ShouldBe(
             (turns, turns, turns)
         );
@@ -34,7 +34,7 @@ public sealed class DuelFlowTests : DuelStage
         string Story(int seed)
         {
             SetUp([new(40, Seconds: 5), new(30, Seconds: 7)], [new(40, Seconds: 6, Sin: 7), new(30, Seconds: 6)], seed: seed);
-            Duel.Dance(true);
+            Duel.Dance(Taps.Casual);
             return string.Join(' ', Duel.Screen.Shown.Concat(Duel.Sounds));
         }
         Story(4).ShouldBe(Story(4));
@@ -45,7 +45,7 @@ public sealed class DuelFlowTests : DuelStage
     public void A_full_gauge_ends_the_turn_and_the_duel_at_once()
     {
         SetUp(enemy: [new(10)], firstLine: 140);
-        Duel.Dance(false).ShouldBeTrue();
+        Duel.Dance(Taps.None).ShouldBeTrue();
         (BattleSystem.Instance.GetTurn(), Shown("score enemy").Count, GetMissionCnt(), IsBattleTimeup).ShouldBe((3, 2, 3, false));
         Duel.Sounds.Count(sound => sound == "battle037").ShouldBe(1);
     }

@@ -101,7 +101,7 @@ public sealed class PassiveSkillTests : DuelStage
         SetUp(Team(Passive(Effect.appealUp, 1, trigger, at, again: again, wait: wait)));
         var fired = new List<int>();
         Passives.SetIconCreateAct(_ => fired.Add(BattleSystem.Instance.GetTurn()), null);
-        Duel.Dance(false);
+        Duel.Dance(Taps.None);
         string.Join(' ', fired).ShouldBe(turns);
     }
 

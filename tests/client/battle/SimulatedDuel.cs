@@ -77,9 +77,9 @@ sealed class SimulatedDuel : IDisposable
     }
 
     /// <summary>Runs the whole duel; true when the player wins.</summary>
-    public bool Dance(bool isPlayed)
+    public bool Dance(Taps taps)
     {
-        Screen.IsPlayed = isPlayed;
+        Screen.Taps = taps;
         BattleSystem.BootBattle();
         var start = Clock.Time;
         PassUntil(() => IsOver);

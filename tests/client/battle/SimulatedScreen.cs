@@ -13,6 +13,10 @@ sealed class SimulatedScreen : Component, IBattleScreen
     /// <summary>The frames that a number takes to count up, as long as the score display lets it.</summary>
     const float Counting = 10 / 60f;
     const float Reaction = .6f;
+
+    /// <summary>So long a full ring waits for a rival's, and so late in the duel no longer.</summary>
+    const float Patience = 3;
+    const float LastChance = 4;
     static readonly float playerHit = DuelClips.Call("Dance_Ours", "UpdateScore");
     static readonly float enemyHit = DuelClips.Call("Dance_Rival", "UpdateScore");
     static readonly float popUp = DuelClips.Length("Score_Get_Player");
@@ -34,8 +38,7 @@ sealed class SimulatedScreen : Component, IBattleScreen
     float chainBonus;
     bool isSplitApplied;
 
-    /// <summary>The player catches most hearts and taps each full ring after a moment.</summary>
-    public bool IsPlayed { get; set; }
+    public Taps Taps { get; set; } = Taps.None;
 
     /// <summary>The cut-ins, scores and announcements so far.</summary>
     public List<string> Shown { get; } = [];
@@ -75,12 +78,45 @@ sealed class SimulatedScreen : Component, IBattleScreen
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
             var overdue = -Skills.RemainingTime(slot, true);
-            if (overdue >= 0 && (IsAutomatic(true, slot) || (IsPlayed && (overdue >= Reaction || Skills.canSkill))))
+            if (overdue >= 0 && (IsAutomatic(true, slot) || (Taps.UsesSkills && IsTimely(overdue))))
                 BattleSystem.PlaySkill(slot);
             if (Skills.RemainingRatio(slot, false) >= 1 && IsAutomatic(false, slot))
                 BattleSystem.EnemySkill(slot);
         }
     }
+
+    bool IsTimely(float overdue)
+    {
+        if (!Taps.KeepsSkills)
+            return overdue >= Reaction || Skills.canSkill;
+        if (Skills.isUseSkill)
+            return Skills.canSkill && (time() < LastChance || IsMissingForAWin());
+        return overdue >= Reaction && (time() < LastChance || !IsRivalAboutToDance());
+    }
+
+    /// <summary>Rivals whose rings have long been full only answer.</summary>
+    static bool IsRivalAboutToDance() => Slots(false, Patience).Except(Slots(false, -Patience)).Any();
+
+    static bool IsMissingForAWin()
+    {
+        var ours = Slots(true, float.MaxValue).Where(slot => Skills.IsAlreadyWait(slot, true)).Sum(slot => Worth(slot, true));
+        var theirs = Slots(false, float.MaxValue)
+            .Where(slot => Skills.IsAlreadyWait(slot, false))
+            .Sum(slot => Worth(slot, false));
+        var ready = Slots(true, 0).Where(slot => !BattleSystem.IsSkillBlocked(slot, true)).Sum(slot => Worth(slot, true));
+        return ours <= theirs && ours + ready > theirs;
+    }
+
+    /// <summary>The dancers whose rings are full within so many seconds.</summary>
+    static IEnumerable<int> Slots(bool isPlayer, float seconds) =>
+        Enumerable
+            .Range(0, CharacterDataStorage.Slots)
+            .Where(slot => BattleCards.At(isPlayer, slot) != null && Skills.RemainingTime(slot, isPlayer) <= seconds);
+
+    static int Worth(int slot, bool isPlayer) =>
+        CharacterDataStorage.instance(isPlayer).GetCharaStatus(slot, true)
+        * BattleCards.At(isPlayer, slot)!.active!.skill_value
+        / 100;
 
     static bool IsAutomatic(bool isPlayer, int slot) =>
         instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;
@@ -127,7 +163,7 @@ sealed class SimulatedScreen : Component, IBattleScreen
     IEnumerator Hearts(int score, int count)
     {
         HeartCount = count;
-        var caught = IsPlayed ? Enumerable.Range(0, count).Count(_ => Luck.Range(0, 100) < 85) : 0;
+        var caught = Enumerable.Range(0, count).Count(_ => Luck.Range(0, 100) < Taps.Hearts);
         yield return Wait.Seconds(1);
         if (caught > 0 && !BattleSystem.IsBattleFinish)
             ScoreController.player.ScoreVariation(score * caught / count);

@@ -10,11 +10,9 @@ partial class Book
         public int practised_from,
             master_from,
             skip_percent,
-            vip_skip_percent;
+            vip_skip_percent,
+            rivals_percent;
 
-        /// <summary>The rivals' share of a duel's power: the first up to one power, then more and more, the second from another.</summary>
-        public int[] rivals_percent = [],
-            rivals_grow = [];
         public double[] stars = [];
         public double boss_length;
         public List<Quest> quests = [];
@@ -46,6 +44,7 @@ partial class Book
     {
         public int ap,
             power,
+            skill,
             stars_needed;
         public string[] tempers = [];
         public string song = "";
@@ -290,9 +289,7 @@ partial class Book
     {
         int[] stage = [.. scene.tempers.Select(TemperOf)];
         var tempers = stage.Concat(stage).Take(3).ToArray();
-        var (from, to) = (rules.rivals_grow[0], rules.rivals_grow[1]);
-        var grown = battleType == (int)MapType.Secret ? 1 : Math.Clamp((scene.power - from) / (double)(to - from), 0, 1);
-        var target = scene.power * double.Lerp(rules.rivals_percent[0], rules.rivals_percent[1], grown) / 100;
+        var target = scene.power * rules.rivals_percent / 100;
         var level = Enumerable
             .Range(1, 100)
             .MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
@@ -321,7 +318,7 @@ partial class Book
                                 ? LeaderCardId(temper, RankAt(place))
                                 : RivalCardId(temper, RankAt(place)),
                             level,
-                            skill_level = Math.Clamp(level / 10, 1, 10),
+                            skill_level = scene.skill,
                         }
                 ),
             },
