@@ -15,7 +15,12 @@ sealed partial class Book(Design design)
 
     readonly SortedDictionary<string, SortedDictionary<string, object>> tables = new(StringComparer.Ordinal);
 
-    void Add<T>(string table, IEnumerable<T> rows, string list = "list") => Beside(table, list, rows.Cast<object>().ToList());
+    void Add<T>(string table, IEnumerable<T> rows, string list = "list")
+    {
+        List<object> all = [.. rows.Cast<object>()];
+        Columns.Check("master_" + table, list, JsonSerializer.SerializeToElement(all, json));
+        Beside(table, list, all);
+    }
 
     /// <summary>A field of a table: a list of rows, or a single value that stands beside them.</summary>
     void Beside(string table, string field, object value)
