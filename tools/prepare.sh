@@ -15,6 +15,7 @@ alone() {
   mkdir -p "$root/.build"
   exec 9>"$root/.build/lock"
   lock_file -n || { say "Waiting for another command that builds or packs…"; lock_file; }
+  discard_unfinished
   for step; do "$step"; done
   exec 9>&-
 }
@@ -70,13 +71,21 @@ run_quietly() {
 # Made later, they would let their parents look changed.
 mkdir -p "$root"/{contract,engine,client,server,tools/pack}/{bin,obj}
 
-# begin_build STAMP FOLDER…: an interrupted build leaves half a file, which the next one would take for finished.
-begin_build() {
-  local stamp="$1" folder; shift
-  if [ -e "$stamp.next" ]; then
-    for folder; do rm -rf "$root/$folder/obj/Release"; done
-  fi
-  touch "$stamp.next"
+# compile LOG DOTNET_ARGUMENTS…: the build tool, with a mark for as long as its files may be unfinished.
+compile() {
+  local log="$1"; shift
+  touch "$root/.build/compiling"
+  run_quietly "$log" dotnet "$@"
+  rm "$root/.build/compiling"
+}
+
+# A build that was interrupted leaves half files, which the next one would take for finished: all that it made goes.
+discard_unfinished() {
+  local mark="$root/.build/compiling"
+  [ -e "$mark" ] || return 0
+  rm -f "$root"/.build/built-*
+  find "$root"/{contract,engine,client,server,tests,tools/*}/{bin,obj} "$root"/.build/{game,server,bench} -type f -newer "$mark" -delete 2>/dev/null || true
+  rm "$mark"
 }
 
 # build_project FOLDER OTHER_SOURCES…: builds it if code has changed there or in the folders that it refers to.
@@ -89,8 +98,8 @@ build_project() {
   local folders=("$@")
   if [ ! -e "$stamp" ] || unrestored "$@" || newer -name '*.csproj' -o -name 'Directory.*'; then restore=
   else newer -name '*.cs' -o -type d || return 0; fi
-  begin_build "$stamp" "${folders[@]}"
-  DOTNET_TieredPGO=0 DOTNET_gcServer=0 run_quietly build dotnet build "$root/$1" -c Release -m:1 $restore
+  touch "$stamp.next"
+  DOTNET_TieredPGO=0 DOTNET_gcServer=0 compile build build "$root/$1" -c Release -m:1 $restore
   mv "$stamp.next" "$stamp"
 }
 
@@ -116,8 +125,8 @@ publish_program() {
   changed "$stamp" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$stamp" ]; then say "Building the $name…"
   else say "Building the $name: the first time takes about a minute, as it also fetches libraries…"; fi
-  begin_build "$stamp" "$@"
-  run_quietly build dotnet publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/$name"
+  touch "$stamp.next"
+  compile build publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/$name"
   mv "$stamp.next" "$stamp"
 }
 

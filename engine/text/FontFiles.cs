@@ -31,7 +31,10 @@ public static class FontFiles
     {
         if (Directory.Exists(folder))
             return;
-        var unfinished = Directory.CreateDirectory(folder + ".next").FullName;
+        var unfinished = folder + ".next";
+        if (Directory.Exists(unfinished))
+            Directory.Delete(unfinished, recursive: true);
+        Directory.CreateDirectory(unfinished);
         foreach (var family in families)
         foreach (var weight in weights)
         {

@@ -15,6 +15,8 @@ static class Downloads
 
     public static bool Exist(string target) => File.Exists(Manifest(target)) && File.Exists(Files(target));
 
+    public static void Forget(string target) => File.Delete(Files(target));
+
     public static void List(string target, IEnumerable<string> files, string content)
     {
         using var settings = JsonDocument.Parse(File.ReadAllText(Path.Combine(content, "..", "settings.json")));
@@ -40,18 +42,14 @@ static class Downloads
                 };
             })
             .ToArray();
-        Directory.CreateDirectory(Path.Combine(target, Platform));
-        File.WriteAllBytes(
-            Manifest(target),
-            Encipher(Key("assetManifest"), JsonSerializer.Serialize(new { keys = bundles, values }))
-        );
+        Packer.Write(Manifest(target), Encipher(Key("assetManifest"), JsonSerializer.Serialize(new { keys = bundles, values })));
 
         var datas = all.Where(f => f.StartsWith("General_img/") || f.StartsWith("movie/"))
             .AsParallel()
             .AsOrdered()
             .Select(path => new { path, hash = Hash(Read(path)) })
             .ToArray();
-        File.WriteAllBytes(Files(target), Encipher(Key("assetList"), JsonSerializer.Serialize(new { datas })));
+        Packer.Write(Files(target), Encipher(Key("assetList"), JsonSerializer.Serialize(new { datas })));
     }
 
     static string Hash(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));

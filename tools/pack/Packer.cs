@@ -42,7 +42,9 @@ sealed class Packer(string content, string target)
                 due.Add(recipe);
         });
 
-        // Whatever is finished counts, even if the rest is cut off.
+        // Whatever is finished counts, even if the rest is cut off; the lists of it all then have to be made anew.
+        if (!due.IsEmpty)
+            Downloads.Forget(target);
         SaveKeys(keys);
         int told = 0;
         void Done(Recipe recipe, string key)
@@ -113,7 +115,7 @@ sealed class Packer(string content, string target)
 
     string PathOf(Recipe recipe) => Path.Combine(target, recipe.File);
 
-    static void Write(string path, byte[] bytes)
+    internal static void Write(string path, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path + ".new", bytes);
