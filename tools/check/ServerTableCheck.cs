@@ -4,6 +4,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
+using KITRA.Network;
 
 /// <summary>Whether the tables that only the server reads name things that exist.</summary>
 sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> faults)
@@ -92,18 +93,23 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
             .AsArray()
             .Select(row => (Event: (int?)row!["event_id"] ?? 0, No: (int?)row["no"] ?? -1))
             .ToList();
+        var haveDrawers = masters
+            .Values("event.id")
+            .Where(one => (EventType)(int)one.Row["type"]! == EventType.BoxGacha)
+            .Select(one => (int)one.Value)
+            .ToHashSet();
+        Fault At(string text, string problem) =>
+            new(new("content/tables/server/event.json", Array.FindLastIndex(lines, line => line.Contains(text)) + 1, 1), problem);
         foreach (var (i, (of, no)) in rewards.Index())
         {
+            if (haveDrawers.Contains(of))
+                faults.Add(At($"\"event_id\": {of}, \"point\"", $"event {of} has drawers: nobody gets its point rewards"));
             var isTaken = rewards.Take(i).Any(other => other.No == no && (other.Event == of || other.Event == 0 || of == 0));
             var isRepeated = (of == 0 || of == encore.Event) && encore.First <= no && no < added;
             if (no is < 0 or > 999 || isTaken || isRepeated)
                 faults.Add(
-                    new(
-                        new(
-                            "content/tables/server/event.json",
-                            Array.FindLastIndex(lines, line => line.Contains($"\"no\": {no},")) + 1,
-                            1
-                        ),
+                    At(
+                        $"\"no\": {no},",
                         $"the number {no} belongs to another reward of the event: a new one takes the next free number from {added} on"
                     )
                 );

@@ -106,7 +106,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         tables[table.Split('/')[0]].Table[table.Contains('/') ? table.Split('/')[1] : "list"]!.AsArray();
 
     /// <summary>All values of a column such as "quest.chapter.mode.part.id", each with its row; "?rival_" leaves out those that begin so.</summary>
-    IEnumerable<(JsonNode Value, JsonNode Row)> Values(string column)
+    public IEnumerable<(JsonNode Value, JsonNode Row)> Values(string column)
     {
         if (column.Contains(' ') && !column.Contains('?'))
             return column.Split(' ').SelectMany(Values);

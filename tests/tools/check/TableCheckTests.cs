@@ -49,6 +49,7 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_home_icon.json", "\"type\":16", "\"type\":18");
         Slip(".build/tables/master_quest.json", "\"event_id\":5", "\"event_id\":4");
         Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
+        Slip("content/tables/server/event.json", "\"event_id\": 5, \"point\": 3000", "\"event_id\": 4, \"point\": 3000");
         Slip("content/tables/server/event.json", "\"no\": 8,", "\"no\": 7,");
         Slip(maps, "103\t1", "103\t2");
         Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
@@ -84,6 +85,7 @@ public sealed class TableCheckTests : IDisposable
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
                     "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
                     "content/tables/server/event.json(54,16): event.hunt.event_id is 33, but no event.id is",
+                    "content/tables/server/event.json(55,1): event 4 has drawers: nobody gets its point rewards",
                     "content/tables/server/event.json(52,1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
                     "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
