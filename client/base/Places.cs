@@ -6,12 +6,15 @@ static class Places
     /// <summary>Lies beside the program in a published copy.</summary>
     static readonly string shipped = Path.Combine(AppContext.BaseDirectory, "packed");
 
+    static readonly string? checkout = Files.FolderAbove(static folder =>
+        File.Exists(Path.Combine(folder, "content", "README.md")) || Directory.Exists(Path.Combine(folder, ".build", "content"))
+    );
+
     /// <summary>The folder that holds the content's sources: the program's own or one above it.</summary>
-    public static string Root { get; } =
-        Files.FolderAbove(static folder =>
-            File.Exists(Path.Combine(folder, "content", "README.md"))
-            || Directory.Exists(Path.Combine(folder, ".build", "content"))
-        ) ?? AppContext.BaseDirectory;
+    public static string Root => checkout ?? AppContext.BaseDirectory;
+
+    /// <summary>This game was sent to somebody, without its sources.</summary>
+    public static bool IsCopy => checkout == null;
 
     static string Packed => Directory.Exists(shipped) ? shipped : Path.Combine(Root, ".build");
 

@@ -4,7 +4,7 @@ namespace KITRA.App;
 public sealed record StartOptions
 {
     public const string Help = """
-        ./play [options]
+        Options:
           --lang ja|en|zh|ko     language of the game
           --size 1334x750        size of the window
           --data DIR             folder that keeps account and settings

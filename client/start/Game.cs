@@ -7,7 +7,9 @@ static class Game
     {
         if (!Directory.Exists(Places.Content))
             throw new DirectoryNotFoundException(
-                $"There are no pictures, sounds and texts in {Places.Content}. In a checkout, run ./play once, which makes them; a copy of the game must be complete."
+                Places.IsCopy
+                    ? "Files are missing here: copy the whole folder again."
+                    : $"There are no pictures, sounds and texts in {Places.Content}: run ./play once, which makes them."
             );
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();

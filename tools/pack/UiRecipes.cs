@@ -32,6 +32,39 @@ static class UiRecipes
         yield return Recipe.Package("home", 1, source.Files("home"), Home);
         yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
         yield return Recipe.Package("widgets", 1, source.Files("widgets"), Widgets);
+        yield return new("program.ico", 1, ["ui/icons/window.svg"], ProgramIcon);
+    }
+
+    /// <summary>The picture that Windows shows for the program: an index, then a PNG of each size.</summary>
+    static byte[] ProgramIcon(Source source)
+    {
+        var svg = source.Drawing("ui/icons/window.svg");
+        int[] sizes = [16, 24, 32, 48, 64, 256];
+        byte[][] pictures =
+        [
+            .. sizes.Select(size =>
+            {
+                using var pixels = svg.Draw(size / svg.Size.Width).Pixels;
+                return pixels.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+            }),
+        ];
+        const int header = 6,
+            entry = 16;
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write([0, 0, 1, 0, (byte)sizes.Length, 0]);
+        int at = header + entry * sizes.Length;
+        foreach (var (size, picture) in sizes.Zip(pictures))
+        {
+            // 256 is written as 0; then no palette, one plane, 32 bits a pixel.
+            writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
+            writer.Write(picture.Length);
+            writer.Write(at);
+            at += picture.Length;
+        }
+        foreach (byte[] picture in pictures)
+            writer.Write(picture);
+        return file.ToArray();
     }
 
     static void Ui(PackageWriter package, Source source)
