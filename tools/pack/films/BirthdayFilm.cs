@@ -25,7 +25,8 @@ static class BirthdayFilm
         {
             string Sound(string name) => Path.Combine(source.Root, "sound", "story", name + ".ogg");
             var made = new Film(
-                [Surprise(people)],
+                Film.Quality.Fine,
+                [Surprise(source, people)],
                 [new(Path.Combine(source.Root, "music", "birthday.ogg"), LightsOn)],
                 new(Sound("lamp_on"), LightsOn),
                 new(Sound("applause"), LightsOn + .3f, .6f)
@@ -36,7 +37,7 @@ static class BirthdayFilm
         foreach (var language in Language.All)
             yield return new(
                 $"movie/UserBirthdayEvent_{language.Name}.mp4",
-                1,
+                2,
                 needs,
                 _ => film.Value.ToBytes(4, Title(language)),
                 1
@@ -51,9 +52,9 @@ static class BirthdayFilm
             Lettering.Line(canvas, greeting.In(language), language, 500, 110, 96, 960, Lettering.Paper, 800, SKTextAlign.Center)
         );
 
-    static Film.Shot Surprise(string[] people) => new(Length, () =>
+    static Film.Shot Surprise(Source source, string[] people) => new(Length, () =>
         {
-            var kitchen = new Stage("kitchen");
+            var kitchen = new Stage(source, "kitchen", 1.3f);
             var actors = people
                 .Select(
                     (person, i) =>

@@ -38,7 +38,10 @@ static class DanceFilm
                     from.Node("music/index.json").AsArray().First(piece => (string?)piece!["id"] == music)!["bpm"]!;
                 float bar = 4 * 60 / tempo;
                 using var film = new Film(
-                    Scale,
+                    Film.Quality.Usual with
+                    {
+                        Scale = Scale,
+                    },
                     [new(Bars * bar + Bow, () => Solo(index, tempo, bar))],
                     [new(Path.Combine(from.Root, file), 0, 4 * bar)],
                     new Film.Sound(Path.Combine(from.Root, "sound/story/applause.ogg"), Bars * bar - .4f, .6f)

@@ -15,6 +15,17 @@ sealed class Film : IDisposable
     /// <summary>Pixels to a unit. Three quarters look much the same in motion and take half the time.</summary>
     public const float UsualScale = .75f;
 
+    /// <param name="Scale">Pixels to a unit.</param>
+    /// <param name="Speed">How hurriedly the encoder works.</param>
+    /// <param name="Loss">How much it may leave out: 18 cannot be told from the drawing.</param>
+    public sealed record Quality(float Scale, string Speed, int Loss)
+    {
+        public static readonly Quality Usual = new(UsualScale, "veryfast", 25);
+
+        /// <summary>For what a player sees first, and for the whole of a screen.</summary>
+        public static readonly Quality Fine = new(1, "faster", 18);
+    }
+
     /// <summary>A piece of film. Each has people of its own: shots are drawn side by side.</summary>
     /// <param name="Start">Sets the shot up and gives what draws it at a moment between 0 and its length.</param>
     /// <param name="In">Colour of the curtain that sweeps away at the start; none: dusk fades.</param>
@@ -42,15 +53,15 @@ sealed class Film : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly (float From, float To)[] spans;
-    readonly float scale;
+    readonly Quality quality;
 
     /// <summary>Draws the shots and mixes the sound.</summary>
     public Film(IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
-        : this(UsualScale, shots, music, sounds) { }
+        : this(Quality.Usual, shots, music, sounds) { }
 
-    public Film(float scale, IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
+    public Film(Quality quality, IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
     {
-        this.scale = scale;
+        this.quality = quality;
         // Cuts fall on the frame next to their moment, so that no shot drifts off the beat.
         float length = 0;
         spans =
@@ -71,7 +82,7 @@ sealed class Film : IDisposable
                     $"{Rate}",
                     "-i",
                     "pipe:0",
-                    .. shots[i].HasTitle ? Encoding("ultrafast", 16) : Encoding("veryfast", 25),
+                    .. shots[i].HasTitle ? Encoding("ultrafast", quality.Loss - 9) : Encoding(quality.Speed, quality.Loss),
                     "-an",
                     Piece(i),
                 ]
@@ -80,7 +91,7 @@ sealed class Film : IDisposable
         Mix(music, sounds, length);
     }
 
-    int Pixels(int units) => (int)(units * scale);
+    int Pixels(int units) => (int)(units * quality.Scale);
 
     string Piece(int i) => Path.Combine(folder, $"{i}.mp4");
 
@@ -173,7 +184,7 @@ sealed class Film : IDisposable
         File.WriteAllBytes(name + ".png", Picture(title));
         float from = title.From - spans[piece].From,
             to = title.To - spans[piece].From;
-        string x = $"{Pixels(title.X)}-({Text(title.Slide * scale)})*exp(-9*(t-{Text(from)}))";
+        string x = $"{Pixels(title.X)}-({Text(title.Slide * quality.Scale)})*exp(-9*(t-{Text(from)}))";
         Run(
             null,
             [
@@ -186,7 +197,7 @@ sealed class Film : IDisposable
                     + $"[0:v][t]overlay=x='{x}':y={Pixels(title.Y)}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
                 "-map",
                 "[v]",
-                .. Encoding("veryfast", 25),
+                .. Encoding(quality.Speed, quality.Loss),
                 name + ".mp4",
             ]
         );
@@ -196,7 +207,7 @@ sealed class Film : IDisposable
     byte[] Picture(Title title)
     {
         using var surface = SKSurface.Create(Svg.Info(Pixels(title.Width), Pixels(title.Height)));
-        surface.Canvas.Scale(scale);
+        surface.Canvas.Scale(quality.Scale);
         title.Draw(surface.Canvas);
         using var image = surface.Snapshot();
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
@@ -231,7 +242,7 @@ sealed class Film : IDisposable
     {
         using var frame = new SKBitmap(Svg.Info(Pixels(Width), Pixels(Height)));
         using var canvas = new SKCanvas(frame);
-        canvas.Scale(scale);
+        canvas.Scale(quality.Scale);
         var draw = shot.Start();
         for (int i = 0; i < frames; i++)
         {

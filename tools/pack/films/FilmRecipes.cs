@@ -27,9 +27,9 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            6,
+            7,
             [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("lighthouse", "theatre", "gate")],
-            from => Prologue.Make(Prologue.Read(from).Length, Music("story_mystery"), Sound),
+            from => Prologue.Make(from, Music("story_mystery"), Sound),
             1
         )
         {
@@ -42,7 +42,7 @@ static class FilmRecipes
         var design = new Design(source.Root);
         var opening = new Lazy<Film>(() =>
         {
-            var film = Opening.Make(Music("title"), Music("stage_pride"), Sound);
+            var film = Opening.Make(source, Music("title"), Music("stage_pride"), Sound);
             AppDomain.CurrentDomain.ProcessExit += (_, _) => film.Dispose();
             return film;
         });
@@ -64,7 +64,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"movie/Opening_{language.Name}.mp4",
-                7,
+                8,
                 needs,
                 _ => Opening.In(opening.Value, language, title, cast, school),
                 1

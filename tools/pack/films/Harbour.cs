@@ -4,7 +4,8 @@ using Engine;
 using SkiaSharp;
 
 /// <summary>The harbour of the title, alive: boats rock, the water glitters, lanterns sway, the lighthouse turns its light.</summary>
-sealed class Harbour
+/// <param name="zoom">How near the camera comes.</param>
+sealed class Harbour(Source source, float zoom)
 {
     static readonly (float X, float Y, float Size, string Lantern)[] lanterns =
     [
@@ -22,8 +23,26 @@ sealed class Harbour
         ),
     ];
 
-    readonly Stage stage = new("title", ["sky", "clouds_high", "clouds_low", "far"], ["town", "water"], ["quay"], ["strings"]);
-    readonly Sprite[] boats = [.. new[] { "boat", "sloop", "ship" }.Select(b => Assets.Sprite("backgrounds/title/" + b)!)];
+    readonly Stage stage = new(
+        source,
+        "title",
+        zoom,
+        ["sky", "clouds_high", "clouds_low", "far"],
+        ["town", "water"],
+        ["quay"],
+        ["strings"]
+    );
+    readonly (SKImage Picture, SKRect Place)[] boats =
+    [
+        .. new[] { "boat", "sloop", "ship" }.Select(b => Boat(source, b, Stage.SizeAt(zoom))),
+    ];
+
+    static (SKImage, SKRect) Boat(Source source, string name, float size)
+    {
+        var drawing = source.Drawing("backgrounds/title.svg").Draw(size, name).Trim()!;
+        var place = SKRect.Create(drawing.X / size, drawing.Y / size, drawing.Pixels.Width / size, drawing.Pixels.Height / size);
+        return (Stage.Picture(drawing), place);
+    }
 
     /// <param name="lamp">How bright the lighthouse is, 0 to 1.</param>
     /// <param name="lit">How many of the lanterns are lit, 0 to 1, from the outer ends on.</param>
@@ -129,7 +148,7 @@ sealed class Harbour
             canvas.Save();
             canvas.Translate(0, 2 * MathF.Sin(time * 3 / beat + i));
             canvas.RotateDegrees(turn * MathF.Sin(time * MathF.Tau / beat + i), x * 1750, y * 1000);
-            boats[i].Draw(canvas, SKRect.Create(1750, 1000));
+            canvas.DrawImage(boats[i].Picture, boats[i].Place, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
     }

@@ -10,9 +10,6 @@ using SkiaSharp;
 /// </summary>
 static class Opening
 {
-    /// <summary>The first thing a player sees is as sharp as the screen.</summary>
-    const float FullSize = 1;
-
     // The bars of the two pieces of music.
     const float Dusk = 4 * 60f / 72,
         Bar = 4 * 60f / 126,
@@ -27,21 +24,26 @@ static class Opening
     static readonly SKColor night = SKColor.Parse("#2A1E46"),
         lamp = SKColor.Parse("#F2B65A");
 
-    public static Film Make(string dusk, string stage, Func<string, string> sound) =>
+    public static Film Make(Source source, string dusk, string stage, Func<string, string> sound) =>
         new(
-            FullSize,
+            Film.Quality.Fine,
             [
-                new(First, Evening, null, People.Colour(1)) { HasTitle = true },
+                new(First, () => Evening(source), null, People.Colour(1)) { HasTitle = true },
                 .. Enumerable
                     .Range(0, 7)
-                    .Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : lamp)
+                    .Select(i => new Film.Shot(
+                        Bar,
+                        () => One(source, i),
+                        People.Colour(i + 1),
+                        i < 6 ? People.Colour(i + 2) : lamp
+                    )
                     {
                         HasTitle = true,
                     }),
-                new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), lamp, People.Colour(5)),
-                new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
-                new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
-                new(3 * Bar, Name, lamp) { HasTitle = true },
+                new(2 * Bar, () => Everybody(source, "theatre", 0, 655, .40f, .45f), lamp, People.Colour(5)),
+                new(Bar, () => Everybody(source, "stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
+                new(Bar, () => Everybody(source, "stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
+                new(3 * Bar, () => Name(source), lamp) { HasTitle = true },
             ],
             [new(dusk), new(stage, First)],
             [
@@ -52,9 +54,9 @@ static class Opening
             ]
         );
 
-    static Action<SKCanvas, float> Evening()
+    static Action<SKCanvas, float> Evening(Source source)
     {
-        var harbour = new Harbour();
+        var harbour = new Harbour(source, 1.7f);
         return (canvas, time) =>
         {
             // The camera lifts its eyes from the water, and the lanterns are lit.
@@ -71,9 +73,9 @@ static class Opening
         };
     }
 
-    static Action<SKCanvas, float> One(int i)
+    static Action<SKCanvas, float> One(Source source, int i)
     {
-        var stage = new Stage("stage_" + (i + 1));
+        var stage = new Stage(source, "stage_" + (i + 1), 1.2f);
         var person = new Actor($"outfits/{People.Names[i]}_stage", faces[i], gestures[i], .3f);
         bool left = i % 2 == 0;
         float x = Film.Width * (left ? .3f : .7f);
@@ -91,9 +93,9 @@ static class Opening
         };
     }
 
-    static Action<SKCanvas, float> Everybody(string place, int shift, float floor, float scale, float paper)
+    static Action<SKCanvas, float> Everybody(Source source, string place, int shift, float floor, float scale, float paper)
     {
-        var stage = new Stage(place);
+        var stage = new Stage(source, place, 1.2f);
         var company = new Company(126, shift);
         return (canvas, time) =>
         {
@@ -105,9 +107,9 @@ static class Opening
         };
     }
 
-    static Action<SKCanvas, float> Name()
+    static Action<SKCanvas, float> Name(Source source)
     {
-        var harbour = new Harbour();
+        var harbour = new Harbour(source, 1.1f);
         var letters = new[] { "k", "i", "t", "r", "a" }.Select(l => Assets.Sprite("parts/logo-" + l)!).ToArray();
         return (canvas, time) =>
         {

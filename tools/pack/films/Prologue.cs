@@ -33,16 +33,17 @@ static class Prologue
         );
     }
 
-    public static byte[] Make(int pages, string music, Func<string, string> sound)
+    public static byte[] Make(Source source, string music, Func<string, string> sound)
     {
-        Func<Action<SKCanvas, float>>[] pictures = [Sunset, Hall, Duel, () => Walk("lighthouse"), Dark, Shadows, Late];
+        Func<Source, Action<SKCanvas, float>>[] pictures = [Sunset, Hall, Duel, Walk, Dark, Shadows, Late];
         using var film = new Film(
+            Film.Quality.Fine,
             [
                 .. Enumerable
-                    .Range(0, pages)
+                    .Range(0, Read(source).Length)
                     .Select(i => new Film.Shot(Page, () =>
                     {
-                        var draw = pictures[i % pictures.Length]();
+                        var draw = pictures[i % pictures.Length](source);
                         return (canvas, time) =>
                         {
                             draw(canvas, time);
@@ -60,24 +61,24 @@ static class Prologue
         return film.ToBytes(2);
     }
 
-    static Action<SKCanvas, float> Sunset()
+    static Action<SKCanvas, float> Sunset(Source source)
     {
-        var harbour = new Harbour();
+        var harbour = new Harbour(source, 1.35f);
         return (canvas, time) => harbour.Draw(canvas, time, 1100 - 40 * time, 560 - 12 * time, 1.35f - .02f * time);
     }
 
-    static Action<SKCanvas, float> Hall()
+    static Action<SKCanvas, float> Hall(Source source)
     {
-        var harbour = new Harbour();
+        var harbour = new Harbour(source, 1.9f);
         return (canvas, time) => harbour.Draw(canvas, time + 5, 875, 500, 1.6f + .06f * time);
     }
 
     /// <summary>Two troupes on one stage. The light goes to one, to the other and back.</summary>
-    static Action<SKCanvas, float> Duel()
+    static Action<SKCanvas, float> Duel(Source source)
     {
         const float side = 235,
             tempo = 126;
-        var stage = new Stage("theatre");
+        var stage = new Stage(source, "theatre", 1.1f);
         var ours = new Company(tempo, 0, "wendel", "tavrin", "pirro");
         var rivals = new Company(tempo, 1, "rival_5", "tuvrik", "rival_6");
         return (canvas, time) =>
@@ -92,9 +93,9 @@ static class Prologue
         };
     }
 
-    static Action<SKCanvas, float> Walk(string place)
+    static Action<SKCanvas, float> Walk(Source source)
     {
-        var stage = new Stage(place, ["sky", "far"], ["mid"], ["near", "light"], ["front"]);
+        var stage = new Stage(source, "lighthouse", 1.2f, ["sky", "far"], ["mid"], ["near", "light"], ["front"]);
         return (canvas, time) =>
         {
             stage.Draw(canvas, 720 + 55 * time, 520, 1.16f + .01f * time);
@@ -103,9 +104,9 @@ static class Prologue
     }
 
     /// <summary>The great lamp shuts its eye.</summary>
-    static Action<SKCanvas, float> Dark()
+    static Action<SKCanvas, float> Dark(Source source)
     {
-        var harbour = new Harbour();
+        var harbour = new Harbour(source, 1.9f);
         return (canvas, time) =>
         {
             float lamp = 1 - PuppetSkin.Smooth((time - 1.6f) / .5f);
@@ -115,17 +116,17 @@ static class Prologue
         };
     }
 
-    static Action<SKCanvas, float> Shadows()
+    static Action<SKCanvas, float> Shadows(Source source)
     {
-        var stage = new Stage("theatre");
+        var stage = new Stage(source, "theatre", 1.1f);
         var company = new Company(75);
         return (canvas, time) =>
             stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 560, .33f, new Color(.2f, .12f, .32f)));
     }
 
-    static Action<SKCanvas, float> Late()
+    static Action<SKCanvas, float> Late(Source source)
     {
-        var stage = new Stage("gate");
+        var stage = new Stage(source, "gate", 1.1f);
         var postman = new Actor("portraits/jaspin", "worried", "shrug", 1.4f);
         return (canvas, time) =>
         {

@@ -4,7 +4,7 @@ using Engine;
 using SkiaSharp;
 
 /// <summary>A place as film sees it: depths that shift against each other while the camera moves.</summary>
-sealed class Stage(string place, float filmScale, params string[][] depths)
+sealed class Stage
 {
     static readonly string[][] usual =
     [
@@ -15,13 +15,29 @@ sealed class Stage(string place, float filmScale, params string[][] depths)
     // Layers are kept at about the size they are shown in.
     const float KeptShare = .88f;
 
+    readonly SKImage[] layers;
+
     public Stage(string place, params string[][] depths)
         : this(place, Film.UsualScale, depths) { }
 
-    readonly SKImage[] layers =
-    [
-        .. (depths.Length == 0 ? usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale)),
-    ];
+    public Stage(string place, float filmScale, params string[][] depths) =>
+        layers = [.. (depths.Length == 0 ? usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale))];
+
+    /// <summary>For a film as sharp as the screen: drawn from the source, at the size in which the camera comes to show it.</summary>
+    public Stage(Source source, string place, float zoom, params string[][] depths)
+    {
+        var drawing = source.Drawing($"backgrounds/{place}.svg");
+        layers = [.. (depths.Length == 0 ? usual : depths).Select(layers => Picture(drawing.Draw(SizeAt(zoom), layers)))];
+    }
+
+    public static SKImage Picture(Drawing drawing)
+    {
+        using var pixels = drawing.Pixels;
+        return SKImage.FromBitmap(pixels);
+    }
+
+    /// <summary>Pixels to a unit of the place, in a film at full size.</summary>
+    public static float SizeAt(float zoom) => Film.Height / 750f * zoom;
 
     static SKImage Flatten(string place, string[] layers, float kept)
     {
@@ -57,7 +73,7 @@ sealed class Stage(string place, float filmScale, params string[][] depths)
     /// <summary>Where the whole picture lies at a depth, 1 the nearest.</summary>
     public static SKRect Place(float x, float y, float zoom, float depth)
     {
-        float scale = Film.Height / 750f * zoom,
+        float scale = SizeAt(zoom),
             left = Film.Width / 2f - (875 + (x - 875) * depth) * scale,
             top = Film.Height / 2f - (500 + (y - 500) * depth) * scale;
         return SKRect.Create(

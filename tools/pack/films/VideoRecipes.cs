@@ -23,10 +23,12 @@ static class VideoRecipes
         Recipe Made(string file) => films.First(film => film.File == file);
 
         foreach (var language in Language.All)
-            all = all.Concat(Qualities($"{language.Name}/film_opening", Made($"movie/Opening_{language.Name}.mp4"), []));
+            all = all.Concat(
+                Qualities($"{language.Name}/film_opening", Made($"movie/Opening_{language.Name}.mp4"), [], isFullSize: true)
+            );
         foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
             all = all.Concat(Qualities("film_" + card.Id, Made($"movie/CardMovie_{card.Id}.mp4"), []));
-        all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source)));
+        all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source), isFullSize: true));
         foreach (var (index, name) in People.Names.Take(People.Students).Index())
         {
             var dance = DanceFilm.Recipe(index);
