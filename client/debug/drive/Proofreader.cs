@@ -17,7 +17,7 @@ sealed class Proofreader
     readonly HashSet<string> groupings = [];
     readonly HashSet<TalkItem> bubbles = [];
     readonly List<string> problems = [];
-    (int Row, string Words) lastPage = (-1, "");
+    string lastPage = "";
     int pages;
 
     /// <summary>A second answer begins with the people of the first, which no player sees; this is the row where it ends.</summary>
@@ -57,7 +57,7 @@ sealed class Proofreader
         if (player.CurrentSnsTalkVC is { } chat)
             ReadBubbles(chat);
         else if (NewPage() is var (box, label))
-            ReadPage(script.Progress, player, box, label);
+            ReadPage(player, box, label);
 
         if (Answers(player) is not { } answers)
         {
@@ -112,20 +112,19 @@ sealed class Proofreader
             // Searching the whole screen costs more than the game's frame, so it is done only for new words.
             if (
                 box is { IsActive: true, IsPlayMessage: false, MessageLabel: { Value.Length: > 0 } label }
-                && label.Value != lastPage.Words
+                && label.Value != lastPage
                 && new Shown().Find(label.Node.Name) == label.Node
             )
                 return (box, label);
         return null;
     }
 
-    void ReadPage(int row, Main player, TouchMessageBoxUI box, Text label)
+    void ReadPage(Main player, TouchMessageBoxUI box, Text label)
     {
         pages++;
-        // A script that another one plays has all its pages in one row of that.
-        if (row == lastPage.Row && player.script?.CurrentCommand is not { commandName: "exec_script" })
+        if (box.IsRest)
             problems.Add($"\"{Shown.Plain(label).Trim()}\" is the rest of a line that did not fit its page");
-        lastPage = (row, label.Value);
+        lastPage = label.Value;
         var people = PeopleOnStage();
         problems.AddRange(
             PageProblems(label, box.Node).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}")

@@ -88,6 +88,7 @@ public partial class Message
                 yield return box.FadeInMessageBox(FadeSpeed);
             }
             box.IsPlayTapSound = false;
+            box.IsRest = i > 0;
             box.DrawMessage = isLast && pages[i].EndsWith('\n') ? pages[i][..^1] : pages[i];
             menu?.IsClick = false;
             onMessageStart?.Invoke(i);

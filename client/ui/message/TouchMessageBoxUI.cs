@@ -57,6 +57,9 @@ public sealed partial class TouchMessageBoxUI : UIBase
 
     /// <summary>There is more to say.</summary>
     public bool IsPlayMessage { get; set; }
+
+    /// <summary>The page is the rest of a line that did not fit the one before.</summary>
+    public bool IsRest { get; set; }
     public bool IsPlayMessageSound { get; set; } = true;
     public bool IsPlayTapSound { get; set; } = true;
 
