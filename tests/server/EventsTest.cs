@@ -8,11 +8,25 @@ using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;
 
-/// <summary>Claims and re-runs by the game's own tables, while the Great Rising has four days left.</summary>
-public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+/// <summary>Base of tests that play while the Great Rising has four days left.</summary>
+public abstract class GreatRisingTest(string profile) : PlayerTest(profile, start.AddDays(10))
 {
-    const int GreatRising = 2,
-        Understudies = 3,
+    protected const int GreatRising = 2;
+
+    static readonly DateTimeOffset start = new(2027, 1, 4, 3, 0, 0, TimeSpan.Zero);
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        Wire.Date(Host.game.Tables.Find<MasterEvent.List>(GreatRising)?.start)
+            .ShouldBe(start, "past rounds must stay: add a new one to event_rounds in content/tables/design/town.json");
+    }
+}
+
+/// <summary>Claims and re-runs by the game's own tables.</summary>
+public sealed class EventsTest() : GreatRisingTest("played")
+{
+    const int Understudies = 3,
         Holiday = 5;
     const int Gem = 1,
         Ticket = 60;
@@ -151,7 +165,7 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0,
 }
 
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
-public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+public sealed class EventDuelTest() : GreatRisingTest("veteran")
 {
     /// <summary>The result of a duel that takes so many days.</summary>
     async Task<JsonNode> Win(int days = 0)
@@ -229,7 +243,7 @@ public sealed class FogBallDrawersTest() : PlayerTest("played", new(2027, 2, 6, 
 }
 
 /// <summary>A player who has more points than the last listed reward asks for.</summary>
-public sealed class EncoreTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+public sealed class EncoreTest() : GreatRisingTest("veteran")
 {
     [Theory]
     [InlineData(7.1, "the time to claim is over")]
@@ -258,7 +272,7 @@ public sealed class EncoreTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 
     public async Task Repeating_rewards_are_given_and_never_run_out()
     {
         async Task<JsonNode> Hunt() =>
-            (await Client.Do("event/getRevivalDetail", new { event_id = 2 }))["release_event"]!["list"]![0]!["hunt"]!;
+            (await Client.Do("event/getRevivalDetail", new { event_id = GreatRising }))["release_event"]!["list"]![0]!["hunt"]!;
         var hunt = await Hunt();
         var repeated = hunt["reward"]!
             .AsArray()

@@ -12,7 +12,7 @@ public abstract class PlayerTest(string profile, DateTimeOffset firstDate) : IAs
     protected Host Host { get; private set; } = null!;
     private protected PlainClient Client { get; private set; } = null!;
 
-    public async ValueTask InitializeAsync()
+    public virtual async ValueTask InitializeAsync()
     {
         Host = await Host.StartAsync(
             new()
