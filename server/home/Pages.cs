@@ -24,7 +24,10 @@ static class Pages
             )
             {
                 var language = Choose(http.Request.Query["lang"].ToString(), http.Request.Headers.AcceptLanguage.ToString()).Code;
-                if (files.GetFileInfo($"page/{language}/{path[Folder.Length..]}").Exists)
+                bool IsThere() => files.GetFileInfo($"page/{language}/{path[Folder.Length..]}").Exists;
+                if (!IsThere())
+                    language = Language.Fallback.Code;
+                if (IsThere())
                     http.Request.Path = $"{Folder}{language}/{path[Folder.Length..]}";
                 http.Response.Headers.ContentLanguage = language;
                 http.Response.Headers.Vary = "Accept-Language";

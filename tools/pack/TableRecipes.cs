@@ -117,7 +117,7 @@ static class TableRecipes
                                 (string[])
                                     [
                                         row["bond"],
-                                        string.Join('@', Language.All.Select(l => row[l.Code])).Replace("{player}", "オナマエ"),
+                                        string.Join('@', Language.All.Select(l => row.In(l))).Replace("{player}", "オナマエ"),
                                     ]
                             ),
                         ]
@@ -136,7 +136,7 @@ static class TableRecipes
             {
                 keys = rows.Select(r => r["key"]),
                 _dicKeys = Language.All.Select(l => l.Name),
-                _dicValues = Language.All.Select(l => new { data = rows.Select(r => r[l.Code].Replace("\\n", "\n")) }),
+                _dicValues = Language.All.Select(l => new { data = rows.Select(r => r.In(l).Replace("\\n", "\n")) }),
                 _dicPluralKeys = plurals.Select(r => r["singular"]),
                 _dicPluralValues = plurals.Select(r => r["plural"]),
             },

@@ -63,7 +63,7 @@ sealed class PageFacts(Source source)
             )["value"]!;
 
     string Say(string key, Language language, params object[] values) =>
-        string.Format(CultureInfo.InvariantCulture, words[key][language.Code], values);
+        string.Format(CultureInfo.InvariantCulture, words[key].In(language), values);
 
     static string Name(JsonNode? words, Language language) => words.Deserialize<Words>(Design.Json)!.In(language);
 
