@@ -64,6 +64,7 @@ public sealed class TableCheckTests : IDisposable
             Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), line => line.Contains(word)) + 1;
         var skill = LineOf("content/tables/design/skills.json", "\"Strong Tea\"");
         var tea = LineOf("content/names.json", "しょうが湯");
+        var reward = LineOf("content/tables/server/event.json", "\"event_id\": 33");
         var faults = new List<Fault>();
         var masters = new TableCheck(root, faults);
         masters.Run();
@@ -84,9 +85,9 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
                     "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
-                    "content/tables/server/event.json(54,16): event.hunt.event_id is 33, but no event.id is",
-                    "content/tables/server/event.json(55,1): event 4 has drawers: nobody gets its point rewards",
-                    "content/tables/server/event.json(52,1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
+                    $"content/tables/server/event.json({reward},16): event.hunt.event_id is 33, but no event.id is",
+                    $"content/tables/server/event.json({reward + 1},1): event 4 has drawers: nobody gets its point rewards",
+                    $"content/tables/server/event.json({reward - 2},1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
                     "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
                     "content/tables/server/phone.json(3,3): phone.rooms lacks 7, which is a sns_room.room_id",
