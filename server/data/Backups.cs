@@ -43,8 +43,9 @@ public sealed class Backups(string folder)
         FoldersAside("damaged")
             .Concat(FoldersAside("replaced"))
             .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
+            .OrderByDescending(File.GetLastWriteTimeUtc)
             .Select(ReadIfSound)
-            .MaxBy(copy => copy?.Time);
+            .FirstOrDefault(copy => copy != null);
 
     static Backup? ReadIfSound(string file)
     {
