@@ -3,6 +3,7 @@ namespace Tests.Client;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using Shouldly;
 using Tests.Server;
 
@@ -180,10 +181,17 @@ public partial class EveryEndpointTests
         Ask(new RankingGetList { post_data = { event_id = past, ranking_no = 1 } });
         Ask(new RankingViewPopup { post_data = { event_id = past } });
 
-        var box = Ask(new GachaGetBoxList { post_data = { event_id = past } }).response_data.box_gacha;
         Ask(new GachaViewBox { post_data = { event_id = past } });
-        Ask(new GachaBuyBox { post_data = { box_id = box.box_id, count = 39 } });
-        Ask(new GachaResetBox { post_data = { box_id = box.box_id } });
+        // Drawers can be left once their special letter is drawn. If that is their last one, the next follow by themselves.
+        var drawers = Master.master_box_gacha.list!.SelectMany(gacha => gacha.box).ToDictionary(box => box.box_id);
+        BoxGachaResult drawn;
+        int current;
+        do
+        {
+            current = Ask(new GachaGetBoxList { post_data = { event_id = past } }).response_data.box_gacha.box_id;
+            drawn = Ask(new GachaBuyBox { post_data = { box_id = current, count = 1 } }).response_data.box_gacha_result;
+        } while (drawn.is_finish == 1 || !drawers[current].GetReward(drawn.list![0].reward_id)!.IsSpecial);
+        Ask(new GachaResetBox { post_data = { box_id = current } });
     }
 
     void ChangeProfile()
