@@ -79,40 +79,44 @@ public sealed partial class SceneTitle
         yield return Wait.Until(() => search.IsFinished);
         var copy = search.Error == null ? search.Result : null;
         var date = copy == null ? "" : TimeText.DayAndTime(copy.Time.UtcDateTime);
-        var text =
+        var answer = AskForNewGame(
             copy != null ? LocalizeManager.Format("TITLE_BROKEN_PROGRESS_COPY", date)
-            : backups.HasAccounts ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
-            : LocalizeManager.Format("TITLE_MISSING_PROGRESS", LocalServer.Folder);
-        var beginsAnew = false;
-        IEnumerator Ask(string question, string otherwise, Action? onOtherwise) =>
-            WaitFor(
-                ModalManager.Open2Button(
-                    Size.M,
-                    "",
-                    question,
-                    LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                    () => beginsAnew = true,
-                    LocalizeManager.Get(otherwise),
-                    onOtherwise,
-                    isBackButtonPositive: true
-                )
-            );
-        if (copy == null)
-            yield return Ask(text, "TITLE_BROKEN_RETRY", null);
-        else
+                : backups.HasAccounts ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
+                : LocalizeManager.Format("TITLE_MISSING_PROGRESS", LocalServer.Folder),
+            copy == null ? "TITLE_BROKEN_RETRY" : "TITLE_BROKEN_RESTORE"
+        );
+        yield return answer;
+        if (copy != null && answer.Result<bool>())
         {
-            void Restore() => choose(() => backups.Restore(copy));
-            yield return Ask(text, "TITLE_BROKEN_RESTORE", Restore);
-            if (beginsAnew)
-            {
-                beginsAnew = false;
-                yield return Ask(LocalizeManager.Format("TITLE_BROKEN_SURE", date), "TITLE_BROKEN_RESTORE", Restore);
-            }
+            answer = AskForNewGame(LocalizeManager.Format("TITLE_BROKEN_SURE", date), "TITLE_BROKEN_RESTORE");
+            yield return answer;
         }
-        if (!beginsAnew)
-            yield break;
-        ZorPlugin.Delete();
-        choose(backups.BeginAnew);
+        if (answer.Result<bool>())
+        {
+            ZorPlugin.Delete();
+            choose(backups.BeginAnew);
+        }
+        else if (copy != null)
+            choose(() => backups.Restore(copy));
+    }
+
+    /// <summary>Its outcome is true if the player chooses the new game and not the other way on.</summary>
+    static IEnumerator AskForNewGame(string question, string otherWay)
+    {
+        var beginsAnew = false;
+        yield return WaitFor(
+            ModalManager.Open2Button(
+                Size.M,
+                "",
+                question,
+                LocalizeManager.Get("TITLE_BROKEN_NEW"),
+                () => beginsAnew = true,
+                LocalizeManager.Get(otherWay),
+                null,
+                isBackButtonPositive: true
+            )
+        );
+        yield return new Outcome(beginsAnew);
     }
 
     /// <summary>Why the data folder cannot be used, which the player can mend.</summary>
@@ -194,20 +198,9 @@ public sealed partial class SceneTitle
         }
         if (!isExpected)
             yield break;
-        var beginsAnew = false;
-        yield return WaitFor(
-            ModalManager.Open2Button(
-                Size.M,
-                "",
-                LocalizeManager.Get("TITLE_UNKNOWN_HERE"),
-                LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                () => beginsAnew = true,
-                LocalizeManager.Get("TITLE_BROKEN_RETRY"),
-                null,
-                isBackButtonPositive: true
-            )
-        );
-        if (beginsAnew)
+        var answer = AskForNewGame(LocalizeManager.Get("TITLE_UNKNOWN_HERE"), "TITLE_BROKEN_RETRY");
+        yield return answer;
+        if (answer.Result<bool>())
             yield break;
         SceneManager.Load(SceneId.SceneRoot, false, false);
         yield return Wait.Until(static () => false);
