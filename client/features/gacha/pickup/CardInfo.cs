@@ -53,6 +53,7 @@ public sealed class CardInfo : UIBase
         yield return load;
         if (load.GetAsset<Texture>() is not { } cutin)
             yield break;
+        yield return Wait.Until(cutin.IsReady);
         // Sharp, it would be the card's own picture once more.
         imageCutin.Texture = new(cutin.Name, Capture.Blurred(cutin.Image, GroundReduced, GroundBlur));
         imageCutin.Node.Active = true;
