@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
@@ -25,7 +26,8 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
 
     Task Dance(int count = 1) => Client.Do("quest/quickBattle", new { part_id = Duel, count });
 
-    Task Buy(int gems) => Client.Do("shop/supply", new { type = 1, quantity = gems });
+    Task Buy(int ap) =>
+        Client.Do("shop/supply", new { type = 1, quantity = ap / Host.game.Rules.Setting(ServerSettingType.ApRecoveryHc) });
 
     [Fact]
     public async Task Each_comes_when_it_is_due_whatever_happens_meanwhile()
@@ -39,7 +41,7 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
             ("the next is not", 4.9, null, full - 2 * Price + 1),
             ("but now", .1, null, full - 2 * Price + 2),
             ("no more than the maximum", 24 * 60, null, full),
-            ("unless they are bought", 0, () => Buy(1), full + 10),
+            ("unless they are bought", 0, () => Buy(10), full + 10),
             ("time takes none of these", 24 * 60, null, full + 10),
             ("nor gives one before the next interval is over", 0, () => Dance(2), full + 10 - 2 * Price),
             ("which begins with the duel", 5, null, full + 10 - 2 * Price + 1),
@@ -64,7 +66,7 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
     {
         await JoinVip();
         var before = await Me();
-        await Buy(110);
+        await Buy(1100);
         var ap = await Ap();
         await Dance(99);
         var risen = await Me();
