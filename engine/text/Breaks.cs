@@ -31,7 +31,9 @@ static class Breaks
 
     /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
     public static float Roughness(int left, int right) =>
-        Clings(left) && !IsKana(left) ? 0
+        // A quotation goes on with its particle, as in 「…」と.
+        ClosesQuote(left) && IsHiragana(right) ? 1
+        : Clings(left) && !IsKana(left) ? 0
         : Leads(right) ? .2f
         // Korean and Latin lines only end between words.
         : !IsWide(left) && !IsWide(right) ? .3f
@@ -39,6 +41,10 @@ static class Breaks
         : !IsHiragana(right) && EndsWord(left) ? .4f
         : (IsKatakana(right) && !IsKatakana(left)) || (IsParticle(left) && !EndsWord(right)) ? .6f
         : 1;
+
+    public static bool EndsSentence(int codePoint) => codePoint is '.' or '!' or '?' or '。' or '！' or '？' or '…';
+
+    public static bool ClosesQuote(int codePoint) => codePoint is '"' or '”' or '」' or '』' or ')' or '）';
 
     static bool IsWithinDate(int left, int right) =>
         IsDigit(left) ? right is '年' or '月' or '日' or '時' or '分' : left is '年' or '月' or '時' && IsDigit(right);

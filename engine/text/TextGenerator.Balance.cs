@@ -13,6 +13,10 @@ public sealed partial class TextGenerator
     // How much more an early line end disturbs where lines are filled.
     const float Emptiness = 3;
 
+    // What a line end costs that parts a sentence from its first words, and how many letters those have at most.
+    const float LostStart = .12f,
+        LongestStart = 5.5f;
+
     // A last line of fewer letters than this looks lost in a box that is at least three times as wide.
     const float ShortestLastLine = 3.5f;
 
@@ -94,8 +98,12 @@ public sealed partial class TextGenerator
             // A text may begin with blanks, but a line of nothing else is none.
             if (last == first)
                 continue;
-            float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness,
+            float rough = 0,
                 length = 0;
+            if (to < stops - 1)
+                rough = Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness;
+            if (to < stops - 1 && !isFilled && LosesStart(cells[first..last]))
+                rough += LostStart;
             for (int start = to - 1, cell = last; start >= 0; start--)
             {
                 while (cell > chances[start])
@@ -116,6 +124,20 @@ public sealed partial class TextGenerator
                 return length < settings.Size * ShortestLastLine ? 1 : 0;
             float off = isFilled ? 1 - length / room : length / share - 1;
             return isFilled ? off * off * Emptiness : off * off;
+        }
+
+        // Whether the line ends with no more than the first words of a sentence.
+        bool LosesStart(Span<Cell> before)
+        {
+            int i = before.Length;
+            while (i > 1 && Breaks.ClosesQuote(before[i - 1].Code))
+                i--;
+            if (Breaks.EndsSentence(before[i - 1].Code))
+                return false;
+            for (float start = 0; i > 0 && start < settings.Size * LongestStart; start += before[i].Advance)
+                if (Breaks.EndsSentence(before[--i].Code))
+                    return true;
+            return false;
         }
 
         // A word too long for a line has to be torn as it was.

@@ -88,6 +88,13 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("zh", "已取消，VIP到2027年1月20日為止", 13, new[] { 0, 8 }, "a date stays whole")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
+    [InlineData(
+        "en",
+        "One: the printer left out a name. Two: he says it does not matter.",
+        28,
+        new[] { 0, 34 },
+        "a sentence keeps its start"
+    )]
     [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
     [InlineData("ko", "무대의\u00A0막이\u00A0오르면\u00A0빛", 9, new[] { 0, 7 }, "tied words that had to part do so evenly")]
