@@ -29,6 +29,7 @@ public sealed class ModalBlur : ObjectSetBase
         hold = new Hold(isDisableLauncher ? Off.Sharpness | Off.Launcher : Off.Sharpness);
         list.Add(this);
         shown.Add(this);
+        Openings++;
         DialogSeries.Opened();
         FocusRing.MainButton = DialogKeys.MainButton;
         StartRoutine(DialogKeys.GiveCaret(Node));
@@ -57,6 +58,9 @@ public sealed class ModalBlur : ObjectSetBase
                 below.StartRoutine(DialogKeys.GiveCaret(below.Node));
         }
     }
+
+    /// <summary>How many dialogs have opened so far.</summary>
+    internal static int Openings { get; private set; }
 
     public static bool IsAnyOpen => list.Count > 0;
 

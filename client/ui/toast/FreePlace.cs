@@ -1,6 +1,7 @@
 namespace KITRA.Common;
 
 using System.Numerics;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using VemraUtil.Scene;
 
@@ -54,9 +55,15 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>What the bar covered from the start, where no place was quite free.</summary>
     int FirstHarm { get; init; }
 
-    /// <summary>Whether a control or a face has come beneath this bar. It looks every few frames only, so ask in each.</summary>
+    int DialogsBefore { get; init; }
+
+    /// <summary>
+    /// Whether a dialog has opened, or a control, a text or a face has come beneath this bar. It looks every few frames only,
+    /// so ask in each.
+    /// </summary>
     public bool HasBeenTaken(Node bar) =>
-        Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.ControlOrFace;
+        Clock.Frame % LookInterval == 0
+        && (DialogsBefore != ModalBlur.Openings || HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.PartOfText);
 
     /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
@@ -97,6 +104,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         {
             Area = AreaAt(best.X, best.Row, size),
             FirstHarm = best.Harm,
+            DialogsBefore = ModalBlur.Openings,
         };
     }
 

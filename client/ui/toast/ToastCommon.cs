@@ -126,6 +126,9 @@ public sealed class ToastCommonBar : UIBase
         if (room.Y > TwoLines)
             room = toastText.PreferredSize(WidestText);
         toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
+        // Lines of equal length are shorter than the room they were broken for, and would stand left of the middle.
+        if (toastText.LetterArea is { } letters)
+            toastText.Node.Size = toastText.Node.Size with { X = MathF.Ceiling(letters.Right - toastText.Node.Rect.X) + 1 };
         Node.Size = Vector2.Max(toastText.Node.Size + margins, leastSize);
         Stand();
     }
