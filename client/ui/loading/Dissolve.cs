@@ -17,6 +17,9 @@ public sealed class Dissolve : UIBase
         {
             view.Image = picture;
             made.goBlackFilter.Active = isDimmed;
+            // Another screen comes: it gets dark first, as neither could be made out through the other.
+            if (isDimmed)
+                made.player.Play("Dusk");
         }
         else
             picture.Dispose();

@@ -33,6 +33,8 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     const int OrderLayerEnableSplashScreen = 10,
         OrderLayerDisableSplashScreen = -1;
     const float fadeTimeApp = .3f,
+        DuskCloses = .16f,
+        DuskOpens = .24f,
         PatienceSeconds = 2;
 
     /// <summary>The lines are a few words long.</summary>
@@ -212,16 +214,19 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             {
                 if (words is { IsActive: true } box)
                     box.StartRoutine(box.FadeOutMessageBox(1));
-                Tween.Fade(picture.Node, 0, fadeTimeApp).ClearFinished();
-                yield return Wait.Seconds(fadeTimeApp);
+                // The picture goes before the app comes: neither could be made out through the other.
+                SetActive(splashScreen, true);
+                splashScreen?.Alpha = 1;
+                Tween.Fade(picture.Node, 0, DuskCloses).ClearFinished();
+                yield return Wait.Seconds(DuskCloses);
                 picture.Texture = null;
                 SetActive(picture, false);
                 SetActive(words, false);
             }
-            else if (splashScreen.Exists())
+            if (splashScreen.Exists())
             {
-                Tween.Fade(splashScreen.Node, 0, fadeTimeSplash).ClearFinished();
-                yield return Wait.Seconds(fadeTimeSplash);
+                Tween.Fade(splashScreen.Node, 0, DuskOpens).ClearFinished();
+                yield return Wait.Seconds(DuskOpens);
                 SetActive(splashScreen, false);
             }
         }
