@@ -41,13 +41,32 @@ static partial class LayoutCheck
             return $"{Describe(label)} is shrunk to {laid.FontSize:0.#}";
         if (label.Cut && laid.VisibleLineCount < laid.LineCount)
             return $"{Describe(label)} is cut off";
-        if (isMasked || label.LetterArea is not { } area)
+        if (label.LetterArea is not { } area)
+            return null;
+        if (TouchesOrnament(label.Node, area))
+            return $"{Describe(label)} touches the ornaments of its button";
+        if (isMasked)
             return null;
         var node = label.Node;
         return
             Surface.IsOutside(node.ToScreen(new(area.X, area.Y))) || Surface.IsOutside(node.ToScreen(new(area.Right, area.Top)))
             ? $"{Describe(label)} runs off the screen"
             : null;
+    }
+
+    /// <summary>Whether letters reach the diamonds at a button's ends. <c>ui/ButtonPlain</c> has none.</summary>
+    static bool TouchesOrnament(Node label, Rect letters)
+    {
+        const float diamondEnd = 30;
+        if (
+            label.Parent is not { } button
+            || button.Get<Picture>()?.Sprite?.Name is not ("parts/button-primary-normal" or "parts/button-secondary-normal")
+        )
+            return false;
+        var room = button.Rect;
+        var left = label.LocalPosition.X + letters.X - room.X;
+        var right = room.Right - label.LocalPosition.X - letters.Right;
+        return Math.Min(left, right) < diamondEnd;
     }
 
     static string? Problem(Control control)
