@@ -38,6 +38,9 @@ public sealed class BackGroundManager : UIBase
         builds;
     Action? againSetEffecrt;
 
+    /// <summary>Whether it was built with the screen effects that the options can turn off.</summary>
+    bool hasEffects;
+
     /// <summary>The last <see cref="Create"/> has ended, whatever came of it.</summary>
     public bool IsBgLoaded { get; private set; }
 
@@ -62,7 +65,7 @@ public sealed class BackGroundManager : UIBase
         var own = ++builds;
         IsBgLoaded = false;
         loading?.Destroy();
-        if (bReload || !bgObj.Exists() || backGroundId != collection_id)
+        if (bReload || !bgObj.Exists() || backGroundId != collection_id || hasEffects != SaveData.Instance.userData.IsEffect)
             yield return CreateProcOnProductionData(collection_id, fades: !bReload && !isCovered);
         IsBgLoaded |= own == builds;
     }
@@ -85,6 +88,7 @@ public sealed class BackGroundManager : UIBase
 
         loading = made;
         againSetEffecrt = null;
+        hasEffects = SaveData.Instance.userData.IsEffect;
         made.Need<Group>().Alpha = 0;
         made.RemoveParticlesInChilren();
         if (made.Get<CustomBgBase>() is { } plain)
