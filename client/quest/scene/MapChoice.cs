@@ -26,9 +26,17 @@ public static class MapChoice
     /// <summary>The chapter that has opened and of which no scene was played: the story goes on there. Null if there is none.</summary>
     public static MapId? NewlyOpened()
     {
-        var map = MapId.First with { Chapter = QuestClearDataManager.GetIsOpenChapterPartClearNum(MainQuest) + 1 };
+        if (WithNextScene() is not { } map)
+            return null;
         var firstPart = MasterQuestDataManager.GetFirstPartID(MainQuest, map.Chapter, map.Mode);
-        return map.Exists && map.IsOpen && QuestClearDataManager.GetPartClearInfo(firstPart) is { is_clear: not 1 } ? map : null;
+        return QuestClearDataManager.GetPartClearInfo(firstPart) is { is_clear: not 1 } ? map : null;
+    }
+
+    /// <summary>The chapter after the last finished one, if it is open: the story goes on there.</summary>
+    public static MapId? WithNextScene()
+    {
+        var map = MapId.First with { Chapter = QuestClearDataManager.GetIsOpenChapterPartClearNum(MainQuest) + 1 };
+        return map.Exists && map.IsOpen ? map : null;
     }
 
     /// <summary>The wanted map, or the first one of the game when its event is unknown or over.</summary>

@@ -35,6 +35,7 @@ public sealed partial class QuestSystem
             ShowBackToApp();
         Option.isOpenBattlePrepareModal = false;
         Hub.SetActiveMapChangeButton();
+        Hub.ShowWhereStoryGoesOn();
         CreateAchievedWishItemToast();
         // A lost duel brings points, too, though it has no stars to light.
         Hub.ReceiveHantPoints();
@@ -84,6 +85,7 @@ public sealed partial class QuestSystem
         SetScreenScroll();
         Hub.SetActiveMapChangeButton();
         Hub.SetMapChangeButtonText();
+        Hub.ShowWhereStoryGoesOn();
         Hub.SetMapInfo();
     }
 

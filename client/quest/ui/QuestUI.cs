@@ -69,6 +69,8 @@ public sealed partial class QuestUI : UIBase
     /// <summary>Secret maps belong to the main story, and open with the end of its first chapter.</summary>
     public void SetActiveMapChangeButton() => SetActiveMapChangeButton(ComaDataManager.Map.IsMain && MapId.First.IsCleared);
 
+    public void ShowWhereStoryGoesOn() => chapterSelectButtonUI.SetMap(ComaDataManager.Map);
+
     public void SetActiveMapChangeButton(bool active) => SetActive(mapChangeButtonUI, active);
 
     public void SetMapChangeButtonText() => mapChangeButtonUI.ChangeButtonText();

@@ -5,7 +5,13 @@ public sealed class ChapterSelectButtonUI : UIBase
 {
     public required Button chapterSelectButton;
 
+    /// <summary>Says that the next scene of the story is in another chapter.</summary>
+    public required Node nextSceneHint;
+
     public void Initialize() => SetButtonListener(chapterSelectButton, OnButton);
+
+    public void SetMap(MapId map) =>
+        nextSceneHint.Active = map.IsMain && MapChoice.WithNextScene() is { } next && next.Chapter != map.Chapter;
 
     static void OnButton()
     {
