@@ -10,13 +10,15 @@ public sealed class HistoryListItem : UIBase
     public required Node goUnlock,
         goLock,
         goMovieMark,
-        goPhotoMark;
+        goPhotoMark,
+        goUnread;
     public required Text textTitle;
 
     public Action<int>? OnClick { get; set; }
 
-    public void Init(int collectionId, bool bGet, bool bClear, bool bLock, Node? parent)
+    public void Init(int collectionId, bool bGet, bool bClear, bool bLock, bool isUnread, Node? parent)
     {
+        goUnread.Active = isUnread;
         var master = ResponseCache.MetaGetData?.GetChat(collectionId);
         SetText(textTitle, master?.title);
         textTitle.Alpha = bClear ? 1 : .6f;

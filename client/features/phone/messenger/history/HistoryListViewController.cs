@@ -44,6 +44,12 @@ public sealed class HistoryListViewController : UIBase
     {
         items.ForEach(item => item.Node.Destroy());
         items.Clear();
+        // "Mark all read" passed over them.
+        var unread = (ChatDataManager.Chat?.timeline_list ?? [])
+            .SelectMany(room => room.chat ?? [])
+            .Where(chat => chat.is_skip != 0)
+            .Select(chat => chat.id)
+            .ToHashSet();
         foreach (var chat in (ChatDataManager.Chat?.GetHistory(roomId)?.chat ?? []).OrderBy(chat => chat.sort_no))
         {
             if (chat is { is_get: 0, is_clear: 0, is_lock: 0 } && !Collections.IsObtainable(chat.id))
@@ -52,7 +58,7 @@ public sealed class HistoryListViewController : UIBase
                 return;
             item.Node.Name = $"Past{items.Count + 1}";
             ListEntrance.Show(item.Node, items.Count);
-            item.Init(chat.id, chat.is_get != 0, chat.is_clear != 0, chat.is_lock != 0, modalParent);
+            item.Init(chat.id, chat.is_get != 0, chat.is_clear != 0, chat.is_lock != 0, unread.Contains(chat.id), modalParent);
             item.OnClick = collectionId => OnClickHistoryItem?.Invoke(collectionId);
             items.Add(item);
         }

@@ -2,6 +2,7 @@ namespace KITRA.SceneChat.Sequence;
 
 using KITRA.Chat.Top;
 using KITRA.Common.Loading;
+using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Phone;
@@ -12,6 +13,9 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>The list of rooms.</summary>
 public sealed class SequenceRoomList : SequenceBase<SceneChat>
 {
+    /// <summary>From so many unread chats on, a tap on "Mark all read" is asked about.</summary>
+    const int ManyUnread = 10;
+
     public override IEnumerator Execute()
     {
         scene.topObj.OnPlayAdv = Pick;
@@ -21,7 +25,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
         header.OnPrevApp = scene.SetReturnPrevApp;
         header.OnHome = scene.SetReturnHome;
         header.OnBondsList = () => BondsListToggle.ViewBondsList(scene.topObj.BondsList, header.BondsListButton);
-        header.OnAllRead = () => SceneManager.StartCoroutineByInstance(OnAllRead());
+        header.OnAllRead = OnAllRead;
         SetTouchEnable(true);
     }
 
@@ -33,7 +37,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
         NextSeq((int)Sequence.Talk, new OptionTalk { scenarioCode = room.ScenarioCode, topItemVC = room });
     }
 
-    IEnumerator OnAllRead()
+    void OnAllRead()
     {
         ScenarioSkipRequest.Scenario[] unread =
         [
@@ -44,8 +48,22 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
                 .OfType<MasterChat.List>()
                 .Select(chat => new ScenarioSkipRequest.Scenario { scenario_id = chat.scenario_id }),
         ];
-        if (unread.Length == 0)
-            yield break;
+        void Mark() => SceneManager.StartCoroutineByInstance(MarkRead(unread));
+        if (unread.Length >= ManyUnread)
+            ModalManager.Open2ButtonM(
+                "",
+                LocalizeManager.Format("CHAT_ALL_READ_ASK", unread.Length),
+                LocalizeManager.Get("CHAT_ALL_READ_CANCEL"),
+                null,
+                LocalizeManager.Get("CHAT_ALL_READ"),
+                Mark
+            );
+        else if (unread.Length > 0)
+            Mark();
+    }
+
+    IEnumerator MarkRead(ScenarioSkipRequest.Scenario[] unread)
+    {
         var call = new ScenarioSkip { post_data = { scenario = unread } };
         yield return call.SendCovered();
         if (call.Status == Status.Success && scene.Exists())
