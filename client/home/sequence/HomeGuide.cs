@@ -1,15 +1,11 @@
 namespace KITRA.SceneHome.Sequence;
 
-using System.Numerics;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 
 /// <summary>The moves that all of home's lessons are made of.</summary>
 static class HomeGuide
 {
-    /// <summary>Where the last words were tapped away.</summary>
-    static Vector2 lastTap;
-
     /// <summary>Shows the texts one after another, each until a tap anywhere, then closes the window.</summary>
     public static IEnumerator Say(IEnumerable<string> texts)
     {
@@ -22,7 +18,6 @@ static class HomeGuide
         {
             yield return message.Open(text, false);
             yield return message.WaitTap();
-            lastTap = Input.Pointer;
         }
         yield return message.Close();
     }
@@ -57,10 +52,9 @@ static class HomeGuide
         return true;
     }
 
-    /// <summary>Who tapped the icon already while the words asked for it need not tap it again.</summary>
     public static IEnumerator PressIfTapped(HomeIcon app)
     {
-        if (AppMenuManager.GetIcon(app) is not { } icon || !icon.Rect.Rect.Contains(icon.Rect.FromScreen(lastTap)))
+        if (AppMenuManager.GetIcon(app) is not { } icon || !Message.WasTappedAwayOn(icon.Rect))
             yield break;
         // The sequence that gives the lesson ends first.
         yield return null;

@@ -1,5 +1,6 @@
 namespace KITRA.Tutorial;
 
+using System.Numerics;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 
@@ -28,6 +29,9 @@ public sealed class Message : UIBase
     public required Text textSentence;
     Graphic[]? raycastTargets;
     bool bOpen;
+
+    /// <summary>Where the last words were tapped away.</summary>
+    static Vector2 lastTap;
 
     public bool IsOpen => bOpen;
 
@@ -91,8 +95,12 @@ public sealed class Message : UIBase
         // The release that led here does not count.
         yield return null;
         yield return Wait.Until(static () => Input.IsReleased() || Input.IsTapKeyPressed);
+        lastTap = Input.Pointer;
         SePlayer.PlaySE(SeId.Tap, false);
     }
+
+    /// <summary>Who tapped this control already while the words asked for it need not tap it again.</summary>
+    public static bool WasTappedAwayOn(Node control) => control.Rect.Contains(control.FromScreen(lastTap));
 
     public IEnumerator Close()
     {

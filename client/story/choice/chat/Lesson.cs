@@ -12,7 +12,17 @@ public static class Lesson
     public static IEnumerator ShowInRoom(Node?[] lit, params string[] textKeys) =>
         Show(Tutorial.Message.Position.Top, lit, textKeys);
 
+    /// <summary>The last one of a screen: its shade stays until the caller has covered that, and takes it away.</summary>
+    public static IEnumerator ShowAsLast(Node?[] lit, params string[] textKeys) =>
+        Say(Tutorial.Message.Position.Top, lit, textKeys);
+
     static IEnumerator Show(Tutorial.Message.Position? position, Node?[] lit, string[] textKeys)
+    {
+        yield return Say(position, lit, textKeys);
+        TutorialManager.RemoveAll();
+    }
+
+    static IEnumerator Say(Tutorial.Message.Position? position, Node?[] lit, string[] textKeys)
     {
         TutorialManager.CreateFilter(lit);
         if (TutorialManager.CreateMessage(null) is { } message)
@@ -26,6 +36,5 @@ public static class Lesson
             }
             yield return message.Close();
         }
-        TutorialManager.RemoveAll();
     }
 }

@@ -58,6 +58,13 @@ public sealed class TopViewController : UIBase
 
     public void UpdateHistoryBadge() => historyVC.UpdateBadge();
 
+    /// <summary>Takes the first call if the lesson's words were tapped away on it.</summary>
+    public void PlayTutorialCallIfTapped()
+    {
+        if (FirstRow is { } row && Tutorial.Message.WasTappedAwayOn(row.transTutorialMask))
+            row.button.Click();
+    }
+
     /// <summary>Points at the first call.</summary>
     public void SetTutorial23_8()
     {

@@ -33,9 +33,12 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
             scene.callListVC.Node.Active = false;
         }
         // After the guided call the prologue takes over, so its lesson must not begin again.
-        if (IsGuided && option.prevSeq != (int)Sequence.Calling)
+        var teaches = IsGuided && option.prevSeq != (int)Sequence.Calling;
+        if (teaches)
             yield return Teach(top);
         SetTouchEnable(true);
+        if (teaches)
+            top.PlayTutorialCallIfTapped();
     }
 
     static Action UnlessGuided(Action action) =>
