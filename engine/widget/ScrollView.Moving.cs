@@ -178,7 +178,8 @@ public partial class ScrollView
         lastPlace = place;
         lastView = view;
         lastAll = all;
-        if (vertical && Viewport.Get<ClipMask>() is { } mask)
+        // A lesson may hold a list still, which is as long as before.
+        if ((vertical || !horizontal) && Viewport.Get<ClipMask>() is { } mask)
             mask.MostFades = new(FadeFor(all.Top - view.Top), FadeFor(view.Y - all.Y));
         VerticalBar?.Show();
         HorizontalBar?.Show();
