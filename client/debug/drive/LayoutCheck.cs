@@ -58,10 +58,10 @@ static partial class LayoutCheck
     static bool TouchesOrnament(Node label, Rect letters)
     {
         const float diamondEnd = 30;
-        if (
-            label.Parent is not { } button
-            || button.Get<Picture>()?.Sprite?.Name is not ("parts/button-primary-normal" or "parts/button-secondary-normal")
-        )
+        if (label.Parent is not { } button)
+            return false;
+        var face = button.Get<Control>()?.Normal ?? button.Get<Picture>()?.Sprite;
+        if (face?.Name is not ("parts/button-primary-normal" or "parts/button-secondary-normal"))
             return false;
         var room = button.Rect;
         var left = label.LocalPosition.X + letters.X - room.X;
