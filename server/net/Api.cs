@@ -3,6 +3,7 @@ namespace GameServer;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text.Json;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Data.Sqlite;
@@ -17,6 +18,11 @@ sealed class Api(Game game, Ledger ledger, string key)
     public const int BodyLimit = 32 * 1024;
     const int LargeBodyLimit = 512 * 1024;
 
+    /// <summary>Works out two calls of each caller at a time: whoever sends many leaves the processor to the others.</summary>
+    readonly PartitionedRateLimiter<string> turns = PartitionedRateLimiter.Create<string, string>(caller =>
+        RateLimitPartition.GetConcurrencyLimiter(caller, _ => new() { PermitLimit = 2, QueueLimit = int.MaxValue })
+    );
+
     public Task Post(HttpContext http) => Serve(http, async path =>
         {
             if (!Routes.All.TryGetValue(path, out var handler))
@@ -24,12 +30,14 @@ sealed class Api(Game game, Ledger ledger, string key)
             if (Routes.Large.Contains(path))
                 http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargeBodyLimit;
             using var document = await Read(http);
+            if (document == null)
+                return Encipher(Envelope.Write(game, AppStatus.Ignore));
+            var caller = CallerOf(document.RootElement, http);
+            using var turn = await turns.AcquireAsync(caller, cancellationToken: http.RequestAborted);
             return Encipher(
-                document == null
-                    ? Envelope.Write(game, AppStatus.Ignore)
-                    : await Act(handler, path, CallerOf(document.RootElement, http), database =>
-                        Admit(new(game, path, document.RootElement, database, BaseUrl(http), AddressOf(http)))
-                    )
+                await Act(handler, path, caller, database =>
+                    Admit(new(game, path, document.RootElement, database, BaseUrl(http), AddressOf(http)))
+                )
             );
         });
 
@@ -71,27 +79,31 @@ sealed class Api(Game game, Ledger ledger, string key)
     static string CallerOf(JsonElement body, HttpContext http) =>
         body.TryGetProperty(nameof(PostBase.session_id), out var session)
         && session is { ValueKind: JsonValueKind.String }
-        && session.GetString() is { Length: > 0 } code
+        && session.GetString() is { Length: Sessions.CodeLength } code
             ? code
             : AddressOf(http);
 
-    /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
-    sealed class EncipheredMasters
+    /// <summary>All master data and the list of all files are long to encipher and the same for everyone: kept ready for each language.</summary>
+    sealed class EncipheredContent
     {
-        public readonly Once<Tables.Edition> ByEdition = new();
+        public readonly Once<(string Path, Tables.Edition)> Answers = new();
     }
 
     /// <summary>Master data and file lists: they need no player and no body.</summary>
-    public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(Look(path, http.Request.Query)));
+    public Task Get(HttpContext http) => Serve(http, async path =>
+        {
+            using var turn = await turns.AcquireAsync(AddressOf(http), cancellationToken: http.RequestAborted);
+            return Look(path, http.Request.Query);
+        });
 
     byte[]? Look(string path, IQueryCollection query)
     {
         if (!Content.All.TryGetValue(path, out var reader))
             return null;
-        if (path != "cdn/getData" || query.ContainsKey("key"))
+        if (path == "meta/getInfo" || query.ContainsKey("key"))
             return Encipher(reader(game, query));
-        return game.Remember(() => new EncipheredMasters())
-            .ByEdition.Get(Content.Edition(game, query), () => Encipher(reader(game, query)));
+        return game.Remember(() => new EncipheredContent())
+            .Answers.Get((path, Content.Edition(game, query)), () => Encipher(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>

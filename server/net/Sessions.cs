@@ -6,6 +6,8 @@ using System.Text;
 /// <summary>Who is calling. An account has one session; a later login ends the earlier one.</summary>
 static class Sessions
 {
+    public const int CodeLength = 48;
+
     public static Player Find(Call call)
     {
         var session = call.Header.session_id;
@@ -23,7 +25,7 @@ static class Sessions
         return session;
     }
 
-    public static string NewCode() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+    public static string NewCode() => RandomNumberGenerator.GetHexString(CodeLength, lowercase: true);
 
     /// <summary>Codes are long and random, so a plain hash hides them well enough in the file.</summary>
     public static string Hash(string code) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(code)));

@@ -10,8 +10,15 @@ public sealed class HostileTest : ServerTest
 {
     protected override string Profile => "played";
 
+    Action<string>? hearRefusal;
+
     // All callers of these tests come from one machine.
-    protected override HostOptions Options => base.Options with { ConnectionsPerAddress = 1000 };
+    protected override HostOptions Options =>
+        base.Options with
+        {
+            ConnectionsPerAddress = 1000,
+            ReportRefusal = why => hearRefusal?.Invoke(why),
+        };
 
     static readonly string[] ids =
     [
@@ -158,6 +165,25 @@ public sealed class HostileTest : ServerTest
         gate.Set();
         await Task.WhenAll(waiting);
         done.IndexOf("other").ShouldBeLessThan(3);
+    }
+
+    [Fact]
+    public async Task Many_calls_of_one_player_are_worked_out_two_at_a_time()
+    {
+        using var client = Client();
+        await client.Login();
+        int now = 0,
+            most = 0;
+        hearRefusal = _ =>
+        {
+            var together = Interlocked.Increment(ref now);
+            lock (client)
+                most = Math.Max(most, together);
+            Thread.Sleep(20);
+            Interlocked.Decrement(ref now);
+        };
+        await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => client.Send("shop/trade", new { lineup_id = -1 })));
+        most.ShouldBeLessThan(3);
     }
 
     /// <summary>Things that are there for others, or for later, cannot be had by asking for them.</summary>
