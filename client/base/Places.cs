@@ -16,6 +16,9 @@ static class Places
     /// <summary>This game was sent to somebody, without its sources.</summary>
     public static bool IsCopy => checkout == null;
 
+    /// <summary>Where templates are edited while the game runs; a published copy keeps to its own, wherever it lies.</summary>
+    public static string? Sources => checkout == null || Directory.Exists(shipped) ? null : Path.Combine(checkout, "client");
+
     static string Packed => Directory.Exists(shipped) ? shipped : Path.Combine(Root, ".build");
 
     /// <summary>Pictures, sounds and texts as the packer made them.</summary>

@@ -124,7 +124,7 @@ static class Game
         PlayerLanguage.Apply();
         Util.DesktopServices.Connect();
         Templates.Register(typeof(Game).Assembly);
-        Templates.OpenOwn("client");
+        Templates.OpenOwn(Places.Sources);
         Network.NetworkManager.Dialogs = new Modal.NetworkDialogs();
     }
 

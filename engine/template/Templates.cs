@@ -43,17 +43,12 @@ public static partial class Templates
     }
 
     /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
-    public static void OpenOwn(string sources, string shipped = "templates")
+    public static void OpenOwn(string? sources)
     {
-        var checkout = Files.FolderAbove(folder =>
-            Path.Combine(folder, sources) is var beside
-            && Directory.Exists(beside)
-            && Directory.EnumerateFiles(beside, "*.csproj").Any()
-        );
-        if (checkout != null)
-            Open(Path.Combine(checkout, sources), edited: true);
+        if (sources != null)
+            Open(sources, edited: true);
         else
-            Open(Path.Combine(AppContext.BaseDirectory, shipped));
+            Open(Path.Combine(AppContext.BaseDirectory, "templates"));
     }
 
     /// <summary>Lets templates name the components of an assembly.</summary>
