@@ -162,6 +162,32 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0,
         Clock.Now += TimeSpan.FromDays(70);
         (await Posted()).ShouldBe([50 * 500], "they are posted once");
     }
+
+    [Fact]
+    public async Task A_drawer_gives_all_that_it_shows_and_is_full_again_in_the_event_s_next_run()
+    {
+        const int event_id = 1;
+        var drawers = Host.game.Tables.All<MasterBoxGacha.List>().Find(row => row.box_gacha_id == 1)!;
+        var first = drawers.box[0];
+        async Task<(int Current, int Taken)> Look()
+        {
+            var shown = (await Client.Do("gacha/getBoxList", new { event_id }))["box_gacha"]!["list"]![0]!;
+            return ((int)shown["box_id"]!, shown["box"]![0]!["reward"]!.AsArray().Sum(reward => (int)reward!["get_count"]!));
+        }
+
+        var count = first.reward.Sum(reward => reward.max_count);
+        (await Changes(() => Client.Do("gacha/buyBox", new { first.box_id, count }))).ShouldBe(
+            Owed([
+                .. drawers.cost.Select(cost => Item(cost.item_id, -count * cost.need_count)),
+                .. first.reward.Where(reward => reward.card_id > 0).Select(reward => Skill(reward.card_id, 1)),
+                .. first.reward.Where(reward => reward.card_id > 0).Select(reward => Level(reward.card_id, 1)),
+                .. first.reward.Select(reward => Item(reward.item_id, reward.max_count * reward.get_count)),
+            ])
+        );
+        (await Look()).ShouldBe((drawers.box[1].box_id, count));
+        Clock.Now += TimeSpan.FromDays(70);
+        (await Look()).ShouldBe((first.box_id, 0));
+    }
 }
 
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
@@ -209,36 +235,6 @@ public sealed class EventDuelTest() : GreatRisingTest("veteran")
         const int points = 62;
         (await Win())["reward"]!.AsArray().ShouldContain(reward => (int)reward!["id"]! == points);
         (await Win(days: 5))["reward"]!.AsArray().ShouldNotContain(reward => (int)reward!["id"]! == points);
-    }
-}
-
-/// <summary>The drawers of the Fog Ball, for a player who has collected enough to empty the first one.</summary>
-public sealed class FogBallDrawersTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
-{
-    [Fact]
-    public async Task A_drawer_gives_all_that_it_shows_and_is_full_again_in_the_event_s_next_run()
-    {
-        const int event_id = 4;
-        var drawers = Host.game.Tables.All<MasterBoxGacha.List>().Find(row => row.box_gacha_id == 2)!;
-        var first = drawers.box[0];
-        async Task<(int Current, int Taken)> Look()
-        {
-            var shown = (await Client.Do("gacha/getBoxList", new { event_id }))["box_gacha"]!["list"]![0]!;
-            return ((int)shown["box_id"]!, shown["box"]![0]!["reward"]!.AsArray().Sum(reward => (int)reward!["get_count"]!));
-        }
-
-        var count = first.reward.Sum(reward => reward.max_count);
-        (await Changes(() => Client.Do("gacha/buyBox", new { first.box_id, count }))).ShouldBe(
-            Owed([
-                .. drawers.cost.Select(cost => Item(cost.item_id, -count * cost.need_count)),
-                .. first.reward.Where(reward => reward.card_id > 0).Select(reward => Skill(reward.card_id, 1)),
-                .. first.reward.Where(reward => reward.card_id > 0).Select(reward => Level(reward.card_id, 1)),
-                .. first.reward.Select(reward => Item(reward.item_id, reward.max_count * reward.get_count)),
-            ])
-        );
-        (await Look()).ShouldBe((drawers.box[1].box_id, count));
-        Clock.Now += TimeSpan.FromDays(70);
-        (await Look()).ShouldBe((first.box_id, 0));
     }
 }
 
