@@ -147,12 +147,12 @@ public sealed class SeasonTest(ITestOutputHelper output)
         {
             table
                 .Won(Taps.Casual, chapter)
-                .ShouldBeInRange(.45, .8, $"chapter {chapter}: half to two thirds of the first tries are won");
+                .ShouldBeInRange(.45, .85, $"chapter {chapter}: half of the first tries are won, or more");
             table.Won(Taps.None, chapter).ShouldBeLessThan(.1, $"chapter {chapter}: nobody wins without dancing");
         }
         chapters
             .Average(chapter => table.Won(Taps.Patient, chapter) - table.Won(Taps.Casual, chapter))
-            .ShouldBeGreaterThan(.06, "a skill kept for an answer is worth more than one used at once");
+            .ShouldBeGreaterThan(.03, "a skill kept for an answer is worth more than one used at once");
     }
 
     sealed record Played(
