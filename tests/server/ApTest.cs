@@ -62,6 +62,20 @@ public sealed class ApTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, T
     }
 
     [Fact]
+    public async Task A_video_brings_some_three_times_a_day_to_who_has_few()
+    {
+        Task<JsonObject> Watch() => Client.Send("quest/recoveryApByAd");
+        PlainClient.Status(await Watch()).ShouldNotBe(1, "there are plenty");
+        for (var day = 0; day < 2; day++, Clock.Now += TimeSpan.FromDays(1))
+        for (var video = 1; video <= 4; video++)
+        {
+            while (await Ap() is >= 50 and var ap) // a new level fills them up
+                await Dance(ap / Price);
+            (await Changes(Watch)).ShouldBe(Purse.Owed(Purse.Item(Purse.Ap, video <= 3 ? 20 : 0)), $"video {video}");
+        }
+    }
+
+    [Fact]
     public async Task A_new_level_fills_them_up_and_takes_none_away()
     {
         await JoinVip();

@@ -37,15 +37,14 @@ public sealed class BattleTest : ServerTest
             var changes = await Host.Changes(client, async () =>
             {
                 await client.Do("quest/startPart", new { part_id = duel });
-                await client.Do(
-                    "quest/startBattle",
-                    new
-                    {
-                        part_id = duel,
-                        team_no = 1,
-                        item = it.Sticks,
-                    }
-                );
+                var start = new
+                {
+                    part_id = duel,
+                    team_no = 1,
+                    item = it.Sticks,
+                };
+                await client.Do("quest/startBattle", start);
+                await client.Do("quest/startBattle", start); // taken up again after a break
                 await client.Do(
                     "quest/endBattle",
                     new

@@ -75,4 +75,23 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
         );
         ((int)(await Card("memory_card", Memory))["max_level"]!).ShouldBe((int)cap["max_level"]!);
     }
+
+    [Fact]
+    public async Task A_card_is_made_of_as_many_scraps_as_it_names_and_the_others_stay()
+    {
+        var mine = Host.ReadBalances(Client.PlayerId);
+        var card = Host
+            .game.Tables.All<MasterFragment.List>()
+            .Find(row =>
+                mine.Fragments.GetValueOrDefault(row.item_id) > row.need_num && !mine.CardLevels.ContainsKey(row.card_id)
+            )!;
+        (await Changes(() => Client.Do("card/composeFragment", new { card.card_id }))).ShouldBe(
+            Owed(
+                Item(card.item_id, -card.need_num),
+                Item(Money, -card.need_money),
+                Level(card.card_id, 1),
+                Skill(card.card_id, 1)
+            )
+        );
+    }
 }

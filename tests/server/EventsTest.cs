@@ -238,6 +238,18 @@ public sealed class EventDuelTest() : GreatRisingTest("veteran")
     }
 }
 
+/// <summary>The drawers of the Fog Ball, for a player whose points open all of them.</summary>
+public sealed class LastDrawerTest() : PlayerTest("veteran", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task After_the_last_drawer_the_first_is_full_again()
+    {
+        var drawers = Host.game.Tables.All<MasterBoxGacha.List>().Find(row => row.box_gacha_id == 2)!.box;
+        foreach (var drawer in drawers.Append(drawers[0]))
+            await Client.Do("gacha/buyBox", new { drawer.box_id, count = drawer.reward.Sum(reward => reward.max_count) });
+    }
+}
+
 /// <summary>A player who has more points than the last listed reward asks for.</summary>
 public sealed class EncoreTest() : GreatRisingTest("veteran")
 {
@@ -276,10 +288,10 @@ public sealed class EncoreTest() : GreatRisingTest("veteran")
             .Where(reward => (int)reward!["is_loop"]! == 1)
             .Select(reward => (Id: (int)reward!["hunt_event_reward_id"]!, Points: (int)reward["need_point"]!))
             .ToList();
-        repeated[0].Points.ShouldBeLessThanOrEqualTo((int)hunt["point"]!);
+        var reached = repeated.Single(reward => reward.Points == (int)hunt["point"]!);
         repeated[^1].Points.ShouldBeGreaterThan((int)hunt["point"]!);
 
-        var claim = new { hunt_event_reward = new[] { new { reward_id = repeated[0].Id } } };
+        var claim = new { hunt_event_reward = new[] { new { reward_id = reached.Id } } };
         (await Client.Do("info/receiveHuntEventReward", claim))["item"]!["list"]!.AsArray().ShouldNotBeEmpty();
     }
 }

@@ -6,6 +6,7 @@ using KITRA.Network;
 using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;
+using CardCurve = KITRA.Network.Response.CardCurve;
 using MasterGacha = KITRA.Network.Response.MasterGacha;
 
 /// <summary>With the game's own boards: what the player is told is what is drawn. It begins on the veteran's birthday.</summary>
@@ -120,6 +121,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
             kinds.UnionWith(letters.Select(letter => (GachaResultType)(int)letter["result_type"]!));
         }
         kinds.ShouldContain(GachaResultType.Release, "of some cards it was a copy too many");
+        Host.ReadBalances(Client.PlayerId).CardSkills.Values.Max().ShouldBe(CardCurve.TopSkillLevel);
 
         static IEnumerable<(string, int)> Goods(JsonNode given)
         {

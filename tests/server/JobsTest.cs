@@ -36,3 +36,22 @@ public sealed class JobsTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 0
             .ShouldBe([wages, .. items], ignoreOrder: true);
     }
 }
+
+/// <summary>Jobs that others lead to, for a player who has done none.</summary>
+public sealed class NextJobTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task A_job_opens_after_as_many_shifts_as_it_names()
+    {
+        const int next = 5;
+        var need = Host.game.Tables.Get<MasterJob.List>(next).need_job.Single();
+        for (var shift = 1; shift <= need.need_count; shift++)
+        {
+            await Client.Do("info/setJob", new { need.job_id, character = new[] { new { character_id = 1 } } });
+            Clock.Now += TimeSpan.FromHours(8);
+            var jobs = (await Client.Do("info/receiveJob", new { need.job_id }))["job"]!["list"]!.AsArray();
+            var isOpen = (int)jobs.Single(job => (int)job!["job_id"]! == next)!["is_open"]! == 1;
+            isOpen.ShouldBe(shift == need.need_count, $"after shift {shift}");
+        }
+    }
+}

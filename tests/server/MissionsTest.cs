@@ -80,3 +80,20 @@ public sealed class MissionsTest() : PlayerTest("played", new(2027, 1, 13, 19, 0
         }
     }
 }
+
+/// <summary>The first page of the long run, for a player who has done all of it.</summary>
+public sealed class MissionPageTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task The_last_claim_of_a_page_brings_its_card_whichever_order_that_is()
+    {
+        var page = Host.game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission).First(mission => mission.card_id > 0);
+        foreach (var order in page.order.Reverse())
+        {
+            var request = new { mission = new[] { new { mission_order_id = order.order_id } } };
+            var given = (await Client.Do("info/receiveMission", request))["mission_result"]!["list"]!.AsArray();
+            var hasCard = given.Any(reward => (int)reward!["card_result"]!["card_id"]! == page.card_id);
+            hasCard.ShouldBe(order == page.order[0]);
+        }
+    }
+}

@@ -279,6 +279,16 @@ public sealed class PlayTest : ServerTest
             (await Count(anna, Ap)).ShouldBe(ap + 1, "one from each friend on each day");
         }
 
+        for (var day = 0; day < 32; day++, Clock.Now += TimeSpan.FromDays(1))
+            await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
+        foreach (var claimed in new[] { 30, 2 })
+        {
+            var ap = await Count(anna, Ap);
+            await anna.Do("user/getFriendAp");
+            (await Count(anna, Ap)).ShouldBe(ap + claimed, "what is above the day's limit waits");
+            Clock.Now += TimeSpan.FromDays(1);
+        }
+
         var ranking = (await ben.Do("user/getFriendList"))["friend"]!["list"]!.AsArray();
         ranking.Select(row => (int)row!["id"]!).ShouldBe([anna.PlayerId, ben.PlayerId], ignoreOrder: true);
     }

@@ -70,6 +70,9 @@ public sealed class RankingTest : ServerTest
         Clock.Now = start.AddDays(20);
         foreach (var client in clients)
             (await TakePrizes(client)).ShouldBeEmpty("it comes once");
+        await Win(clients[1], stars: 1);
+        Clock.Now += TimeSpan.FromDays(2);
+        (await TakePrizes(clients[1])).ShouldBe(Owed(players[0].Prize), "a later run has its own");
         clients.ForEach(client => client.Dispose());
     }
 

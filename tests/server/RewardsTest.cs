@@ -73,7 +73,8 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
         const int comeback = 3;
         for (var day = 0; day < 16; day++)
             (await PlaceAfter(1, comeback)).ShouldBe(0, "the game was left open, but played each day");
-        (await PlaceAfter(15, comeback)).ShouldBe(1);
+        (await PlaceAfter(13, comeback)).ShouldBe(0);
+        (await PlaceAfter(14, comeback)).ShouldBe(1);
     }
 
     [Fact]

@@ -157,7 +157,7 @@ public sealed class ShopTest : IAsyncLifetime
             if (new Backups(folder).FindLatest() is not { } copy)
                 return null;
             using var accounts = Database.OpenFile(copy.File);
-            return Balances.Of(new(accounts, client.PlayerId), host.game).Items[1];
+            return Balances.Of(new(accounts, client.PlayerId), host.game).Items.GetValueOrDefault(1);
         }
     }
 

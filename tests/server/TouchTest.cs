@@ -12,7 +12,8 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     public async Task A_visitor_takes_the_gift_gives_one_back_and_leaves_as_a_closer_friend_with_a_present()
     {
         const int quorrin = 5,
-            herring = 57;
+            herring = 57,
+            tea = 51;
         const int stroke = 1,
             gift = 3;
         await Client.Do("character/setCharacter", new { character_id = quorrin });
@@ -36,7 +37,7 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
         );
         ((int)thanks["reward_count"]!).ShouldBeGreaterThan(0);
 
-        await Touch(stroke);
+        (await Changes(() => Touch(gift, tea))).ShouldBe(Owed(Item(tea, -1)), "for this one there is nothing in return");
         JsonNode farewell = null!;
         (await Changes(async () => farewell = (await Touch(stroke))["last_present"]!)).ShouldBe(
             Owed(Bond(quorrin, 3 * 30), Item((int)farewell["rewaid_item_id"]!, (int)farewell["reward_count"]!))

@@ -1,7 +1,9 @@
 namespace Tests.Server;
 
+using KITRA.Network;
 using Shouldly;
 using Xunit;
+using static Tests.Server.Purse;
 
 public sealed class WeekQuestTest : ServerTest
 {
@@ -41,5 +43,43 @@ public sealed class WeekQuestTest : ServerTest
         (await Icon()).ShouldBe((1, 0));
         await client.Do("weekQuest/viewUnlock", new { week_no = 1, difficulty_type = 2 });
         (await Icon()).ShouldBe((0, 0));
+    }
+}
+
+/// <summary>What orders cost and pay by the game's own tables, on a Wednesday without extras.</summary>
+public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Each_order_takes_weekly_AP_and_pays_and_what_is_bought_adds_up()
+    {
+        const int week_quest_id = 31,
+            flourish = 41;
+        async Task<(int Ap, int Price)> Look()
+        {
+            var map = (await Client.Do("weekQuest/getList"))["week_quest_map"]!;
+            return ((int)map["week_ap"]!, (int)map["week_ap_recovery_cost"]!);
+        }
+        async Task Fulfil()
+        {
+            await Client.Do("weekQuest/start", new { week_quest_id });
+            await Client.Do("weekQuest/end", new { week_quest_id, success_count = 3 });
+        }
+        Task Skip(int count) => Client.Do("weekQuest/quickClear", new { week_quest_id, count });
+        Task Buy(int quantity) => Client.Do("weekQuest/resetCount", new { quantity });
+
+        var perSkip = Host.game.Rules.Setting(ServerSettingType.WeekQuestSkipCost);
+        var (full, perAp) = await Look();
+        (string What, Func<Task> Deed, int Gems, int Flourishes, int Ap)[] evening =
+        [
+            ("played", Fulfil, 0, 3, full - 1),
+            ("two skipped together", () => Skip(2), -2 * perSkip, 2 * 3, full - 3),
+            ("an AP bought", () => Buy(1), -perAp, 0, full - 2),
+            ("two more", () => Buy(2), -2 * perAp, 0, full),
+        ];
+        foreach (var it in evening)
+        {
+            (await Changes(it.Deed)).ShouldBe(Owed(Item(Gem, it.Gems), Item(flourish, it.Flourishes)), it.What);
+            (await Look()).Ap.ShouldBe(it.Ap, it.What);
+        }
     }
 }
