@@ -38,17 +38,18 @@ public sealed partial class SceneTitle
         while (LocalServer.Running is { DateInDoubt: { } date } server)
         {
             var isRight = false;
-            yield return WaitFor(
-                ModalManager.Open2Button(
-                    Size.M,
-                    "",
-                    LocalizeManager.Format("TITLE_DATE", TimeText.LongDay(date.UtcDateTime)),
-                    LocalizeManager.Get("TITLE_DATE_WRONG"),
-                    null,
-                    LocalizeManager.Get("TITLE_DATE_RIGHT"),
-                    () => isRight = true
-                )
+            var question = ModalManager.Open2Button(
+                Size.M,
+                "",
+                LocalizeManager.Format("TITLE_DATE", TimeText.LongDay(date.UtcDateTime)),
+                LocalizeManager.Get("TITLE_DATE_WRONG"),
+                null,
+                LocalizeManager.Get("TITLE_DATE_RIGHT"),
+                () => isRight = true
             );
+            // Whoever starts the game by Enter would confirm a date unread.
+            question?.buttonPositive.isPayment = true;
+            yield return WaitFor(question);
             if (isRight)
                 server.ConfirmDate();
             else

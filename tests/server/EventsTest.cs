@@ -148,7 +148,7 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0,
         async Task<int[]> Posted() =>
             [
                 .. from present in (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray()
-                where (string)present!["title"]! == "For letters left unopened"
+                where (string)present!["message"]! == "For letters left unopened"
                 select (int)present["reward_item"]![0]!["count"]!,
             ];
         var drawers = (await Client.Do("gacha/getBoxList", new { event_id = 1 }))["box_gacha"]!;

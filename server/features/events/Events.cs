@@ -164,8 +164,8 @@ sealed partial class Events
         if (letters > 0)
             Presents.Send(
                 call,
-                RulesOf(call).unopened_title,
                 TitleOf(call, row.id),
+                RulesOf(call).unopened_title,
                 new() { item_id = each.item_id, count = each.count * letters }
             );
     }
