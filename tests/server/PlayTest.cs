@@ -284,7 +284,8 @@ public sealed class PlayTest : ServerTest
         foreach (var claimed in new[] { 30, 2 })
         {
             var ap = await Count(anna, Ap);
-            await anna.Do("user/getFriendAp");
+            foreach (var _ in new int[3])
+                await anna.Do("user/getFriendAp");
             (await Count(anna, Ap)).ShouldBe(ap + claimed, "what is above the day's limit waits");
             Clock.Now += TimeSpan.FromDays(1);
         }

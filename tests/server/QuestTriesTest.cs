@@ -97,6 +97,15 @@ public sealed class QuestTriesTest : ServerTest
         ((int)answer["part_result"]!["part"]!["add_play_count"]!).ShouldBe(2 * triesEach);
     }
 
+    [Fact]
+    public async Task A_duel_skipped_for_gems_takes_their_price_once()
+    {
+        using var client = Client();
+        await client.Login();
+        var price = Host.game.Rules.Setting(ServerSettingType.EventBattleSkipCost);
+        (await Host.Changes(client, () => Play(client, SecretDuel, cut: 2))).ShouldContain($"item 1 -{price}");
+    }
+
     [Theory, InlineData(SecretDuel, false), InlineData(MainDuel, true)]
     public async Task A_duel_is_skipped_without_VIP_only_on_a_map_with_a_skip_rate(int part, bool isRefused)
     {

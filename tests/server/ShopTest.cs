@@ -141,6 +141,8 @@ public sealed class ShopTest : IAsyncLifetime
         (await Buy(Bag, "gems_310", receipt)).ShouldBe(AlreadyGranted);
         (await Buy(Bag, "gems_310", receipt, transaction: "another")).ShouldBe(Refused);
         (await Gems()).ShouldBe((before.Paid + 300, before.Free + 10));
+        await client.Do("shop/supply", new { type = 2, quantity = 15 });
+        (await Gems()).ShouldBe((before.Paid + 300, before.Free + 10 - 15), "free ones are spent first");
     }
 
     [Fact]
