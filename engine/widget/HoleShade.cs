@@ -49,7 +49,7 @@ public sealed class HoleShade : Graphic, IPointerClick
 
     public IReadOnlyList<Node> Holes => holes;
 
-    /// <summary>Whether all holes lie in one oval light, as it suits people.</summary>
+    /// <summary>Whether all holes lie in one oval light, as it suits people and lanterns.</summary>
     public bool IsOval
     {
         get => oval;

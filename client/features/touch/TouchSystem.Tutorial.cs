@@ -56,7 +56,7 @@ public sealed partial class TouchSystem
         TouchManager.Allowed = Gestures.Strokes;
         if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)
             yield break;
-        filter?.SetUnmaskPerson(head.Parent!.Children);
+        filter?.SetUnmaskOval(head.Parent!.Children);
         // From the side, where it hides no face.
         arrow?.SetPos(head, head.Rect.X, head.Rect.Centre.Y);
         arrow?.Node.Rotation = 0;

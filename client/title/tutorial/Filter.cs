@@ -40,8 +40,8 @@ public sealed class Filter : UIBase
         raycastFilter.SetHoles(transforms);
     }
 
-    /// <summary>Leaves parts of somebody free, in one oval light.</summary>
-    public void SetUnmaskPerson(IEnumerable<Node> parts)
+    /// <summary>Leaves parts of somebody, or a round thing, free in one oval light.</summary>
+    public void SetUnmaskOval(params IEnumerable<Node?> parts)
     {
         SetUnmask([.. parts]);
         raycastFilter.IsOval = true;

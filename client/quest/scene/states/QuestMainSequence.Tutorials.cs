@@ -112,6 +112,6 @@ public sealed partial class QuestMainSequence
     {
         arrow.SetDir(ArrowDir.BottomRight);
         arrow.SetTarget(lantern.comaButton.Node, 16, -16);
-        filter.SetUnmask(lantern.tutorialHole);
+        filter.SetUnmaskOval(lantern.tutorialHole);
     }
 }
