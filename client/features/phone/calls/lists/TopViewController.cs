@@ -36,6 +36,9 @@ public sealed class TopViewController : UIBase
     public Action<int>? OnSelectPhoneBook { get; set; }
     public BondsList? BondsList => bondsList;
 
+    /// <summary>The place of the call that the first lesson speaks of.</summary>
+    public Node? TutorialCall => FirstRow?.transTutorialMask;
+
     HistoryListItem? FirstRow => historyVC.GetTutorialItem() ?? historyVC.Items.FirstOrDefault();
 
     public void Prepare()
@@ -68,7 +71,7 @@ public sealed class TopViewController : UIBase
     /// <summary>Points at the first call.</summary>
     public void SetTutorial23_8()
     {
-        if (FirstRow?.transTutorialMask is not { } mask)
+        if (TutorialCall is not { } mask)
             return;
         TutorialManager.PointAtRow(mask, mask.Width / 2 - 52);
     }

@@ -52,7 +52,7 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
     {
         using var words = new Hold(Off.Taps);
         yield return Wait.Until(() => scene.IsIntroFinished);
-        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_3");
+        yield return Lesson.Show([top.TutorialCall], "TUTORIAL_MESSAGE_23_08_3");
         top.SetTutorial23_8();
     }
 
