@@ -10,6 +10,22 @@ public sealed class BattleTest : ServerTest
 {
     protected override string Profile => "played";
 
+    static async Task Dance(PlainClient client, int part_id, int score, object start)
+    {
+        await client.Do("quest/startPart", new { part_id });
+        await client.Do("quest/startBattle", start);
+        await client.Do("quest/startBattle", start); // taken up again after a break
+        await client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id,
+                result_type = 1,
+                score,
+            }
+        );
+    }
+
     [Fact]
     public async Task A_duel_pays_by_its_stars_and_a_worse_one_takes_nothing_back()
     {
@@ -34,27 +50,13 @@ public sealed class BattleTest : ServerTest
         ];
         foreach (var it in evening)
         {
-            var changes = await Host.Changes(client, async () =>
+            var start = new
             {
-                await client.Do("quest/startPart", new { part_id = duel });
-                var start = new
-                {
-                    part_id = duel,
-                    team_no = 1,
-                    item = it.Sticks,
-                };
-                await client.Do("quest/startBattle", start);
-                await client.Do("quest/startBattle", start); // taken up again after a break
-                await client.Do(
-                    "quest/endBattle",
-                    new
-                    {
-                        part_id = duel,
-                        result_type = 1,
-                        score = it.Score,
-                    }
-                );
-            });
+                part_id = duel,
+                team_no = 1,
+                item = it.Sticks,
+            };
+            var changes = await Host.Changes(client, () => Dance(client, duel, it.Score, start));
             string[] owed = Owed([
                 Item(Ap, it.Ap),
                 Item(Money, it.Money),
@@ -71,5 +73,26 @@ public sealed class BattleTest : ServerTest
         );
 
         static object Stick(int count) => new { item_id = SmallTables.Stick, count };
+    }
+
+    [Fact]
+    public async Task A_boss_pays_more_and_a_card_keeps_what_it_learns_beyond_a_new_level()
+    {
+        const int part_id = 103,
+            card_id = 1002;
+        WriteRules("battle", """{ "money_per_ap": 10, "exp_per_ap": 8, "boss_percent": 150 }""");
+        const string twiceTheTokens = """[ { "campaign_type": 3, "campaign_rate": 200 } ]""";
+        WriteRules("campaign", twiceTheTokens);
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        var alone = new { chara_card = new[] { new { no = 1, card_id } } };
+        var changes = await Host.Changes(client, async () =>
+        {
+            for (var duel = 0; duel < 2; duel++)
+                await Dance(client, part_id, 199, new { part_id, team = new[] { alone } });
+        });
+        // Each brings the card 120 points; from level 4 on it needs 40, 50, 60, 70 and 80.
+        changes.ShouldBe(Owed(Item(Ap, 2 * -10), Item(Money, 2 * 150 * 2), Level(card_id, 4)));
     }
 }

@@ -157,7 +157,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
     }
 
     [Fact]
-    public async Task The_birthday_greeting_comes_once_in_each_year()
+    public async Task The_birthday_greeting_and_its_gifts_come_once_in_each_year()
     {
         async Task<int> Viewed() => (int)(await Client.Do("info/getHomeData"))["event_birth_day"]!["is_view"]!;
 
@@ -167,6 +167,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
             await Client.Do("info/viewEventUrl", new { event_id = 7 });
             (await Viewed()).ShouldBe(1);
             Clock.Now += TimeSpan.FromDays(daysToNext);
+            await Client.Do("info/receiveLoginBonusList", new { login_bonus_id = 4 });
         }
     }
 

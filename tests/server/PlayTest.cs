@@ -163,6 +163,20 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task A_locked_lantern_takes_its_key_once_and_stays_open()
+    {
+        const int part_id = 121;
+        using var client = Client();
+        await client.Login();
+        PlainClient.Status(await client.Send("quest/startPart", new { part_id })).ShouldBe(-9);
+        foreach (var taken in new[] { 1, 0 })
+            (await Host.Changes(client, () => client.Send("quest/openPart", new { part_id }))).ShouldBe(
+                Purse.Owed(Purse.Item(Key, -taken))
+            );
+        await client.Do("quest/startPart", new { part_id });
+    }
+
+    [Fact]
     public async Task A_part_is_cleared_with_its_last_story_even_if_the_game_is_closed_then()
     {
         using var client = Client();
@@ -281,12 +295,15 @@ public sealed class PlayTest : ServerTest
 
         for (var day = 0; day < 32; day++, Clock.Now += TimeSpan.FromDays(1))
             await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
-        foreach (var claimed in new[] { 30, 2 })
+        foreach (var claimed in new[] { 30, 4 })
         {
             var ap = await Count(anna, Ap);
             foreach (var _ in new int[3])
+            {
                 await anna.Do("user/getFriendAp");
-            (await Count(anna, Ap)).ShouldBe(ap + claimed, "what is above the day's limit waits");
+                await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
+            }
+            (await Count(anna, Ap)).ShouldBe(ap + claimed, "what is above the day's limit waits, and later gifts count, too");
             Clock.Now += TimeSpan.FromDays(1);
         }
 

@@ -75,6 +75,11 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
             (await PlaceAfter(1, comeback)).ShouldBe(0, "the game was left open, but played each day");
         (await PlaceAfter(13, comeback)).ShouldBe(0);
         (await PlaceAfter(14, comeback)).ShouldBe(1);
+        foreach (var next in new[] { 2, 3, 0 })
+        {
+            await Receive(comeback);
+            (await PlaceAfter(1, comeback)).ShouldBe(next);
+        }
     }
 
     [Fact]

@@ -352,11 +352,16 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(401, 1, 1)] // the day's free offer
-    [InlineData(202, 1, 7)] // one a week
-    [InlineData(404, 2, 7)] // the sale from Monday to Thursday
-    public async Task A_limit_starts_again_with_the_next_round(int lineup, int limit, int days)
+    [InlineData(401, 1, 1, 1)] // the day's free offer
+    [InlineData(202, 1, 7, 7)] // one a week
+    [InlineData(404, 2, 4, 7)] // the sale from Monday to Thursday
+    public async Task A_limit_starts_again_with_the_next_round(int lineup, int limit, int daysLeft, int days)
     {
+        var line = (await client.Do("shop/getList"))["shop"]!["list"]!
+            .AsArray()
+            .SelectMany(shop => shop!["lineup"]!.AsArray())
+            .First(line => (int)line!["id"]! == lineup)!;
+        Wire.Date((string?)line["close"])!.Value.Date.ShouldBe(clock.Now.Date.AddDays(daysLeft));
         for (var i = 0; i < limit; i++)
             (await Trade(lineup)).ShouldBe(Granted);
         (await Trade(lineup)).ShouldBe(NotOnSale);
