@@ -218,17 +218,19 @@ public class Text : Graphic, ILayoutSize
     /// <summary>Opacity of the letters from one index up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha) => Laid.SetAlpha(start, end, alpha);
 
-    /// <summary>What the letters cover, in the node's space; null without any.</summary>
-    public Rect? LetterArea
+    /// <summary>What the letters cover at most, in the node's space; null without any.</summary>
+    public Rect? LetterArea => InNode(Laid.DrawnArea);
+
+    /// <summary>What a reader takes for the text's edges, in the node's space; null without letters.</summary>
+    public Rect? LineArea => InNode(Laid.LineArea);
+
+    Rect? InNode((Vector2 From, Vector2 To)? area)
     {
-        get
-        {
-            if (Laid.DrawnArea is not (var from, var to))
-                return null;
-            var rect = Node.Rect;
-            float rim = outline.A > 0 ? outlineWidth : 0;
-            return new(rect.X + from.X - rim, rect.Top - to.Y - rim, to.X - from.X + rim * 2, to.Y - from.Y + rim * 2);
-        }
+        if (area is not (var from, var to))
+            return null;
+        var rect = Node.Rect;
+        float rim = outline.A > 0 ? outlineWidth : 0;
+        return new(rect.X + from.X - rim, rect.Top - to.Y - rim, to.X - from.X + rim * 2, to.Y - from.Y + rim * 2);
     }
 
     protected internal override Rect? DrawnArea => LetterArea ?? (Value.Length == 0 ? default(Rect) : null);

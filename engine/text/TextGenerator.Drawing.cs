@@ -46,6 +46,9 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Top left and bottom right of all that is drawn, without outline; null while letters are moved.</summary>
     internal (Vector2 From, Vector2 To)? DrawnArea => moves == null ? area : null;
 
+    /// <summary>As <see cref="DrawnArea"/>, but without the room for what may reach out of the lines.</summary>
+    internal (Vector2 From, Vector2 To)? LineArea => moves == null ? lineArea : null;
+
     /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha)
     {

@@ -9,7 +9,8 @@ public sealed partial class TextGenerator
     const float Tolerance = 0.05f;
     const float SmallestFit = 8;
 
-    (Vector2 From, Vector2 To) area;
+    (Vector2 From, Vector2 To) area,
+        lineArea;
 
     float Room => settings.Wrap ? settings.Width : float.PositiveInfinity;
 
@@ -157,7 +158,9 @@ public sealed partial class TextGenerator
             : free / 2;
         var cells = CollectionsMarshal.AsSpan(this.cells);
         Vector2 from = new(float.MaxValue),
-            to = new(float.MinValue);
+            to = new(float.MinValue),
+            lineFrom = from,
+            lineTo = to;
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
             float pitch = Pitch(line) * scale,
@@ -174,11 +177,15 @@ public sealed partial class TextGenerator
                 cells[i].X = pen;
                 pen += cells[i].Advance * scale;
             }
+            float size = line.Size * scale,
+                right = line.X + line.Width * scale;
+            lineFrom = Vector2.Min(lineFrom, new(line.X, line.Baseline - size * .9f));
+            lineTo = Vector2.Max(lineTo, new(right, line.Baseline + size * .2f));
             // Accents, slanted letters and tails reach out of their own room.
-            float size = line.Size * scale;
             from = Vector2.Min(from, new(line.X - size / 2, line.Baseline - size * 1.3f));
-            to = Vector2.Max(to, new(line.X + line.Width * scale + size / 2, line.Baseline + size / 2));
+            to = Vector2.Max(to, new(right + size / 2, line.Baseline + size / 2));
         }
         area = (from, to);
+        lineArea = (lineFrom, lineTo);
     }
 }

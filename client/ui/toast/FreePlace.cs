@@ -15,8 +15,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         EdgeMargin = 16,
         Gap = 2,
         Step = 2,
-        PictureRim = 8,
-        LetterShadow = 8;
+        PictureRim = 8;
 
     /// <summary>So many frames pass between two looks at what lies beneath a bar.</summary>
     const int LookInterval = 5;
@@ -145,34 +144,51 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             var node = entry.Graphic.Node;
             if (node.IsWithin(bar))
                 continue;
+            void Add(Rect area, Harm harm)
+            {
+                if (Uncut(area, entry.Scope) is { Width: > 0, Height: > 0 } seen)
+                    found.Add((seen, harm));
+            }
             if (node.Get<PassingBar>() != null)
-                found.Add((OnScreen(node, node.Rect), Harm.ControlOrFace));
-            else if (entry.Graphic is Text { LetterArea: { } letters })
-                found.Add((Shrink(OnScreen(node, letters), LetterShadow), Harm.PartOfText));
+                Add(OnScreen(node, node.Rect), Harm.ControlOrFace);
+            else if (entry.Graphic is Text { LineArea: { } lines })
+                Add(OnScreen(node, lines), Harm.PartOfText);
             else if (entry.Graphic is LayeredCharacter { FaceArea: { } face })
             {
                 var area = OnScreen(node, face);
-                found.Add((area, Harm.ControlOrFace));
-                found.Add((area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair));
+                Add(area, Harm.ControlOrFace);
+                Add(area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair);
             }
             else if (node.Get<PaintedWords>() != null)
-                found.Add((OnScreen(node, node.Rect), Harm.PartOfText));
+                Add(OnScreen(node, node.Rect), Harm.PartOfText);
             else if (node.Get<PaintedFace>() is { } painted)
-                found.Add((OnScreen(node, painted.Area), Harm.ControlOrFace));
+                Add(OnScreen(node, painted.Area), Harm.ControlOrFace);
             else if (InputSystem.TakesTouches(entry) && InputSystem.TakesClicks(node))
             {
                 var area = OnScreen(node, node.Rect);
-                found.Add((area, IsLarge(area) ? Harm.LargeControl : Harm.ControlOrFace));
+                Add(area, IsLarge(area) ? Harm.LargeControl : Harm.ControlOrFace);
             }
             else if (entry.Graphic is RawPicture && OnScreen(node, node.Rect) is var picture && IsLarge(picture))
-                found.Add((picture, Harm.Picture));
+                Add(picture, Harm.Picture);
         }
         return found;
     }
 
-    static bool IsLarge(Rect area) => area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
+    /// <summary>What the masks of a list leave of it.</summary>
+    static Rect Uncut(Rect area, int scope)
+    {
+        for (; scope >= 0; scope = DrawOrder.Scopes[scope].Outer)
+            if (DrawOrder.Scopes[scope].Mask is { IsActive: true } mask)
+            {
+                var window = OnScreen(mask.Node, mask.Node.Rect);
+                float x = Math.Max(area.X, window.X),
+                    y = Math.Max(area.Y, window.Y);
+                area = new(x, y, Math.Min(area.Right, window.Right) - x, Math.Min(area.Top, window.Top) - y);
+            }
+        return area;
+    }
 
-    static Rect Shrink(Rect area, float by) => new(area.X + by, area.Y + by, area.Width - by * 2, area.Height - by * 2);
+    static bool IsLarge(Rect area) => area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
 
     static Rect OnScreen(Node node, Rect area)
     {

@@ -102,9 +102,9 @@ public sealed class ToastCommonBar : UIBase
         IsReadFrom = 1.4f,
         LeavesFrom = 2.6f;
 
-    static readonly Vector2 margins = new(40, 20);
+    static readonly Vector2 margins = new(32, 20);
 
-    static readonly Vector2 leastSize = new(328, 72);
+    static readonly Vector2 leastSize = new(248, 72);
 
     public required global::UI.EmojiText toastText;
     public required ClipPlayer anim;
@@ -127,8 +127,8 @@ public sealed class ToastCommonBar : UIBase
             room = toastText.PreferredSize(WidestText);
         toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
         // Lines of equal length are shorter than the room they were broken for, and would stand left of the middle.
-        if (toastText.LetterArea is { } letters)
-            toastText.Node.Size = toastText.Node.Size with { X = MathF.Ceiling(letters.Right - toastText.Node.Rect.X) + 1 };
+        if (toastText.LineArea is { } lines)
+            toastText.Node.Size = toastText.Node.Size with { X = MathF.Ceiling(lines.Right - toastText.Node.Rect.X) + 1 };
         Node.Size = Vector2.Max(toastText.Node.Size + margins, leastSize);
         Stand();
     }

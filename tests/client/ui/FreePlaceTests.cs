@@ -30,6 +30,18 @@ public sealed class FreePlaceTests : IDisposable
         isBesideControls.ShouldBe(isClear);
     }
 
+    [Fact]
+    public void What_a_list_cuts_off_takes_no_room()
+    {
+        var list = Node.Create("List", canvas).Add<ClipMask>().Node;
+        list.Size = new(1334, 550);
+        list.AnchoredPosition = new(0, 100);
+        Control(left: 0, bottom: 0, width: 1334, height: 750).Node.SetParent(list, true);
+        var bar = Node.Create("Bar", canvas);
+        FrameLoop.Run(1);
+        FreePlace.For(bar, new(328, 72)).IsAtFoot.ShouldBeTrue();
+    }
+
     Picture Control(float left, float bottom, float width, float height)
     {
         var node = Node.Create("Control", canvas);
