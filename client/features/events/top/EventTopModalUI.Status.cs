@@ -27,6 +27,9 @@ public sealed partial class EventTopModalUI
 
     /// <summary>All points earned in the event; some may be spent.</summary>
     public required Text nowHantPointTotalText;
+
+    /// <summary>Is left out until points have been spent.</summary>
+    public required Node huntTotal;
     public required Text rankText;
 
     public required Node nextRewardRoot;
@@ -121,6 +124,7 @@ public sealed partial class EventTopModalUI
     {
         hantPointInfoUI.Initialize(eventData, false, null, null);
         nowHantPointTotalText.Value = LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point);
+        huntTotal.Active = Row.hunt.point != eventData.NowHantPoint;
         if (eventData.NowNextHantRewardData is { } next)
         {
             var prize = Prize.Of(next.reward);
