@@ -96,7 +96,7 @@ public sealed class ToastCommon : UIBase
 public sealed class ToastCommonBar : UIBase
 {
     const float UsualText = 288,
-        WidestText = 344,
+        WidestText = 376,
         TwoLines = 52,
         StandsFrom = .32f,
         IsReadFrom = 1.4f,

@@ -132,7 +132,6 @@ public sealed partial class RewardConfirmModalUI : UIBase
             poster.Show(master);
         baseBirthday.Active = data.MasterData?.type == (int)EventType.CharacterBirthDay;
         goNowRankRoot.Active = HasRanking;
-        goNowHuntItemTotalRoot.Active = data.IsBoxGacha;
         shownStatus = (EventStatus)data.EventStatus;
         ShowFigures();
 
@@ -220,6 +219,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         nowHantPointText.Value = $"{eventData.NowHantPoint:#,0}";
         nowHantPointTotalText.Value = $"{Row.hunt.point:#,0}";
+        goNowHuntItemTotalRoot.Active = eventData.IsBoxGacha && Row.hunt.point != eventData.NowHantPoint;
         UpdateMyRank(eventData.NowRank);
         SetBoxGachaSettings();
     }
