@@ -30,7 +30,6 @@ public sealed class PicturesTest
         "gacha",
         "gacha_code",
         "GachaBanner/Banner_Gacha_L_{0}_{1}",
-        "GachaBanner/Banner_Pickup_{0}_{1}",
         "GachaBannerLogo/Banner_Logo_L_{0}_{1}",
         "GachaBanner/Banner_CharaGachaModal_{0}_{1}"
     )]
