@@ -43,7 +43,7 @@ static partial class LayoutCheck
             return $"{Describe(label)} is cut off";
         if (label.LetterArea is not { } area)
             return null;
-        if (TouchesOrnament(label.Node, area))
+        if (label.LineArea is { } lines && TouchesOrnament(label.Node, lines))
             return $"{Describe(label)} touches the ornaments of its button";
         if (isMasked)
             return null;
@@ -57,7 +57,7 @@ static partial class LayoutCheck
     /// <summary>Whether letters reach the diamonds at a button's ends. <c>ui/ButtonPlain</c> has none.</summary>
     static bool TouchesOrnament(Node label, Rect letters)
     {
-        const float diamondEnd = 30;
+        const float diamondEnd = 36;
         if (label.Parent is not { } button)
             return false;
         var face = button.Get<Control>()?.Normal ?? button.Get<Picture>()?.Sprite;
