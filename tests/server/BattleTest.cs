@@ -76,23 +76,34 @@ public sealed class BattleTest : ServerTest
     }
 
     [Fact]
-    public async Task A_boss_pays_more_and_a_card_keeps_what_it_learns_beyond_a_new_level()
+    public async Task A_boss_pays_more_and_each_card_keeps_what_it_learns_beyond_a_new_level()
     {
         const int part_id = 103,
-            card_id = 1002;
-        WriteRules("battle", """{ "money_per_ap": 10, "exp_per_ap": 8, "boss_percent": 150 }""");
-        const string twiceTheTokens = """[ { "campaign_type": 3, "campaign_rate": 200 } ]""";
-        WriteRules("campaign", twiceTheTokens);
+            first = 1002,
+            second = 1003;
+        var drops = $$"""[ { "item_id": {{SmallTables.TreeItem}}, "percent": 100 } ]""";
+        WriteRules("battle", $$"""{ "money_per_ap": 10, "exp_per_ap": 8, "boss_percent": 150, "drops": {{drops}} }""");
+        const string twiceTheTokensAndThreeTimesTheItems =
+            """[ { "campaign_type": 3, "campaign_rate": 200 }, { "campaign_type": 2, "campaign_rate": 300 } ]""";
+        WriteRules("campaign", twiceTheTokensAndThreeTimesTheItems);
         await Restart();
         using var client = Client();
         await client.Login();
-        var alone = new { chara_card = new[] { new { no = 1, card_id } } };
+        var pair = new { chara_card = new[] { new { no = 1, card_id = first }, new { no = 2, card_id = second } } };
         var changes = await Host.Changes(client, async () =>
         {
             for (var duel = 0; duel < 2; duel++)
-                await Dance(client, part_id, 199, new { part_id, team = new[] { alone } });
+                await Dance(client, part_id, 199, new { part_id, team = new[] { pair } });
         });
-        // Each brings the card 120 points; from level 4 on it needs 40, 50, 60, 70 and 80.
-        changes.ShouldBe(Owed(Item(Ap, 2 * -10), Item(Money, 2 * 150 * 2), Level(card_id, 4)));
+        // Each brings a card 120 points; from level 4 on it needs 40, 50, 60, 70 and 80. The other one reaches its cap.
+        changes.ShouldBe(
+            Owed(
+                Item(Ap, 2 * -10),
+                Item(Money, 2 * 150 * 2),
+                Item(SmallTables.TreeItem, 2 * 3),
+                Level(first, 4),
+                Level(second, 1)
+            )
+        );
     }
 }

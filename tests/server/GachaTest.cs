@@ -57,6 +57,8 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
                 // The tenth letter may be drawn again for the promise.
                 var letters = hands.SelectMany(hand => hand.Take(9)).ToList();
                 letters.ShouldAllBe(lot => shown.ContainsKey(lot.lot_id));
+                // As the ticket reads: SSR, UR, UR+.
+                letters.Min(RarityOf).ShouldBeGreaterThanOrEqualTo(new[] { 0, 4, 5, 5 }[(int)mode.gacha_mode_filter_type]);
                 foreach (var kind in board.lot.GroupBy(lot => (lot.card_type, RarityOf(lot))))
                 {
                     var chance = Math.Min(1, kind.Sum(lot => shown.GetValueOrDefault(lot.lot_id)));
@@ -194,6 +196,24 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
             (await Shown()).ShouldNotContain(row => (int)row["id"]! == 10);
             (await Shown()).Count(row => (int)row["is_revival"]! == 1).ShouldBe(1);
             Clock.Now += TimeSpan.FromDays(365);
+        }
+    }
+}
+
+/// <summary>A newcomer who was born on 29 February, from the evening before on.</summary>
+public sealed class LeapDayTest() : PlayerTest("new", new(2027, 2, 28, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Who_was_born_on_a_leap_day_has_a_birthday_in_every_year()
+    {
+        await Client.Do("user/setUserName", new { name = "Leap", birthday = "2000-02-29" });
+        (int Days, bool IsBirthday)[] calendar = [(0, false), (1, true), (2, false), (366, true), (367, false)];
+        var firstDay = Clock.Now;
+        foreach (var (days, isBirthday) in calendar)
+        {
+            Clock.Now = firstDay.AddDays(days);
+            var party = (await Client.Do("info/getHomeData"))["event_birth_day"]!;
+            ((int)party["id"]! > 0).ShouldBe(isBirthday, $"{days} days later");
         }
     }
 }

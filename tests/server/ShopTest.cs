@@ -54,6 +54,7 @@ public sealed class ShopTest : IAsyncLifetime
     const int Bag = 102,
         Crate = 105,
         Trunk = 106,
+        WeeklyPlan = 501,
         MonthlyPlan = 502,
         VipTicket = 210,
         StarterSet = 402,
@@ -202,13 +203,13 @@ public sealed class ShopTest : IAsyncLifetime
         films.Contains("\"is_vip\":1").ShouldBe(isTold, "nobody can become a subscriber to see them");
     }
 
-    async Task<int> Join(SignedReceipt receipt) =>
+    async Task<int> Join(SignedReceipt receipt, int plan = MonthlyPlan) =>
         PlainClient.Status(
             await client.Send(
                 "shop/subscriptionBuy",
                 new
                 {
-                    lineup_id = MonthlyPlan,
+                    lineup_id = plan,
                     product_id = receipt.Product,
                     purchase_token = receipt.Token,
                     original_json = receipt.Data,
@@ -280,19 +281,27 @@ public sealed class ShopTest : IAsyncLifetime
         (await Gems()).ShouldBe(before);
     }
 
-    [Fact]
-    public async Task Vip_without_a_new_receipt_ends_and_comes_back_with_all_that_was_paid_meanwhile()
+    [Theory]
+    [InlineData(WeeklyPlan, "season_week", 150)]
+    [InlineData(MonthlyPlan, "season_month", 600)]
+    public async Task Vip_without_a_new_receipt_ends_and_comes_back_with_all_that_was_paid_meanwhile(
+        int id,
+        string product,
+        int gems
+    )
     {
+        var start = clock.Now;
+        DateTimeOffset After(int terms) => id == WeeklyPlan ? start.AddDays(7 * terms) : start.AddMonths(terms);
         var before = await Gems();
-        var plan = Paid("season_month") with { PaidUntil = clock.Now.AddMonths(1) };
+        var plan = Paid(product) with { PaidUntil = After(1) };
         await client.Do("user/setAge", new { age_id = 3 });
-        (await Join(plan)).ShouldBe(Granted);
-        clock.Now = plan.PaidUntil.AddDays(4);
+        (await Join(plan, id)).ShouldBe(Granted);
+        clock.Now = After(1).AddDays(4);
         (await IsVip()).ShouldBeFalse();
-        clock.Now = clock.Now.AddMonths(1);
-        await Show(plan with { IsDelivered = true, PaidUntil = plan.PaidUntil.AddMonths(2) });
+        clock.Now = After(2).AddDays(4);
+        await Show(plan with { IsDelivered = true, PaidUntil = After(3) });
         (await IsVip()).ShouldBeTrue();
-        (await Gems()).ShouldBe((before.Paid + 3 * 600, before.Free + 2 * 100));
+        (await Gems()).ShouldBe((before.Paid + 3 * gems, before.Free + 2 * 100));
     }
 
     [Theory]
@@ -391,16 +400,20 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_offer_that_opening_letters_brings_can_be_bought_each_time_it_comes()
+    public async Task An_offer_that_opening_letters_brings_can_be_bought_for_two_hours_each_time_it_comes()
     {
         // At three in the morning the game day is yesterday's, but the offer ends on the new one.
         clock.Now += TimeSpan.FromHours(18);
         await client.Do("gacha/buy", new { mode_id = Letter });
         (await Trade(OfferAfterLetters)).ShouldBe(Granted);
         (await Trade(OfferAfterLetters)).ShouldBe(NotOnSale);
-        clock.Now += TimeSpan.FromHours(17);
-        await client.Do("gacha/buy", new { mode_id = Letter });
-        (await Trade(OfferAfterLetters)).ShouldBe(Granted);
+        foreach (var (minutes, status) in ((int, int)[])[(119, Granted), (120, NotOnSale)])
+        {
+            clock.Now += TimeSpan.FromHours(17);
+            await client.Do("gacha/buy", new { mode_id = Letter });
+            clock.Now += TimeSpan.FromMinutes(minutes);
+            (await Trade(OfferAfterLetters)).ShouldBe(status, $"after {minutes} minutes");
+        }
     }
 }
 

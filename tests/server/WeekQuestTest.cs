@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using KITRA.Network;
+using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;
@@ -46,12 +47,16 @@ public sealed class WeekQuestTest : ServerTest
     }
 }
 
-/// <summary>What orders cost and pay by the game's own tables, on a Wednesday without extras.</summary>
+/// <summary>What orders cost and pay by the game's own tables, on Wednesdays.</summary>
 public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
 {
-    [Fact]
-    public async Task Each_order_takes_weekly_AP_and_pays_and_what_is_bought_adds_up()
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(14, 1)] // a day of cheap AP
+    [InlineData(35, 2)] // a day of double rewards
+    public async Task Each_order_takes_weekly_AP_and_pays_and_what_is_bought_adds_up(int days, int rate)
     {
+        Clock.Now += TimeSpan.FromDays(days);
         const int week_quest_id = 31,
             flourish = 41;
         async Task<(int Ap, int Price)> Look()
@@ -59,10 +64,10 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
             var map = (await Client.Do("weekQuest/getList"))["week_quest_map"]!;
             return ((int)map["week_ap"]!, (int)map["week_ap_recovery_cost"]!);
         }
-        async Task Fulfil()
+        async Task Fulfil(int success_count)
         {
             await Client.Do("weekQuest/start", new { week_quest_id });
-            await Client.Do("weekQuest/end", new { week_quest_id, success_count = 3 });
+            await Client.Do("weekQuest/end", new { week_quest_id, success_count });
         }
         Task Skip(int count) => Client.Do("weekQuest/quickClear", new { week_quest_id, count });
         Task Buy(int quantity) => Client.Do("weekQuest/resetCount", new { quantity });
@@ -71,15 +76,35 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
         var (full, perAp) = await Look();
         (string What, Func<Task> Deed, int Gems, int Flourishes, int Ap)[] evening =
         [
-            ("played", Fulfil, 0, 3, full - 1),
+            ("played", () => Fulfil(3), 0, 3, full - 1),
             ("two skipped together", () => Skip(2), -2 * perSkip, 2 * 3, full - 3),
             ("an AP bought", () => Buy(1), -perAp, 0, full - 2),
             ("two more", () => Buy(2), -2 * perAp, 0, full),
+            ("a third of it done", () => Fulfil(1), 0, 1, full - 1),
         ];
         foreach (var it in evening)
         {
-            (await Changes(it.Deed)).ShouldBe(Owed(Item(Gem, it.Gems), Item(flourish, it.Flourishes)), it.What);
+            (await Changes(it.Deed)).ShouldBe(Owed(Item(Gem, it.Gems), Item(flourish, rate * it.Flourishes)), it.What);
             (await Look()).Ap.ShouldBe(it.Ap, it.What);
+        }
+    }
+}
+
+/// <summary>The orders of a Wednesday for a player whose story has opened all of them.</summary>
+public sealed class HardOrderTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Each_difficulty_opens_the_next_and_the_hardest_pays_twice()
+    {
+        foreach (var (week_quest_id, each) in ((int, int)[])[(31, 1), (32, 1), (33, 2)])
+        {
+            var rewards = Host.game.Tables.Get<MasterWeekQuest.List>(week_quest_id).reward;
+            var changes = await Changes(async () =>
+            {
+                await Client.Do("weekQuest/start", new { week_quest_id });
+                await Client.Do("weekQuest/end", new { week_quest_id, success_count = 3 });
+            });
+            changes.ShouldBe(Owed(rewards.Select(reward => Item(reward.item_id, 3 * each))), $"order {week_quest_id}");
         }
     }
 }
