@@ -141,8 +141,11 @@ public sealed partial class FullScreenViewMediaController
             return;
         var view = displayUGUI.Node;
         view.Size = new(width, height);
-        if (view.Parent is { } parent)
-            FitToNearest(view, width, height, (int)parent.Size.X, (int)parent.Size.Y);
+        if (view.Parent is not { } parent)
+            return;
+        FitToNearest(view, width, height, (int)parent.Size.X, (int)parent.Size.Y);
+        // The screen is a little wider than 16:9, and the ground would show through part of a pixel as a dark line.
+        view.Size = new(MathF.Ceiling(width * view.Scale.X) / view.Scale.X, height);
     }
 
     /// <summary>Shows the lines of a subtitle file.</summary>
