@@ -15,8 +15,8 @@ public class ClipMask : Component
     public bool Contains(Vector2 point) => Node.Rect.Contains(Node.ToLocal(point));
 }
 
-/// <summary>In layout units from the upper and the lower edge of a mask.</summary>
-record struct EdgeFades(float Above, float Below)
+/// <summary>In layout units from the edges of a mask.</summary>
+record struct EdgeFades(float Above, float Below, float Left, float Right)
 {
-    public readonly bool Any => Above > 0 || Below > 0;
+    public readonly bool Any => Above > 0 || Below > 0 || Left > 0 || Right > 0;
 }

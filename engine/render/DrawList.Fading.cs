@@ -9,6 +9,12 @@ sealed partial class DrawList
     /// <summary>By how much a fade outgrows the part that is cut off: what lacks a hair's breadth is not veiled for it.</summary>
     const float FadeForHidden = 2;
 
+    /// <summary>What is smaller than this fades sooner: a line of text soon lacks the feet of its letters.</summary>
+    const float Row = 80;
+
+    /// <summary>What shows less than this of itself at an edge grows fainter as a whole.</summary>
+    const float Sliver = 24;
+
     static readonly SKPaint fadeOut = new() { BlendMode = SKBlendMode.DstIn };
 
     /// <summary>From solid to clear. As a picture it needs no shader of its own.</summary>
@@ -27,20 +33,39 @@ sealed partial class DrawList
     }
 
     /// <summary>
-    /// Something lies in a mask and perhaps across its edge. The fade is no longer than the part that still shows, so that it
+    /// Something lies in a mask and perhaps across its edges. A fade is no longer than the part that still shows, so that it
     /// never veils the whole row beside it, and comes and goes with the part that is hidden.
     /// </summary>
-    void AskForFade(int at, SKRect box)
+    /// <returns>How much of it to draw: a sliver, such as the bright edge of the next row, would look torn off.</returns>
+    float AskForFades(int clip, SKRect box)
     {
-        ref var clip = ref clips[at];
-        var most = DrawOrder.Scopes[clip.Scope].Mask!.MostFades;
-        if (!most.Any || clip.Matrix is not { M12: 0, M21: 0 })
-            return;
-        ref var fades = ref scopes[clip.Scope].Fades;
-        float above = Math.Min(FadeForHidden * (clip.Box.Top - box.Top), box.Bottom - clip.Box.Top);
-        float below = Math.Min(FadeForHidden * (box.Bottom - clip.Box.Bottom), clip.Box.Bottom - box.Top);
-        fades.Above = Math.Max(fades.Above, MathF.Floor(Math.Min(above, most.Above)));
-        fades.Below = Math.Max(fades.Below, MathF.Floor(Math.Min(below, most.Below)));
+        float alpha = 1;
+        for (int at = clip; at >= 0; at = clips[at].Outer)
+        {
+            var view = clips[at].Box;
+            var most = DrawOrder.Scopes[clips[at].Scope].Mask!.MostFades;
+            if (most.Any && clips[at].Matrix is { M12: 0, M21: 0 })
+            {
+                ref var fades = ref scopes[clips[at].Scope].Fades;
+                fades.Above = FadeFor(fades.Above, most.Above, view.Top - box.Top, box.Bottom - view.Top, ref alpha);
+                fades.Below = FadeFor(fades.Below, most.Below, box.Bottom - view.Bottom, view.Bottom - box.Top, ref alpha);
+                fades.Left = FadeFor(fades.Left, most.Left, view.Left - box.Left, box.Right - view.Left, ref alpha);
+                fades.Right = FadeFor(fades.Right, most.Right, box.Right - view.Right, view.Right - box.Left, ref alpha);
+            }
+            box = SKRect.Intersect(box, view);
+        }
+        return alpha;
+    }
+
+    /// <summary>The longer of the fade that others ask for at this edge and its own.</summary>
+    static float FadeFor(float others, float most, float hidden, float shown, ref float alpha)
+    {
+        if (most <= 0 || hidden <= 0 || shown <= 0)
+            return others;
+        float size = hidden + shown,
+            fade = FadeForHidden * hidden * Math.Max(1, Row / size);
+        alpha *= Math.Min(1, shown / Math.Min(Sliver, size));
+        return Math.Max(others, MathF.Floor(Math.Min(Math.Min(fade, shown), most)));
     }
 
     /// <summary>The next frame fades what this one cut: only now all of it is known.</summary>
@@ -50,34 +75,58 @@ sealed partial class DrawList
             DrawOrder.Scopes[clip.Scope].Mask!.Fades = scopes[clip.Scope].Fades;
     }
 
-    void PlayFading(in DrawTarget target, in ClipCommand clip, int from, int to, bool? kept)
+    /// <param name="clip">The innermost mask that fades, or -1; those around it follow.</param>
+    void PlayFading(in DrawTarget target, int clip, int from, int to, bool? kept, SKRect? area = null)
     {
+        if (clip < 0)
+        {
+            Play(target, from, to, kept, area);
+            return;
+        }
         var canvas = target.Canvas;
-        var whole = clip.Box;
-        whole.Top += clip.Fades.Above;
-        whole.Bottom -= clip.Fades.Below;
-        canvas.Save();
-        canvas.SetMatrix(ToSkia(target.View));
-        canvas.ClipRect(whole);
-        Play(target, from, to, kept);
-        canvas.Restore();
-        if (clip.Fades.Above > 0)
-            PlayFading(target, clip.Box with { Bottom = whole.Top }, isUpwards: true, from, to, kept);
-        if (clip.Fades.Below > 0)
-            PlayFading(target, clip.Box with { Top = whole.Bottom }, isUpwards: false, from, to, kept);
+        var box = clips[clip].Box;
+        var fades = clips[clip].Fades;
+        int outer = clips[clip].Outer < 0 ? -1 : clips[clips[clip].Outer].FadingClip;
+        var whole = new SKRect(box.Left + fades.Left, box.Top + fades.Above, box.Right - fades.Right, box.Bottom - fades.Below);
+        Span<(SKRect Piece, int Turn)> pieces =
+        [
+            (whole, 0),
+            (box with { Top = whole.Bottom }, 0),
+            (whole with { Left = box.Left, Right = whole.Left }, 90),
+            (box with { Bottom = whole.Top }, 180),
+            (whole with { Left = whole.Right, Right = box.Right }, 270),
+        ];
+        for (int i = 0; i < pieces.Length; i++)
+        {
+            var (piece, turn) = pieces[i];
+            if (piece.Width <= 0 || piece.Height <= 0 || area?.IntersectsWith(piece) == false)
+                continue;
+            int depth = canvas.Save();
+            canvas.SetMatrix(ToSkia(target.View));
+            canvas.ClipRect(piece);
+            if (i == 0)
+                PlayFading(target, outer, from, to, kept, area);
+            else
+            {
+                canvas.SaveLayer(piece, null);
+                PlayFading(target, outer, from, to, kept, area is { } rest ? SKRect.Intersect(piece, rest) : piece);
+                DrawRamp(canvas, piece, turn);
+            }
+            canvas.RestoreToCount(depth);
+        }
     }
 
-    void PlayFading(in DrawTarget target, SKRect band, bool isUpwards, int from, int to, bool? kept)
+    /// <param name="turn">Where it ends clear: 0 is below, 90 at the left.</param>
+    static void DrawRamp(SKCanvas canvas, SKRect band, int turn)
     {
-        var canvas = target.Canvas;
-        int depth = canvas.Save();
-        canvas.SetMatrix(ToSkia(target.View));
-        canvas.ClipRect(band);
-        canvas.SaveLayer(band, null);
-        Play(target, from, to, kept, band);
-        if (isUpwards)
-            canvas.Scale(1, -1, 0, band.MidY);
-        canvas.DrawImage(ramp, band, Painter.Smooth, fadeOut);
-        canvas.RestoreToCount(depth);
+        canvas.Translate(band.MidX, band.MidY);
+        canvas.RotateDegrees(turn);
+        var size = turn % 180 == 0 ? band.Size : new(band.Height, band.Width);
+        canvas.DrawImage(
+            ramp,
+            SKRect.Create(-size.Width / 2, -size.Height / 2, size.Width, size.Height),
+            Painter.Smooth,
+            fadeOut
+        );
     }
 }

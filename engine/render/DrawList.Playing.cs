@@ -95,10 +95,7 @@ sealed partial class DrawList
                 to = from + 1;
             while (to < part.End && commands[to].FadingClip == fadingClip)
                 to++;
-            if (fadingClip < 0)
-                Play(target, from, to, kept);
-            else
-                PlayFading(target, clips[fadingClip], from, to, kept);
+            PlayFading(target, fadingClip, from, to, kept);
             from = to;
         }
     }

@@ -230,7 +230,7 @@ sealed partial class DrawList
                 return;
             if (clip >= 0)
             {
-                AskForFade(clip, Box(node.Rect, placed));
+                alpha *= AskForFades(clip, Box(node.Rect, placed));
                 fadingClip = clips[clip].FadingClip;
             }
             // What lies inside its mask anyway needs none.
@@ -356,7 +356,7 @@ sealed partial class DrawList
                         : clips[outerClip].FadingClip,
                 };
                 clip.Stamp = Mix(outerClip < 0 ? 17 : clips[outerClip].Stamp, clip.Matrix.GetHashCode(), clip.Size.GetHashCode());
-                clip.Stamp = Mix(clip.Stamp, clip.Fades.Above.GetHashCode(), clip.Fades.Below.GetHashCode());
+                clip.Stamp = Mix(clip.Stamp, clip.Fades.GetHashCode(), 0);
                 clips[clipCount] = clip;
                 own.Clip = clipCount++;
                 own.Open = SKRect.Intersect(clip.Box, outer);

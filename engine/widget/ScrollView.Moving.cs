@@ -178,9 +178,8 @@ public partial class ScrollView
         lastPlace = place;
         lastView = view;
         lastAll = all;
-        // A lesson may hold a list still, which is as long as before.
-        if ((vertical || !horizontal) && Viewport.Get<ClipMask>() is { } mask)
-            mask.MostFades = new(FadeFor(all.Top - view.Top), FadeFor(view.Y - all.Y));
+        if (movement != ScrollMovement.Clamped && Viewport.Get<ClipMask>() is { } mask)
+            mask.MostFades = FadesFor(view, all);
         VerticalBar?.Show();
         HorizontalBar?.Show();
         if (moved)
@@ -189,8 +188,20 @@ public partial class ScrollView
             LateEvents.Add(this);
     }
 
-    /// <summary>Rows fade out at an edge beyond which there is more.</summary>
-    static float FadeFor(float hidden) => Math.Clamp(hidden, 0, EdgeFade);
+    /// <summary>Rows fade out at an edge beyond which there is more. What stops at its ends is a scenery and fills its frame.</summary>
+    EdgeFades FadesFor(Rect view, Rect all)
+    {
+        var fades = default(EdgeFades);
+        // A lesson may hold a list still, which is as long as before.
+        if (vertical || !horizontal)
+            fades = new(FadeFor(all.Top - view.Top), FadeFor(view.Y - all.Y), 0, 0);
+        if (horizontal || !vertical)
+            fades = fades with { Left = FadeFor(view.X - all.X), Right = FadeFor(all.Right - view.Right) };
+        return fades;
+    }
+
+    /// <summary>What has no ends goes on at both sides, whatever its content measures.</summary>
+    float FadeFor(float hidden) => movement == ScrollMovement.Free ? EdgeFade : Math.Clamp(hidden, 0, EdgeFade);
 
     void ILateEvent.Raise() => Changed.Invoke(NormalizedPosition);
 }

@@ -1,5 +1,6 @@
 namespace Tests.EngineTests;
 
+using System.Numerics;
 using Engine;
 using Shouldly;
 using SkiaSharp;
@@ -103,22 +104,44 @@ public sealed class DrawingTests : IDisposable
     [InlineData(0, 255, 0)]
     [InlineData(100, 0, 255)]
     [InlineData(250, 0, 255)]
-    public void Rows_fade_out_where_a_list_cuts_them(float scrolled, int upperEdge, int lowerEdge)
+    [InlineData(0, 255, 0, true)]
+    [InlineData(250, 0, 255, true)]
+    public void Rows_fade_out_where_a_list_cuts_them(float scrolled, int firstEdge, int lastEdge, bool isSideways = false)
     {
+        var pixel = ShowList(scrolled, isSideways);
+        ((int)pixel(99).Red).ShouldBeInRange(firstEdge - 2, firstEdge + 2);
+        ((int)pixel(-98).Red).ShouldBeInRange(lastEdge - 2, lastEdge + 2);
+        pixel(0).ShouldBe(red);
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_bright_edge_of_the_next_row_does_not_look_out_below_a_list(bool isSideways)
+    {
+        var pixel = ShowList(104, isSideways);
+        pixel(-94).ShouldBe(red);
+        pixel(-97).Red.ShouldBeLessThan((byte)60);
+    }
+
+    /// <summary>Gives the colours along the list, from 100 at its beginning to -100.</summary>
+    Func<int, SKColor> ShowList(float scrolled, bool isSideways)
+    {
+        Vector2 Along(float way) => isSideways ? new(-way, 0) : new(0, way);
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
         var view = Node.Create("View", canvas);
         view.Size = new(200);
         var content = Node.Create("Content", view);
-        content.Size = new(200, 450);
-        content.AnchoredPosition = new(0, scrolled - 125);
+        content.Size = Vector2.Abs(Along(250)) + new Vector2(200);
+        content.AnchoredPosition = Along(scrolled - 125);
         for (int row = -1; row <= 1; row++)
-            stage.AddBox(content, Stage.Red, y: row * 150, size: 150);
-        view.Add<ScrollView>().Content = content;
+            stage.AddBox(content, Stage.Red, Along(row * 150).X, Along(row * 150).Y, size: 150);
+        var list = view.Add<ScrollView>();
+        list.Content = content;
+        list.Horizontal = isSideways;
+        list.Vertical = !isSideways;
         stage.Draw();
         var pixel = stage.Draw();
-        ((int)pixel(0, 99).Red).ShouldBeInRange(upperEdge - 2, upperEdge + 2);
-        ((int)pixel(0, -98).Red).ShouldBeInRange(lowerEdge - 2, lowerEdge + 2);
-        pixel(0, 0).ShouldBe(red);
+        return way => pixel((int)Along(way).X, (int)Along(way).Y);
     }
 
     [Theory]

@@ -56,15 +56,22 @@ public sealed class TabMenuViewController : TabGroup
 
     void SetDefaultScroll(int index, int count) => ResetScrollView(count < 2 ? 1 : 1 - Math.Max(0, index) / (count - 1f));
 
-    /// <summary>1 is the top, 0 the bottom.</summary>
-    void ResetScrollView(float position) => scrollView.VerticalPosition = position;
+    /// <summary>1 is the top, 0 the bottom. Where an end is almost in view, it shows that end whole.</summary>
+    void ResetScrollView(float position) =>
+        scrollView.VerticalPosition =
+            !IsMoreAbove(position) ? 1
+            : !IsMoreBelow(position) ? 0
+            : position;
+
+    bool IsMoreAbove(float position) => IsMoreBelow(1 - position);
+
+    bool IsMoreBelow(float position) => (scrollView.Content!.Height - scrollView.Viewport.Height) * position > Overhang;
 
     protected override void OnFrame() => ScrollCheck();
 
     void ScrollCheck()
     {
-        var hidden = scrollView.Content!.Height - scrollView.Viewport.Height;
-        arrowTop.Active = hidden > 0 && hidden * (1 - scrollView.VerticalPosition) > Overhang;
-        arrowBottom.Active = hidden > 0 && hidden * scrollView.VerticalPosition > Overhang;
+        arrowTop.Active = IsMoreAbove(scrollView.VerticalPosition);
+        arrowBottom.Active = IsMoreBelow(scrollView.VerticalPosition);
     }
 }
