@@ -11,8 +11,8 @@ using VemraUtil.Scene;
 public abstract partial class MenuIconBase : UIBase
 {
     public const float InitAutoUpdateTimeInterval = 3;
-    const float LongNameSize = 16,
-        LongNameLine = 18;
+    const float LongNameSize = 18,
+        LongNameLine = 19;
 
     [Runtime]
     public HomeAppLayoutManager.LayoutData? layoutData;
@@ -115,7 +115,7 @@ public abstract partial class MenuIconBase : UIBase
     {
         if (Parts.textAppName is not { } label)
             return;
-        // The names of events are long: rather smaller than cut, then on two lines.
+        // The names of events are long: rather a little smaller than cut, then on two lines.
         label.Value = AppName();
         if (label.PreferredWidth > label.Node.Size.X)
             label.FontSize = LongNameSize;
@@ -130,8 +130,8 @@ public abstract partial class MenuIconBase : UIBase
         label.Line = LongNameLine;
         label.Wrap = true;
         label.Balance = true;
-        // It grows downwards, away from the picture.
-        label.Node.AnchoredPosition -= new Vector2(0, Height - label.Node.Size.Y);
+        // The first line stays level with the names beside it.
+        label.Node.AnchoredPosition -= new Vector2(0, Height - (label.Node.Size.Y + LongNameLine) / 2);
         label.Node.Size = label.Node.Size with { Y = Height };
     }
 
