@@ -4,7 +4,10 @@ using System.Numerics;
 using KITRA.App;
 using KITRA.SceneZevevida.UI;
 
-/// <summary>Lets the light of the room follow the hour: clear by day, warm in the evening, dim and blue at night.</summary>
+/// <summary>
+/// Lets the light of the room follow the hour: clear by day, warm in the evening, dim and blue at night. Motes float in it
+/// unless the options turn screen effects off.
+/// </summary>
 public sealed class RoomLight : UIBase
 {
     /// <summary>One colour every three hours, from midnight; the hours between blend.</summary>
@@ -22,11 +25,13 @@ public sealed class RoomLight : UIBase
 
     public required BackGroundManager place;
     public required Graphic furniture;
+    public required Node motes;
 
     long shownMinute = -1;
 
     protected override void OnFrame()
     {
+        motes.Active = SaveData.Instance.userData.IsEffect;
         var minute = GameTimer.Now.Ticks / TimeSpan.TicksPerMinute;
         if (minute == shownMinute)
             return;

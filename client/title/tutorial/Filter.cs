@@ -5,8 +5,8 @@ public sealed class Filter : UIBase
 {
     const float FadeSeconds = .2f;
 
-    /// <summary>When the last one went. One that follows at once is there at once, or the screen would flash up between two lessons.</summary>
-    static double goneAt = double.NegativeInfinity;
+    /// <summary>The last one, as long as it lets the screen light up again.</summary>
+    static Filter? leaving;
 
     public required Canvas canvas;
     public required HoleShade raycastFilter;
@@ -21,16 +21,23 @@ public sealed class Filter : UIBase
     {
         canvas.SetCanvasCamera();
         raycastFilter.Clicked.Add(() => OnClick?.Invoke());
-        if (Clock.UnscaledTime < goneAt + FadeSeconds)
-            return;
-        Node.Need<Group>().Alpha = 0;
+        var group = Node.Need<Group>();
+        group.Alpha = 0;
+        // Between two lessons the screen must not flash up.
+        if (leaving.Exists())
+        {
+            group.Alpha = leaving.Node.Need<Group>().Alpha;
+            leaving.Node.Destroy();
+        }
         Tween.Fade(Node, 1, FadeSeconds);
     }
 
-    protected override void OnDestroy()
+    /// <summary>Lets the screen light up and goes; all of it can be touched at once.</summary>
+    public void Leave()
     {
-        goneAt = Clock.UnscaledTime;
-        base.OnDestroy();
+        leaving = this;
+        raycastFilter.TakesTouches = false;
+        Tween.Fade(Node, 0, FadeSeconds).OnFinished(Node.Destroy);
     }
 
     /// <summary>Without any place, every touch is blocked.</summary>

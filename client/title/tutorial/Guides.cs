@@ -55,7 +55,9 @@ public static class Guides
         {
             Remove(ref arrowObj);
             Remove(ref messageObj);
-            Remove(ref filterObj);
+            if (filterObj.Exists())
+                filterObj.Leave();
+            filterObj = null;
             Remove(ref arrow2Obj);
         }
 
