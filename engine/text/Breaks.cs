@@ -6,6 +6,12 @@ static class Breaks
     /// <summary>The no-break space.</summary>
     public const int Tie = 0xA0;
 
+    /// <summary>The blank of Japanese and Chinese, as wide as a letter.</summary>
+    public const int WideSpace = 0x3000;
+
+    /// <summary>The roughness of a line end inside a word.</summary>
+    public const float Torn = 3;
+
     /// <summary>Ideographs, kana, their punctuation and pictures: a line may end on either side.</summary>
     public static bool IsWide(int codePoint) =>
         codePoint switch
@@ -20,41 +26,96 @@ static class Breaks
             _ => false,
         };
 
-    public static bool IsSpace(int codePoint) => codePoint is ' ' or '\t';
+    public static bool IsSpace(int codePoint) => codePoint is ' ' or '\t' or WideSpace;
 
     public static bool Between(int left, int right) =>
         left != Tie
         && right != Tie
         && !IsSpace(right)
-        && !IsWithinDate(left, right)
+        && !IsCounted(left, right)
         && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
 
     /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
-    public static float Roughness(int left, int right) =>
+    /// <param name="before">The text up to the line end, without blanks.</param>
+    /// <param name="after">The text from the next line's first letter on.</param>
+    public static float Roughness(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    {
+        char left = before[^1],
+            right = after[0];
+        // A name in quotation marks is best read in one line.
+        float quoted = IsQuoted(before) ? .4f : 0;
         // A quotation goes on with its particle, as in 「…」と.
-        ClosesQuote(left) && IsHiragana(right) ? 1
-        : Clings(left) && !IsKana(left) ? 0
-        : Leads(right) ? .2f
-        // Korean and Latin lines only end between words.
-        : !IsWide(left) && !IsWide(right) ? .3f
-        // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
-        : !IsHiragana(right) && EndsWord(left) ? .4f
-        : (IsKatakana(right) && !IsKatakana(left)) || (IsParticle(left) && !EndsWord(right)) ? .6f
-        : 1;
+        return ClosesQuote(left) && IsHiragana(right) ? Torn
+            : Clings(left) && !IsKana(left) ? 0
+            : Leads(right) ? .2f
+            // Korean and Latin lines only end between words.
+            : !IsWide(left) && !IsWide(right) ? .3f
+            // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
+            : IsPrefix(left, right) ? Torn
+            : BeginsPhrase(before, after) ? .4f + quoted
+            : IsKatakana(right) && !IsKatakana(left) ? .6f + quoted
+            : IsWithinWord(before, right) ? Torn
+            : 1;
+    }
 
     public static bool EndsSentence(int codePoint) => codePoint is '.' or '!' or '?' or '。' or '！' or '？' or '…';
 
     public static bool ClosesQuote(int codePoint) => codePoint is '"' or '”' or '」' or '』' or ')' or '）';
 
-    static bool IsWithinDate(int left, int right) =>
-        IsDigit(left) ? right is '年' or '月' or '日' or '時' or '分' : left is '年' or '月' or '時' && IsDigit(right);
+    /// <summary>Words that are written in hiragana although they begin a phrase.</summary>
+    static readonly string[] hiraganaWords = (
+        "こと もの ひと ため ところ とき ほう うち あと ほか みんな あり ある あっ いい でき もら ござ "
+        + "いつ いちばん どう どこ どの どれ ここ この これ そこ その それ もう まだ また まず すぐ ずっと もっと とても"
+    ).Split(' ');
+
+    static bool IsQuoted(ReadOnlySpan<char> before) =>
+        before.LastIndexOfAny('「', '『') is >= 0 and var open && !before[open..].ContainsAny('」', '』');
+
+    static bool IsPrefix(char left, char right) => left == 'お' || (left == 'ご' && !IsKatakana(right));
+
+    static bool BeginsPhrase(ReadOnlySpan<char> before, ReadOnlySpan<char> after) =>
+        IsHiragana(after[0])
+            ? IsParticle(before) || ((EndsWord(before[^1]) || before[^1] == 'い') && BeginsWithWord(after))
+            : EndsWord(before[^1]);
+
+    /// <summary>What is surely no ending of a word, as が is in 上がる.</summary>
+    static bool IsParticle(ReadOnlySpan<char> text) =>
+        text[^1] == 'を'
+        || (text.Length > 1 && EndsWord(text[^1]) && IsKatakana(text[^2]))
+        || (text.Length > 1 && text[^1] is 'は' or 'の' && !IsHiragana(text[^2]));
+
+    static bool BeginsWithWord(ReadOnlySpan<char> text)
+    {
+        foreach (string word in hiraganaWords)
+            if (text.StartsWith(word))
+                return true;
+        return false;
+    }
+
+    /// <summary>Only Japanese has kana, so that only there one can be sure.</summary>
+    static bool IsWithinWord(ReadOnlySpan<char> before, char right) =>
+        IsHiragana(right)
+        || (IsKatakana(right) && IsKatakana(before[^1]))
+        || (Fonts.Language == "ja" && IsHan(right) && IsWithinPair(before));
+
+    /// <summary>Most Japanese words without kana have two letters, and longer ones are made of such.</summary>
+    static bool IsWithinPair(ReadOnlySpan<char> before)
+    {
+        int run = 0;
+        while (run < before.Length && IsHan(before[^(run + 1)]))
+            run++;
+        return run % 2 == 1;
+    }
+
+    /// <summary>A number stays with what it counts, and a date whole.</summary>
+    static bool IsCounted(int left, int right) => IsDigit(left) ? IsHan(right) : left is '年' or '月' or '時' && IsDigit(right);
+
+    static bool IsHan(int codePoint) => codePoint is >= '\u4E00' and <= '\u9FFF' or '々';
 
     static bool IsDigit(int codePoint) => codePoint is >= '0' and <= '9';
 
     static bool EndsWord(int codePoint) =>
-        codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ的了著嗎呢吧們".Contains((char)codePoint);
-
-    static bool IsParticle(int codePoint) => codePoint is 'は' or 'が' or 'を' or 'の' or 'に';
+        codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくぐうだどずねよ的了著嗎呢吧們".Contains((char)codePoint);
 
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
 

@@ -25,26 +25,38 @@ public sealed partial class TextGenerator
 
     readonly List<int> chances = [];
 
-    /// <summary>Lets lines end where a reader pauses, in as many lines as before.</summary>
+    /// <summary>Lets lines end where a reader pauses, in as many lines as before, or one more where the height has room and a word would be torn.</summary>
     /// <param name="areFilled">Only a paragraph whose last line is a torn-off end of a word gets lines of about equal length; the others do not end a line long before its room does.</param>
     void Balance(float width, bool areFilled)
     {
         var cells = CollectionsMarshal.AsSpan(this.cells);
-        var lines = CollectionsMarshal.AsSpan(this.lines);
         float room = (width + Tolerance) / scale + settings.Spacing;
-        for (int top = 0, next; top < lines.Length; top = next)
+        for (int top = 0, next; top < lines.Count; top = next)
         {
             next = top + 1;
-            while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
+            while (next < lines.Count && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
                 next++;
             if (next - top is < 2 or > MostBalanced)
                 continue;
-            var paragraph = lines[top..next];
+            var paragraph = CollectionsMarshal.AsSpan(lines)[top..next];
             bool isFilled = areFilled && !IsStray(paragraph[^1], cells, room);
-            if (!isFilled || (room >= settings.Size * NarrowColumn && IsEastAsian(paragraph, cells)))
-                Balance(paragraph, cells, room, isFilled);
+            if (isFilled && (room < settings.Size * NarrowColumn || !IsEastAsian(paragraph, cells)))
+                continue;
+            if (Balance(paragraph, cells, room, isFilled) || !HasRoomForLine())
+                continue;
+            var more = new Line[paragraph.Length + 1];
+            paragraph.CopyTo(more);
+            more[^1] = paragraph[^1] with { Width = 0 };
+            if (Balance(more, cells, room, false))
+            {
+                lines.RemoveRange(top, next - top);
+                lines.InsertRange(top, more);
+                next++;
+            }
         }
     }
+
+    bool HasRoomForLine() => (HeightOf(lines, lines.Count, 1) + lines[^1].Size) * scale <= settings.Height + Tolerance;
 
     /// <summary>Latin texts are read best when filled to the last word.</summary>
     static bool IsEastAsian(Span<Line> lines, Span<Cell> cells)
@@ -61,7 +73,8 @@ public sealed partial class TextGenerator
         && last.First < cells.Length
         && Breaks.IsWide(cells[last.First].Code);
 
-    void Balance(Span<Line> lines, Span<Cell> cells, float room, bool isFilled)
+    /// <returns>Whether all words stayed whole.</returns>
+    bool Balance(Span<Line> lines, Span<Cell> cells, float room, bool isFilled)
     {
         int first = lines[0].First,
             end = lines[^1].End,
@@ -101,7 +114,7 @@ public sealed partial class TextGenerator
             float rough = 0,
                 length = 0;
             if (to < stops - 1)
-                rough = Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness;
+                rough = RoughnessAt(chances[to]) * Roughness;
             if (to < stops - 1 && !isFilled && LosesStart(cells[first..last]))
                 rough += LostStart;
             for (int start = to - 1, cell = last; start >= 0; start--)
@@ -142,11 +155,24 @@ public sealed partial class TextGenerator
 
         // A word too long for a line has to be torn as it was.
         if (float.IsPositiveInfinity(cost[lines.Length, stops - 1]))
-            return;
+            return false;
+        bool isWhole = true;
         for (int n = lines.Length, to = stops - 1; n > 0; to = from[n--, to])
         {
             int start = chances[from[n, to]];
             lines[n - 1] = Measure(cells, start, chances[to], n == 1 ? lines[0].Start : text.Sources[cells[start].Letter]);
+            isWhole &= n == 1 || RoughnessAt(start) < Breaks.Torn;
         }
+        return isWhole;
+    }
+
+    /// <summary>How much it disturbs if a line begins with this cell.</summary>
+    float RoughnessAt(int cell)
+    {
+        int gap = cell;
+        while (IsGap(cells[gap - 1]))
+            gap--;
+        var letters = CollectionsMarshal.AsSpan(text.Letters);
+        return Breaks.Roughness(letters[..cells[gap].Letter], letters[cells[cell].Letter..]);
     }
 }

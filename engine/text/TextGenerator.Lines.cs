@@ -66,7 +66,8 @@ public sealed partial class TextGenerator
     }
 
     /// <summary>What a line may end with and nobody sees.</summary>
-    static bool IsGap(in Cell cell) => cell.Kind is CellKind.Space or CellKind.LineBreak || cell.Code == Breaks.Tie;
+    static bool IsGap(in Cell cell) =>
+        cell.Kind is CellKind.Space or CellKind.LineBreak || cell.Code is Breaks.Tie or Breaks.WideSpace;
 
     void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start) =>
         lines.Add(Measure(cells, first, end, start));

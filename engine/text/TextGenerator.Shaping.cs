@@ -104,7 +104,7 @@ public sealed partial class TextGenerator
                     Kind = code switch
                     {
                         ' ' => CellKind.Space,
-                        0xA0 or 0x3000 => CellKind.Blank,
+                        Breaks.Tie or Breaks.WideSpace => CellKind.Blank,
                         _ => CellKind.Ink,
                     },
                 }

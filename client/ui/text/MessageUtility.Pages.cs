@@ -23,7 +23,13 @@ public static partial class MessageUtility
             return [message];
         text.Wrap = true;
         using var layout = new TextGenerator();
-        var settings = text.Settings(textSize) with { BestFit = false, Cut = false, Balance = false };
+        var lineHeight = text.FontSize * text.LineSpacing * TextSettings.NaturalLine;
+        var settings = text.Settings(textSize with { Y = lineHeight * lineCount }) with
+        {
+            BestFit = false,
+            Cut = false,
+            Balance = false,
+        };
         var pages = new List<string>();
         while (true)
         {

@@ -45,14 +45,14 @@ public static partial class MessageUtility
         if (bProhibition)
         {
             var wraps = text.Wrap;
-            message = string.Concat(GetNewPageMessage(message, text, textSize, lineCount + 1));
+            message = string.Concat(GetNewPageMessage(message, text, textSize, lineCount));
             text.Wrap = wraps;
             if (message.EndsWith('\n'))
                 message = message[..^1];
         }
         using var layout = new TextGenerator();
         // A label that never breaks would have one endless line.
-        var settings = text.Settings(textSize) with { BestFit = false, Cut = false, Wrap = true };
+        var settings = text.Settings(textSize with { Y = 0 }) with { BestFit = false, Cut = false, Wrap = true };
         var all = Marked.Read(message);
         var trial = Marked.Read(message + lastString);
         for (var cut = -1; ; )

@@ -123,7 +123,8 @@ public sealed class ToastCommonBar : UIBase
             return;
         toastText.Value = text;
         var room = toastText.PreferredSize(UsualText);
-        if (room.Y > TwoLines)
+        // What fills more than a line anyway needs some freedom, or its lines would end inside words.
+        if (room.Y > TwoLines || toastText.PreferredWidth > WidestText)
             room = toastText.PreferredSize(WidestText);
         toastText.Node.Size = new(Math.Min(room.X + 1, WidestText), room.Y);
         // Lines of equal length are shorter than the room they were broken for, and would stand left of the middle.

@@ -187,7 +187,7 @@ public sealed class SpeechTests : IDisposable
     [InlineData("ああああ1,200円", "ああああ|1,200円")]
     [InlineData("ああああああ（い）", "あああああ|あ（い）")]
     [InlineData("ああ\n、いい", "ああ|、いい")]
-    [InlineData("あああああ\u3000いい", "あああああ|いい")]
+    [InlineData("あああああ\u3000いい", "あああああ\u3000|いい")]
     [InlineData("あああああ<img id=heart>い", "あああああ|<img id=heart>い")]
     public void Lines_begin_and_end_as_they_should(string text, string lines)
     {

@@ -37,6 +37,8 @@ public sealed class TextGeneratorTests : IDisposable
     // A stop never begins a line, an opening bracket never ends one.
     [InlineData("ja", "舞台の幕が。上", new[] { 0, 4 })]
     [InlineData("zh", "舞台布幕「升」起", new[] { 0, 4 })]
+    // A number stays with what it counts.
+    [InlineData("ja", "舞台の30通", new[] { 0, 3 })]
     // A line break ends its line at once; a tag after it belongs to the next one.
     [InlineData("ja", "舞\n<b>台</b>\n", new[] { 0, 2, 11 })]
     // Korean and Latin lines end at spaces, which stay behind; no-break spaces tie.
@@ -85,6 +87,10 @@ public sealed class TextGeneratorTests : IDisposable
 
     [Theory]
     [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
+    [InlineData("ja", "主役のばんそうこう", 7, new[] { 0, 3 }, "also those in hiragana")]
+    [InlineData("ja", "引き継ぐと、VIPもそのまま使えます。", 12, new[] { 0, 10 }, "and such as begin a phrase")]
+    [InlineData("ja", "お返しに「表紙の男」をもらいました。", 12, new[] { 0, 11 }, "a quoted name stays whole")]
+    [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("zh", "已取消，VIP到2027年1月20日為止", 13, new[] { 0, 8 }, "a date stays whole")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
@@ -108,6 +114,16 @@ public sealed class TextGeneratorTests : IDisposable
     {
         Fonts.Language = language;
         Starts(value, Box(letters * 20 + 1) with { Balance = true }).ShouldBe(starts, why);
+    }
+
+    [Theory]
+    [InlineData(75, new[] { 0, 10, 20 })]
+    [InlineData(50, new[] { 0, 18 })]
+    public void A_word_that_would_be_torn_takes_a_further_line_if_the_height_has_one(float height, int[] starts)
+    {
+        Fonts.Language = "ja";
+        Starts("戻ったか。いい照明を取っておいてやった。もちろん、僕の次にいいやつだ。", Box(19.6f * 20, height))
+            .ShouldBe(starts);
     }
 
     [Fact]

@@ -105,11 +105,15 @@ static partial class Lettering
     static List<string> Phrases(string text, SKFont font, float width, ref bool isTorn)
     {
         var phrases = new List<string>();
-        foreach (string sign in Signs().Matches(text).Select(sign => sign.Value))
+        foreach (var match in Signs().EnumerateMatches(text))
         {
+            string sign = text.Substring(match.Index, match.Length);
             bool isInside =
                 phrases.Count > 0
-                && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) > .5f);
+                && (
+                    !Breaks.Between(phrases[^1][^1], sign[0])
+                    || Breaks.Roughness(text.AsSpan(0, match.Index), text.AsSpan(match.Index)) > .5f
+                );
             bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
             if (fits)
                 phrases[^1] += sign;
