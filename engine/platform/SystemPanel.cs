@@ -132,9 +132,21 @@ public sealed class SystemPanel : Component
         told?.Invoke(with);
     }
 
-    protected internal override void OnEnable() => InputSystem.BackKeyFronts.Add(Leave);
+    /// <summary>The latest one that is open.</summary>
+    public static SystemPanel? Top { get; private set; }
 
-    protected internal override void OnDisable() => InputSystem.BackKeyFronts.Remove(Leave);
+    protected internal override void OnEnable()
+    {
+        Top = this;
+        InputSystem.BackKeyFronts.Add(Leave);
+    }
+
+    protected internal override void OnDisable()
+    {
+        if (Top == this)
+            Top = null;
+        InputSystem.BackKeyFronts.Remove(Leave);
+    }
 
     /// <summary>The first button is always the way out.</summary>
     void Leave() => Close(0);

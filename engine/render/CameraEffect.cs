@@ -62,6 +62,20 @@ public sealed class BlurEffect : CameraEffect
         set => size = Math.Max(0, value);
     }
 
+    /// <summary>Where the blur ends, in whichever camera that canvas is; without one, behind all that its own camera shows.</summary>
+    public Canvas? Below { get; set; }
+
+    /// <summary>The blur that ends at a canvas, if there is one.</summary>
+    internal static BlurEffect? BelowCanvas()
+    {
+        foreach (var effect in all)
+            if (effect is { IsOn: true, Size: > 0 } && effect.Below.Exists())
+                return effect;
+        return null;
+    }
+
+    internal bool EndsBefore(in DrawEntry entry) => entry.Canvas?.Node.IsWithin(Below!.Node) == true;
+
     protected internal override void OnCreate() => all.Add(this);
 
     protected internal override void OnDisable() => Picture.Dispose();
@@ -93,7 +107,7 @@ struct EffectState
                 continue;
             switch (effect)
             {
-                case BlurEffect blur:
+                case BlurEffect blur when !blur.Below.Exists():
                     state.Blur = blur.Size;
                     state.BlurPicture = blur.Picture;
                     break;

@@ -55,7 +55,7 @@ struct ClipCommand
     public int FadingClip;
 }
 
-/// <summary>What one camera shows, and the effects on it and all below.</summary>
+/// <summary>What one camera shows, or the part of it below a blur, and the effects on it and all below.</summary>
 struct DrawPart
 {
     public int Start,
@@ -118,6 +118,7 @@ sealed partial class DrawList
         var entries = DrawOrder.Entries;
         var cameras = DrawOrder.Cameras;
         MeasureScopes();
+        var blur = BlurEffect.BelowCanvas();
         int at = 0;
         for (int i = 0; i <= cameras.Count; i++)
         {
@@ -125,8 +126,16 @@ sealed partial class DrawList
             var view = View(camera, camera?.HalfHeight ?? Height / 200);
             partStart = count;
             for (; at < entries.Length && entries[at].Camera == camera; at++)
+            {
+                if (blur?.EndsBefore(entries[at]) == true)
+                {
+                    Close(partStart, new() { Blur = blur.Size, BlurPicture = blur.Picture });
+                    partStart = count;
+                    blur = null;
+                }
                 TryAdd(entries[at], view);
-            Close(partStart, camera);
+            }
+            Close(partStart, camera == null ? default : EffectState.Of(camera));
         }
         KeepFades();
         Forget();
@@ -146,7 +155,7 @@ sealed partial class DrawList
         var view = View(camera, halfHeight);
         foreach (ref readonly var entry in DrawOrder.Built)
             TryAdd(entry, view);
-        Close(0, null);
+        Close(0, default);
         KeepFades();
         DrawOrder.Forget();
         Forget();
@@ -369,9 +378,8 @@ sealed partial class DrawList
         return state.Clip;
     }
 
-    void Close(int start, Camera? camera)
+    void Close(int start, EffectState effects)
     {
-        var effects = camera == null ? default : EffectState.Of(camera);
         if (count == start && !effects.Any)
             return;
         if (partCount == parts.Length)

@@ -2,7 +2,10 @@ namespace Common.Modal;
 
 using KITRA;
 
-/// <summary>Blurs its camera's picture while anybody holds <see cref="Off.Sharpness"/>. Of several screens the frontmost does it for all.</summary>
+/// <summary>
+/// Blurs all that lies behind the topmost dialog; without one, its camera's picture while anybody holds <see cref="Off.Sharpness"/>.
+/// Of several screens the frontmost does it for all.
+/// </summary>
 public sealed class ScreenBlur : Component
 {
     const float FullSize = 3.2f,
@@ -30,7 +33,7 @@ public sealed class ScreenBlur : Component
         if (reckoned != Clock.Frame)
         {
             reckoned = Clock.Frame;
-            var end = Hold.Has(Off.Sharpness) ? FullSize : 0;
+            var end = Hold.Has(Off.Sharpness) || SystemPanel.Top != null ? FullSize : 0;
             // Duels stop the game's time while a dialog is open.
             var left = (size - end) * MathF.Exp(-Clock.UnscaledDelta * (end > 0 ? InPace : OutPace));
             size = MathF.Abs(left) < Invisible ? end : end + left;
@@ -51,6 +54,7 @@ public sealed class ScreenBlur : Component
     {
         if (Get<BlurEffect>() is not { } effect)
             return;
+        effect.Below = (SystemPanel.Top ?? (Component?)ModalBlur.Top ?? ModalBlur.Latest)?.Get<Canvas>();
         effect.Size = size;
         effect.Enabled = size > 0;
     }

@@ -163,6 +163,25 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_blur_that_ends_at_a_canvas_covers_all_below_it_in_the_same_camera_too()
+    {
+        var low = stage.AddCamera(1);
+        var high = stage.AddCamera(2);
+        stage.AddBox(stage.AddCanvas(low).Node, Stage.Red, -200);
+        stage.AddBox(stage.AddCanvas(high).Node, Stage.Red);
+        var dialog = stage.AddCanvas(high);
+        dialog.Order = 1;
+        stage.AddBox(dialog.Node, Stage.Red, 200);
+        var blur = low.Node.Add<BlurEffect>();
+        blur.Below = dialog;
+        var pixel = stage.Draw();
+        pixel(-150, 0).Red.ShouldBeInRange((byte)100, (byte)155);
+        pixel(50, 0).Red.ShouldBeInRange((byte)100, (byte)155);
+        pixel(249, 0).ShouldBe(red);
+        pixel(251, 0).ShouldBe(black);
+    }
+
+    [Fact]
     public void A_blur_is_drawn_anew_only_after_a_change_and_ten_times_a_second()
     {
         var low = stage.AddCamera(1);
