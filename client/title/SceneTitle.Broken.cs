@@ -37,20 +37,17 @@ public sealed partial class SceneTitle
     {
         while (LocalServer.Running is { DateInDoubt: { } date } server)
         {
-            var isRight = false;
-            var question = ModalManager.Open2Button(
+            // Whoever starts the game by Enter would confirm a date unread.
+            var answer = ModalManager.Ask(
                 Size.M,
                 "",
                 LocalizeManager.Format("TITLE_DATE", TimeText.LongDay(date.UtcDateTime)),
                 LocalizeManager.Get("TITLE_DATE_WRONG"),
-                null,
                 LocalizeManager.Get("TITLE_DATE_RIGHT"),
-                () => isRight = true
+                mustBeChosen: true
             );
-            // Whoever starts the game by Enter would confirm a date unread.
-            question?.buttonPositive.isPayment = true;
-            yield return WaitFor(question);
-            if (isRight)
+            yield return answer;
+            if (answer.Result<bool>())
                 server.ConfirmDate();
             else
                 yield return WaitFor(
@@ -102,23 +99,15 @@ public sealed partial class SceneTitle
     }
 
     /// <summary>Its outcome is true if the player chooses the new game and not the other way on.</summary>
-    static IEnumerator AskForNewGame(string question, string otherWay)
-    {
-        var beginsAnew = false;
-        yield return WaitFor(
-            ModalManager.Open2Button(
-                Size.M,
-                "",
-                question,
-                LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                () => beginsAnew = true,
-                LocalizeManager.Get(otherWay),
-                null,
-                isBackButtonPositive: true
-            )
+    static IEnumerator AskForNewGame(string question, string otherWay) =>
+        ModalManager.Ask(
+            Size.M,
+            "",
+            question,
+            LocalizeManager.Get("TITLE_BROKEN_NEW"),
+            LocalizeManager.Get(otherWay),
+            isBackButtonPositive: true
         );
-        yield return new Outcome(beginsAnew);
-    }
 
     /// <summary>Why the data folder cannot be used, which the player can mend.</summary>
     internal static IEnumerator TellOfFolder(StorageTrouble trouble)
@@ -152,20 +141,16 @@ public sealed partial class SceneTitle
     {
         while (SaveData.Instance.IsHeld)
         {
-            var isGivenUp = false;
-            yield return WaitFor(
-                ModalManager.Open2Button(
-                    Size.M,
-                    "",
-                    LocalizeManager.Get("TITLE_HELD_SETTINGS"),
-                    LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
-                    () => isGivenUp = true,
-                    LocalizeManager.Get("TITLE_BROKEN_RETRY"),
-                    null,
-                    isBackButtonPositive: true
-                )
+            var givingUp = ModalManager.Ask(
+                Size.M,
+                "",
+                LocalizeManager.Get("TITLE_HELD_SETTINGS"),
+                LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
+                LocalizeManager.Get("TITLE_BROKEN_RETRY"),
+                isBackButtonPositive: true
             );
-            if (isGivenUp)
+            yield return givingUp;
+            if (givingUp.Result<bool>())
                 yield break;
             if (SaveData.Instance.Load() != (int)LocalSaveData.Status.Success)
                 continue;

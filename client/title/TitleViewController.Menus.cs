@@ -222,19 +222,17 @@ public sealed partial class TitleViewController
         const string signs = "abcdefghijkmnpqrstuvwxyz23456789";
         const int length = 8;
         var hasPassword = ResponseCache.UserLogin is { takeover.is_password: not 0 };
-        var goesOn = false;
-        var dialog = ModalManager.Open2Button(
+        var answer = ModalManager.Ask(
             Size.M,
             "",
             hasPassword
                 ? LocalizeManager.Format("TITLE_INHERIT_LEAVE_KNOWN", InheritCode.Code)
                 : LocalizeManager.Get("TITLE_INHERIT_LEAVE"),
             LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_CANCEL"),
-            null,
-            LocalizeManager.Get("TITLE_INHERIT_LEAVE_OK"),
-            () => goesOn = true
+            LocalizeManager.Get("TITLE_INHERIT_LEAVE_OK")
         );
-        yield return Wait.While(() => dialog.Exists());
+        yield return answer;
+        var goesOn = answer.Result<bool>();
         if (goesOn && !hasPassword)
         {
             var password = RandomNumberGenerator.GetString(signs, length);

@@ -63,18 +63,15 @@ public sealed partial class TitleViewController
     /// <summary>Explains what is missing, then lets the player look for it. The outcome is the path, or nothing.</summary>
     static IEnumerator ChooseFile()
     {
-        var isAsked = false;
-        var dialog = ModalManager.Open2Button(
+        var answer = ModalManager.Ask(
             Size.M,
             "",
             LocalizeManager.Get("TITLE_TRANSFER_MISSING"),
             LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
-            null,
-            LocalizeManager.Get("TITLE_TRANSFER_CHOOSE"),
-            () => isAsked = true
+            LocalizeManager.Get("TITLE_TRANSFER_CHOOSE")
         );
-        yield return Wait.While(() => dialog.Exists());
-        if (!isAsked || Engine.Host.Current is not { } host)
+        yield return answer;
+        if (!answer.Result<bool>() || Engine.Host.Current is not { } host)
             yield break;
         string? path = null;
         host.ChooseFile(UserFolders.Documents, chosen => path = chosen);
@@ -105,18 +102,15 @@ public sealed partial class TitleViewController
     /// <summary>Back to what was given up on this computer; the present progress can be returned to in the same way.</summary>
     static IEnumerator ReturnTo(Backup givenUp)
     {
-        var goesBack = false;
-        var dialog = ModalManager.Open2Button(
+        var answer = ModalManager.Ask(
             Size.M,
             "",
             LocalizeManager.Format("TITLE_INHERIT_EARLIER_TEXT", TimeText.DayAndTime(givenUp.Time.UtcDateTime)),
             LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
-            null,
-            LocalizeManager.Get("TITLE_INHERIT_EARLIER_OK"),
-            () => goesBack = true
+            LocalizeManager.Get("TITLE_INHERIT_EARLIER_OK")
         );
-        yield return Wait.While(() => dialog.Exists());
-        if (goesBack)
+        yield return answer;
+        if (answer.Result<bool>())
             yield return Replace(backups => backups.Return(givenUp), "TITLE_INHERIT_EARLIER_DONE");
     }
 

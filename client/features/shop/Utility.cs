@@ -133,16 +133,15 @@ public static partial class Utility
         var triesAgain = true;
         while (triesAgain && !PurchaseManager.IsInitialized)
         {
-            triesAgain = false;
-            var dialog = ModalManager.Open2ButtonM(
+            var answer = ModalManager.Ask(
+                Size.M,
                 LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_TITLE"),
                 LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_SENTENCE"),
                 LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_CANCEL"),
-                null,
-                LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK"),
-                () => triesAgain = true
+                LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK")
             );
-            yield return Wait.While(() => dialog.Exists());
+            yield return answer;
+            triesAgain = answer.Result<bool>();
             if (triesAgain)
                 yield return PurchaseInitializer.InitAndWait(null, true);
         }

@@ -92,8 +92,7 @@ public sealed class NameEdit : UIBase
 
     IEnumerator Confirm()
     {
-        var isConfirmed = false;
-        var question = ModalManager.Open2Button(
+        var answer = ModalManager.Ask(
             Size.S,
             "",
             LocalizeManager.Format(
@@ -102,12 +101,10 @@ public sealed class NameEdit : UIBase
                 LocalizeManager.Format($"BIRTHDAY_{dropdownMonth.Value}", dropdownDays.Value)
             ),
             LocalizeManager.Get("TITLE_NAME_CONFIRM_CANCEL"),
-            null,
-            LocalizeManager.Get("TITLE_NAME_CONFIRM_OK"),
-            () => isConfirmed = true
+            LocalizeManager.Get("TITLE_NAME_CONFIRM_OK")
         );
-        yield return Wait.While(() => question.Exists());
-        if (!isConfirmed)
+        yield return answer;
+        if (!answer.Result<bool>())
             yield break;
 
         LoadingManager.SetSimpleLoading(true, bProgress: true);

@@ -3,20 +3,12 @@ namespace KITRA.Modal;
 /// <summary>The button of dialogs: sounds, then acts.</summary>
 public sealed class Button : UIBase
 {
-    const string Ornate = "parts/button-secondary",
-        Plain = "parts/button-plain";
-
-    /// <summary>What the diamond at each end takes, with some air.</summary>
-    const float OrnamentRoom = 42;
-
     public Engine.Button? button;
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>It spends something that the player owns: Enter presses it only after Tab has chosen it.</summary>
-    public bool isPayment;
-
-    (string Words, float Width) measured;
+    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first.</summary>
+    public bool mustBeChosen;
 
     public bool ButtonInteractable
     {
@@ -37,27 +29,11 @@ public sealed class Button : UIBase
     public void SetPrimary(bool isPrimary)
     {
         FindParts();
-        SetLook(isPrimary ? "parts/button-primary" : Ornate);
-        SetColor(textButton, Color.Names[isPrimary ? "lampInk" : "paper"]);
-    }
-
-    /// <summary>Long words push the diamonds at a secondary button's ends away.</summary>
-    protected override void OnFrame()
-    {
-        if (!button.Exists() || !textButton.Exists() || measured == (textButton.Value, button.Node.Width))
-            return;
-        measured = (textButton.Value, button.Node.Width);
-        var face = button.Normal ?? button.Node.Get<Picture>()?.Sprite;
-        if (face == Assets.Sprite($"{Ornate}-normal") && textButton.LetterArea?.Width > measured.Width - 2 * OrnamentRoom)
-            SetLook(Plain);
-    }
-
-    void SetLook(string look)
-    {
-        measured = default;
+        var look = isPrimary ? "parts/button-primary" : "parts/button-secondary";
         button!.Normal = Assets.Sprite($"{look}-normal");
         button.Pressed = Assets.Sprite($"{look}-pressed");
         button.Focus = Assets.Sprite($"{look}-focus");
+        SetColor(textButton, Color.Names[isPrimary ? "lampInk" : "paper"]);
     }
 
     // Templates put it on the button itself, or around one; a dialog fills it in before it is first shown.

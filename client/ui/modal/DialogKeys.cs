@@ -30,7 +30,7 @@ static class DialogKeys
             buttons.RemoveAll(static button => LookOf(button) == "");
         if (buttons.Exists(static button => LookOf(button) == Gold))
             buttons.RemoveAll(static button => LookOf(button) != Gold || !CanPress(button));
-        return buttons is [var only] && CanPress(only) && only.Node.Get<KITRA.Modal.Button>() is not { isPayment: true }
+        return buttons is [var only] && CanPress(only) && only.Node.Get<KITRA.Modal.Button>() is not { mustBeChosen: true }
             ? only.Node
             : null;
     }

@@ -99,6 +99,38 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
         return dialog;
     }
 
+    /// <summary>
+    /// Asks, and waits until the question has gone. The outcome is true for the answer that Esc does not give: the golden one,
+    /// or with <paramref name="isBackButtonPositive"/> the plain one.
+    /// </summary>
+    /// <param name="mustBeChosen">See <see cref="Button.mustBeChosen"/>.</param>
+    public static IEnumerator Ask(
+        Size size,
+        string title,
+        string question,
+        string buttonTextNegative,
+        string buttonTextPositive,
+        bool isBackButtonPositive = false,
+        bool mustBeChosen = false
+    )
+    {
+        var isChosen = false;
+        Action choose = () => isChosen = true;
+        var dialog = Open2Button(
+            size,
+            title,
+            question,
+            buttonTextNegative,
+            isBackButtonPositive ? choose : null,
+            buttonTextPositive,
+            isBackButtonPositive ? null : choose,
+            isBackButtonPositive: isBackButtonPositive
+        );
+        dialog?.buttonPositive.mustBeChosen = mustBeChosen;
+        yield return Wait.While(() => dialog.Exists());
+        yield return new Outcome(isChosen);
+    }
+
     /// <summary>Its first button goes on playing and is the golden one; the second gives up.</summary>
     public static ModalCommon? OpenPause(string sentence, string resumeText, Action resume, string giveUpText, Action giveUp)
     {

@@ -60,6 +60,25 @@ public sealed class AnswerTests : IDisposable
         answers.ShouldBe([answer]);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_a_tap_on_what_the_back_key_does_not_give_is_an_outcome(bool isBackPositive)
+    {
+        Answer(dialog => Stage.Press(Key.Escape)).ShouldBeFalse();
+        Answer(dialog => dialog.Node.Destroy()).ShouldBeFalse();
+        Answer(dialog => Stage.Tap(dialog.buttonPositive.Node)).ShouldBe(!isBackPositive);
+        Answer(dialog => Stage.Tap(dialog.buttonNegative!.Node)).ShouldBe(isBackPositive);
+
+        bool Answer(Action<ModalCommon> give)
+        {
+            var question = ModalManager.Ask(Size.M, "Leave?", "", "No", "Yes", isBackPositive);
+            var asking = ModalManager.Instance.StartRoutine(question);
+            FrameLoop.Run(30);
+            give(ModalManager.ObjectList[^1].Get<ModalCommon>()!);
+            Stage.Run(() => !asking.IsRunning, 60);
+            return question.Result<bool>();
+        }
+    }
+
     [Fact]
     public void A_dialog_that_an_app_hid_for_a_while_still_closes()
     {

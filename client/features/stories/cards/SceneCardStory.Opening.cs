@@ -104,15 +104,15 @@ public sealed partial class SceneCardStory
         var cost = cardData.MasterStory(storyIndex)?.cost_item_count;
         if (cost <= CardStoryData.Keys)
         {
-            var dialog = ModalManager.Open2ButtonM(
+            var answer = ModalManager.Ask(
+                Size.M,
                 "",
                 LocalizeManager.Format("CARDSTORY_CONFIRM_TEXT", cost),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_CANCEL"),
-                null,
-                LocalizeManager.Get("CARDSTORY_CONFIRM_OK"),
-                () => isAgreed = true
+                LocalizeManager.Get("CARDSTORY_CONFIRM_OK")
             );
-            yield return Wait.While(() => dialog.Exists());
+            yield return answer;
+            isAgreed = answer.Result<bool>();
         }
         else if (cost != null)
             yield return OfferKeys(cost.Value - CardStoryData.Keys);

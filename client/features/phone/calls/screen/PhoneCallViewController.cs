@@ -177,26 +177,23 @@ public sealed class PhoneCallViewController : UIBase
 
     IEnumerator AskToHangUp(Adv.PlaySetting play)
     {
-        var isSure = false;
+        var answer = Modal.ModalManager.Ask(
+            Modal.Size.S,
+            "",
+            LocalizeManager.Get("PHONE_HANG_UP_TEXT"),
+            LocalizeManager.Get("PHONE_HANG_UP_NO"),
+            LocalizeManager.Get("PHONE_HANG_UP_YES")
+        );
         play.IsPause = true;
         try
         {
-            var dialog = Modal.ModalManager.Open2Button(
-                Modal.Size.S,
-                "",
-                LocalizeManager.Get("PHONE_HANG_UP_TEXT"),
-                LocalizeManager.Get("PHONE_HANG_UP_NO"),
-                null,
-                LocalizeManager.Get("PHONE_HANG_UP_YES"),
-                () => isSure = true
-            );
-            yield return Wait.While(() => dialog.Exists());
+            yield return answer;
         }
         finally
         {
             play.IsPause = false;
         }
-        if (!isSure || main == null)
+        if (!answer.Result<bool>() || main == null)
             yield break;
         IsIgnore = true;
         OnIgnore?.Invoke();

@@ -185,19 +185,16 @@ public sealed partial class ZuderIrirPlayer : UIBase
     IEnumerator AskRetry()
     {
         goRunningUI.Active = false;
-        var retry = false;
         var isTimeOut = moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut;
-        var dialog = ModalManager.Open2Button(
+        var answer = ModalManager.Ask(
             Size.S,
             "",
             LocalizeManager.Get(isTimeOut ? "ZUDERIRIR_MOVIE_TIMEOUT_TEXT" : "ZUDERIRIR_MOVIE_ERROR_TEXT"),
             LocalizeManager.Get("ZUDERIRIR_MOVIE_ERROR_CLOSE"),
-            null,
-            LocalizeManager.Get("ZUDERIRIR_MOVIE_ERROR_RETRY"),
-            () => retry = true
+            LocalizeManager.Get("ZUDERIRIR_MOVIE_ERROR_RETRY")
         );
-        yield return Wait.While(() => dialog.Exists());
-        OnError?.Invoke(retry);
+        yield return answer;
+        OnError?.Invoke(answer.Result<bool>());
     }
 
     /// <summary>A video that breaks again where it broke before would reload for ever, so that is reported instead.</summary>
