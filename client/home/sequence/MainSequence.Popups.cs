@@ -94,7 +94,7 @@ public sealed partial class MainSequence
             hasOffered = true;
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
-            using (new Hold(Off.Notices))
+            using (new Hold(Off.Notices | Off.Bonds))
                 yield return HomeUI.PlayMovieWithMovieId(talk);
         }
         else

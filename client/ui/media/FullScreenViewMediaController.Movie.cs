@@ -99,8 +99,13 @@ public sealed partial class FullScreenViewMediaController
             yield return TellFailure();
             yield break;
         }
+        var firstTap = Clock.UnscaledTime + (ComesUnasked ? 1 : 0);
         if (eventTrigger.Exists())
-            eventTrigger.onClick = _ => OnTap(bSkipModalByTap, bDestroyByTap);
+            eventTrigger.onClick = _ =>
+            {
+                if (Clock.UnscaledTime >= firstTap)
+                    OnTap(bSkipModalByTap, bDestroyByTap);
+            };
         SetButtonListener(buttonPlay, Resume);
         buttonPlay.Node.Active = true;
         sliderProgress.Node.Active = true;
@@ -227,18 +232,15 @@ public sealed partial class FullScreenViewMediaController
 
     static IEnumerator AskToRetry(string text, Action<bool, bool> callback)
     {
-        var retry = false;
-        yield return Gone(
-            ModalManager.Open2Button(
-                Size.S,
-                "",
-                Text(text),
-                Text("MOVIE_TIMEOUT_SKIP_BUTTON"),
-                null,
-                Text("MOVIE_TIMEOUT_RETRY_BUTTON"),
-                () => retry = true
-            )
+        var answer = ModalManager.Ask(
+            Size.S,
+            "",
+            Text(text),
+            Text("MOVIE_TIMEOUT_SKIP_BUTTON"),
+            Text("MOVIE_TIMEOUT_RETRY_BUTTON")
         );
+        yield return answer;
+        var retry = answer.Result<bool>();
         callback(retry, !retry);
     }
 }

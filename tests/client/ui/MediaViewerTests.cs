@@ -72,6 +72,18 @@ public sealed class MediaViewerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_that_comes_unasked_takes_no_tap_that_was_on_its_way()
+    {
+        viewer.ComesUnasked = true;
+        Open(movie, closesByTap: true);
+        Stage.Tap(viewer.eventTrigger!.Node);
+        FrameLoop.Run(60);
+        run!.IsRunning.ShouldBeTrue();
+        Stage.Tap(viewer.eventTrigger.Node);
+        Stage.Run(() => !run.IsRunning, 60);
+    }
+
+    [Fact]
     public void The_back_key_asks_whether_to_skip_and_can_ask_again()
     {
         Open(movie, asksToSkip: true);
