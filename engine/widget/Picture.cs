@@ -85,7 +85,8 @@ public partial class Picture : Graphic
         set => face = value;
     }
 
-    Sprite? Shown => face ?? sprite;
+    /// <summary>What stands there now: the sprite, or what a control shows for its state.</summary>
+    public Sprite? Shown => face ?? sprite;
     bool IsEmpty => Shown == null && color.R == unset.R;
 
     /// <summary>The rectangle, and the light around it that belongs to the sprite.</summary>

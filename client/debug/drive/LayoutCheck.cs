@@ -43,8 +43,6 @@ static partial class LayoutCheck
             return $"{Describe(label)} is cut off";
         if (label.LetterArea is not { } area)
             return null;
-        if (label.LineArea is { } lines && TouchesOrnament(label.Node, lines))
-            return $"{Describe(label)} touches the ornaments of its button";
         if (isMasked)
             return null;
         var node = label.Node;
@@ -52,21 +50,6 @@ static partial class LayoutCheck
             Surface.IsOutside(node.ToScreen(new(area.X, area.Y))) || Surface.IsOutside(node.ToScreen(new(area.Right, area.Top)))
             ? $"{Describe(label)} runs off the screen"
             : null;
-    }
-
-    /// <summary>Whether letters reach the diamonds at a button's ends. <c>ui/ButtonPlain</c> has none.</summary>
-    static bool TouchesOrnament(Node label, Rect letters)
-    {
-        const float diamondEnd = 36;
-        if (label.Parent is not { } button)
-            return false;
-        var face = button.Get<Control>()?.Normal ?? button.Get<Picture>()?.Sprite;
-        if (face?.Name is not ("parts/button-primary-normal" or "parts/button-secondary-normal"))
-            return false;
-        var room = button.Rect;
-        var left = label.LocalPosition.X + letters.X - room.X;
-        var right = room.Right - label.LocalPosition.X - letters.Right;
-        return Math.Min(left, right) < diamondEnd;
     }
 
     static string? Problem(Control control)
