@@ -7,13 +7,13 @@ using SkiaSharp;
 sealed partial class DrawList
 {
     /// <summary>By how much a fade outgrows the part that is cut off: what lacks a hair's breadth is not veiled for it.</summary>
-    const float FadeForHidden = 2;
+    const float FadeForHidden = 4;
 
     /// <summary>What is smaller than this fades sooner: a line of text soon lacks the feet of its letters.</summary>
-    const float Row = 80;
+    const float Line = 40;
 
     /// <summary>What shows less than this of itself at an edge grows fainter as a whole.</summary>
-    const float Sliver = 24;
+    const float Sliver = 40;
 
     static readonly SKPaint fadeOut = new() { BlendMode = SKBlendMode.DstIn };
 
@@ -63,8 +63,9 @@ sealed partial class DrawList
         if (most <= 0 || hidden <= 0 || shown <= 0)
             return others;
         float size = hidden + shown,
-            fade = FadeForHidden * hidden * Math.Max(1, Row / size);
-        alpha *= Math.Min(1, shown / Math.Min(Sliver, size));
+            fade = FadeForHidden * hidden * Math.Max(1, Line / size),
+            seen = Math.Min(1, shown / Math.Min(Sliver, size));
+        alpha *= seen * seen;
         return Math.Max(others, MathF.Floor(Math.Min(Math.Min(fade, shown), most)));
     }
 
