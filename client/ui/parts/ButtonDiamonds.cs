@@ -13,7 +13,7 @@ public sealed class ButtonDiamonds : Graphic
         Air = 12;
 
     /// <summary>Small buttons stand in rows, where some with diamonds and some without would look uneven.</summary>
-    const float Narrowest = 200;
+    const float Narrowest = 216;
 
     static readonly (string Face, SKColor Colour)[] colours =
     [
