@@ -1,6 +1,7 @@
 namespace KITRA.Debug;
 
 using System.Text.RegularExpressions;
+using KITRA.Common;
 using KITRA.SceneHome.App;
 
 /// <summary>Finds what a player cannot read or reach on the topmost screen or dialog.</summary>
@@ -16,6 +17,16 @@ static partial class LayoutCheck
         if (Hold.Has(Off.Sharpness) && !global::Common.Modal.ModalBlur.IsAnyOpen && AppSceneManager.NumExecuteAppScenes(true) > 0)
             problems.Add($"the app is blurred: {Hold.Holders}");
         return problems;
+    }
+
+    /// <summary>Messages and notices that lie across a dialog's frame.</summary>
+    public static List<string> StrayBars()
+    {
+        var bars = new HashSet<Node>();
+        foreach (var entry in DrawOrder.Entries)
+            if (entry.Graphic.Node.Get<PassingBar>() is { } bar && entry.Graphic.IsActive && DrawOrder.Alpha(entry.Scope) > 0)
+                bars.Add(bar.Node);
+        return [.. bars.Where(FreePlace.CrossesDialog).Select(static bar => $"{bar.Path} lies across a dialog's frame")];
     }
 
     /// <summary>Labels that show a text key instead of its text.</summary>

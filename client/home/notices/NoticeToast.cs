@@ -10,9 +10,13 @@ using VemraUtil.Scene;
 public sealed class NoticeToast : UIBase
 {
     const float FadeSeconds = .15f,
+        GlideSeconds = .2f,
         StandSeconds = 2.6f,
         SecondsForNext = 1.6f,
         SecondsToRead = 1.2f;
+
+    const float WidestBar = 316,
+        MarginAfterWords = 16;
 
     public required Group group,
         barGroup;
@@ -60,18 +64,29 @@ public sealed class NoticeToast : UIBase
     /// <summary>Nothing covers the bar, and the screen has stood for a moment.</summary>
     public bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
+    /// <summary>Whether the bar would hide no words. If it would, the notice waits for another screen.</summary>
+    public bool FindsPlace()
+    {
+        var bar = toastInfo.Node;
+        if (!FreePlace.For(bar, bar.Size with { X = WidestBar }).HidesWords)
+            return true;
+        // The next look comes after a while: it costs too much for each frame.
+        settledFor = 0;
+        return false;
+    }
+
     protected override void OnCreate()
     {
         SetButtonListener(buttonNoticeWid, () => actionButtonNoticeWid?.Invoke());
         buttonNoticeToast.closeToastAction = PlayCloseToast;
     }
 
-    /// <summary>The bar gives way to dialogs, and to what else comes and goes by itself.</summary>
+    /// <summary>The bar gives way to what else comes and goes by itself, and to dialogs: below their veil it would be a grey box.</summary>
     public static bool IsCovered =>
-        IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.Instance.Exists() || RewardFlight.IsLevelShown;
-
-    /// <summary>Between the blur and a dialog's veil it would stand as a grey, unreadable box.</summary>
-    static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);
+        FreePlace.IsBelowDialog
+        || ToastCommonManager.IsToastNow
+        || Relation.RelationInfoUI.Instance.Exists()
+        || RewardFlight.IsLevelShown;
 
     protected override void OnFrame()
     {
@@ -81,7 +96,7 @@ public sealed class NoticeToast : UIBase
             settledFor += Clock.UnscaledDelta;
         if (IsShowing)
             KeepPlace();
-        Fade(group, IsBelowDialog);
+        Fade(group, FreePlace.IsBelowDialog);
         Fade(barGroup, place == null);
     }
 
@@ -94,6 +109,33 @@ public sealed class NoticeToast : UIBase
             place = null;
             settledFor = 0;
         }
+    }
+
+    /// <summary>The bar is as wide as the words need, and stands where there is room for that.</summary>
+    void Show(ToastInfo info)
+    {
+        toastInfo.Show(info);
+        var words = toastInfo.textNotice;
+        var end = words.Node.AnchoredPosition.X + (words.LineArea?.Right - words.Node.Rect.X ?? words.Node.Width);
+        toastInfo.Node.Size = toastInfo.Node.Size with { X = Math.Min(MathF.Ceiling(end) + MarginAfterWords, WidestBar) };
+        TakePlace();
+    }
+
+    /// <summary>The bar glides to the width of its new words.</summary>
+    void ShowNext(ToastInfo info)
+    {
+        var bar = toastInfo.Node;
+        var (oldSize, oldCorner) = (bar.Size, bar.AnchoredPosition);
+        Show(info);
+        var (size, corner) = (bar.Size, bar.AnchoredPosition);
+        void Glide(float share)
+        {
+            bar.Size = Vector2.Lerp(oldSize, size, share);
+            bar.AnchoredPosition = Vector2.Lerp(oldCorner, corner, share);
+        }
+        Glide(0);
+        Tween.Run(bar, Glide, GlideSeconds, Curve.Out);
+        animation.Play("Notice_Next");
     }
 
     void TakePlace()
@@ -123,8 +165,7 @@ public sealed class NoticeToast : UIBase
         var screen = SceneManager.CurrentSceneId;
         bool IsStaying() => !isSentAway && SceneManager.CurrentSceneId == screen;
 
-        TakePlace();
-        toastInfo.Show(info);
+        Show(info);
         buttonNoticeToast.ToastInteractable = true;
         SePlayer.PlaySE(SeId.Notice, false);
         toastInfo.Node.Active = true;
@@ -145,8 +186,7 @@ public sealed class NoticeToast : UIBase
             }
             if (!IsStaying() || takeNext() is not { } next)
                 break;
-            toastInfo.Show(next);
-            animation.Play("Notice_Next");
+            ShowNext(next);
         }
         buttonNoticeToast.ToastInteractable = false;
         if (!isSentAway)

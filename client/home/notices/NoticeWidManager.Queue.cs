@@ -185,7 +185,7 @@ public sealed partial class NoticeWidManager
     /// <summary>The next notice for the bar, if there may be one now. What is not worth a bar goes to the shade at once.</summary>
     ToastInfo? TakeToast()
     {
-        while (noticeToasts.Count > 0 && IsPlayNoticeToast())
+        while (noticeToasts.Count > 0 && IsPlayNoticeToast() && noticeToast!.FindsPlace())
         {
             var info = noticeToasts[0];
             noticeToasts.RemoveAt(0);

@@ -15,7 +15,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         EdgeMargin = 16,
         Gap = 2,
         Step = 2,
-        PictureRim = 8;
+        PictureRim = 8,
+        DialogRim = 16;
 
     /// <summary>So many frames pass between two looks at what lies beneath a bar.</summary>
     const int LookInterval = 5;
@@ -30,12 +31,16 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         Picture = 0,
         Hair = 1,
 
+        /// <summary>A dialog's ground, between its words. What is said in a large dialog finds no other place.</summary>
+        Dialog = 2,
+
         /// <summary>It is gone for a moment, and no half of it looks out.</summary>
         WholeText = 3,
         PartOfText = 10,
 
         /// <summary>A picture or a person that remains easy to tap.</summary>
         LargeControl = 9,
+        DialogEdge = 11,
         ControlOrFace = 100,
     }
 
@@ -54,6 +59,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>What the bar covered from the start, where no place was quite free.</summary>
     int FirstHarm { get; init; }
 
+    /// <summary>Even here the bar covers something that is read.</summary>
+    public bool HidesWords { get; private init; }
+
     int DialogsBefore { get; init; }
 
     /// <summary>
@@ -64,6 +72,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         Clock.Frame % LookInterval == 0
         && (DialogsBefore != ModalBlur.Openings || HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.PartOfText);
 
+    /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
+    public static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);
+
     /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
         !SceneManager.IsLoading
@@ -71,6 +82,13 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash
         && !LoadingManager.IsScreenCapVisible;
+
+    /// <summary>Whether the bar lies across a dialog's frame, which no bar should.</summary>
+    internal static bool CrossesDialog(Node bar)
+    {
+        var area = OnScreen(bar, bar.Rect);
+        return Obstacles(bar).Exists(other => Touch(area, other.Area) && Done(area, other.Area, other.Harm) == Harm.DialogEdge);
+    }
 
     /// <summary>
     /// The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.
@@ -99,10 +117,12 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             foreach (var (picture, _) in obstacles.Where(obstacle => obstacle.Harm == Harm.Picture))
                 if (picture.Top <= Screen.Height)
                     Try(picture.Top - size.Y - PictureRim, picture.X + PictureRim, picture.Right - PictureRim);
+        var area = AreaAt(best.X, best.Row, size);
         return new(new(best.X, -best.Row), best.Row > Screen.Height / 2)
         {
-            Area = AreaAt(best.X, best.Row, size),
+            Area = area,
             FirstHarm = best.Harm,
+            HidesWords = obstacles.Exists(obstacle => obstacle.Harm == Harm.PartOfText && Touch(area, obstacle.Area)),
             DialogsBefore = ModalBlur.Openings,
         };
     }
@@ -121,16 +141,29 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         return (best.Harm, (best.From + best.To) / 2);
     }
 
-    static Rect AreaAt(float x, float row, Vector2 size) => new(x - Gap, row - Gap, size.X + Gap * 2, size.Y + Gap * 2);
+    static Rect AreaAt(float x, float row, Vector2 size) => Grown(new(x, row, size.X, size.Y), Gap);
 
     static int HarmOf(Rect bar, List<(Rect Area, Harm Harm)> obstacles)
     {
         var sum = 0;
         foreach (var (area, harm) in obstacles)
-            if (bar.X < area.Right && area.X < bar.Right && bar.Y < area.Top && area.Y < bar.Top)
-                sum += harm == Harm.PartOfText && Contains(bar, area) ? (int)Harm.WholeText : (int)harm;
+            if (Touch(bar, area))
+                sum += (int)Done(bar, area, harm);
         return sum;
     }
+
+    /// <summary>The harm done to one thing: less if the bar hides it whole, or lies well within it.</summary>
+    static Harm Done(Rect bar, Rect area, Harm harm) =>
+        harm switch
+        {
+            Harm.PartOfText when Contains(bar, area) => Harm.WholeText,
+            Harm.DialogEdge when Contains(area, Grown(bar, DialogRim)) => Harm.Dialog,
+            _ => harm,
+        };
+
+    static Rect Grown(Rect area, float rim) => new(area.X - rim, area.Y - rim, area.Width + rim * 2, area.Height + rim * 2);
+
+    static bool Touch(Rect bar, Rect area) => bar.X < area.Right && area.X < bar.Right && bar.Y < area.Top && area.Y < bar.Top;
 
     static bool Contains(Rect bar, Rect area) =>
         bar.X <= area.X && area.Right <= bar.Right && bar.Y <= area.Y && area.Top <= bar.Top;
@@ -159,6 +192,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
                 Add(area, Harm.ControlOrFace);
                 Add(area with { Y = area.Y - area.Height * HairHeight, Height = area.Height * HairHeight }, Harm.Hair);
             }
+            else if (entry.Graphic is Picture { Sprite.Name: "parts/dialog-frame-9" or "parts/crest" })
+                Add(OnScreen(node, node.Rect), Harm.DialogEdge);
             else if (node.Get<PaintedWords>() != null)
                 Add(OnScreen(node, node.Rect), Harm.PartOfText);
             else if (node.Get<PaintedFace>() is { } painted)

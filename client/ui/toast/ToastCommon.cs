@@ -36,16 +36,31 @@ public sealed class ToastCommon : UIBase
     /// <summary>Seconds within which messages count as one burst.</summary>
     const float BurstSeconds = 1.2f;
 
+    /// <summary>So many seconds after it had to give way, nobody knows any more what a message was about.</summary>
+    const float ForgottenAfter = 10;
+
     public required ToastCommonBar bar;
     public required Node root;
 
     readonly List<(string Text, double Time)> messages = [];
     ToastCommonBar? shown;
 
-    public bool isEnd => !shown.Exists();
+    /// <summary>The dialog in which the latest message was said, by its number; none on the plain screen.</summary>
+    int? itsDialog;
+
+    /// <summary>When a message that nobody could read is given up.</summary>
+    double forgottenAt;
+
+    /// <summary>What waits for dialogs to close keeps nobody waiting.</summary>
+    public bool isEnd => !shown.Exists() || !shown.IsActive && !IsOnItsScreen;
+
+    /// <summary>A message is read in its dialog or on the plain screen, never on a dialog that has opened since.</summary>
+    bool IsOnItsScreen => !FreePlace.IsBelowDialog || ModalBlur.Openings == itsDialog;
 
     public void Set(string text)
     {
+        itsDialog = FreePlace.IsBelowDialog ? ModalBlur.Openings : null;
+        forgottenAt = double.MaxValue;
         messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time));
         if (shown.Exists())
@@ -77,7 +92,11 @@ public sealed class ToastCommon : UIBase
         {
             // What is said on the way to a screen is read there, beside what a closing dialog gives free.
             SetActive(bar, false);
-            yield return Wait.Until(static () => FreePlace.IsScreenShown && !ModalBlur.IsAnyClosing);
+            yield return Wait.Until(() =>
+                FreePlace.IsScreenShown && !ModalBlur.IsAnyClosing && IsOnItsScreen || Clock.Time > forgottenAt
+            );
+            if (Clock.Time > forgottenAt)
+                break;
             bar.Begin();
             var screen = SceneManager.CurrentSceneId;
             while (!bar.isEnd)
@@ -87,6 +106,7 @@ public sealed class ToastCommon : UIBase
                     bar.Leave();
                 yield return null;
             }
+            forgottenAt = Clock.Time + ForgottenAfter;
         } while (bar.HasToReturn);
         bar.Node.Destroy();
     }

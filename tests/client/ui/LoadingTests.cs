@@ -1,6 +1,7 @@
 namespace Tests.Client;
 
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using Shouldly;
@@ -71,8 +72,27 @@ public sealed class LoadingTests : IDisposable
         ToastCommonManager.IsToastNow.ShouldBeTrue();
         Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
         Bars().ShouldBeEmpty();
-
-        static IEnumerable<string> Bars() =>
-            ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
     }
+
+    [Fact]
+    public void A_message_is_read_in_its_dialog_or_on_the_plain_screen()
+    {
+        ToastCommonManager.SetToastCommon("said before");
+        FrameLoop.Run(10);
+        var dialog = Node.Create("Dialog").Add<ModalBlur>().Node;
+        FrameLoop.Run(60);
+        Bars().ShouldBeEmpty();
+        dialog.Destroy();
+        FrameLoop.Run(10);
+        Bars().ShouldBe(["said before"]);
+
+        Node.Create("Dialog").Add<ModalBlur>();
+        FrameLoop.Run(80);
+        ToastCommonManager.SetToastCommon("said in it");
+        FrameLoop.Run(10);
+        Bars().ShouldBe(["said in it"]);
+    }
+
+    static IEnumerable<string> Bars() =>
+        ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
 }

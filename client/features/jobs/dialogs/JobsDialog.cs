@@ -51,7 +51,7 @@ public abstract class JobsDialog : UIBase
     protected override void OnEnable()
     {
         base.OnEnable();
-        StartRoutine(Hold.Lasting(Off.Launcher));
+        StartRoutine(Hold.Lasting(Off.Overlays));
     }
 
     protected override void OnDisable()
