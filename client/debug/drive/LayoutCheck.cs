@@ -26,7 +26,7 @@ static partial class LayoutCheck
         foreach (var entry in DrawOrder.Entries)
             if (entry.Graphic.Node.Get<PassingBar>() is { } bar && entry.Graphic.IsActive && DrawOrder.Alpha(entry.Scope) > 0)
                 bars.Add(bar.Node);
-        return [.. bars.Where(FreePlace.CrossesDialog).Select(static bar => $"{bar.Path} lies across a dialog's frame")];
+        return [.. bars.Where(FreePlace.IsAcrossFrame).Select(static bar => $"{bar.Path} lies across a dialog's frame")];
     }
 
     /// <summary>Labels that show a text key instead of its text.</summary>

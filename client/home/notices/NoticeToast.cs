@@ -64,11 +64,11 @@ public sealed class NoticeToast : UIBase
     /// <summary>Nothing covers the bar, and the screen has stood for a moment.</summary>
     public bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
-    /// <summary>Whether the bar would hide no words. If it would, the notice waits for another screen.</summary>
+    /// <summary>Whether the bar would hide no words and cross no frame. If it would, the notice waits for another screen.</summary>
     public bool FindsPlace()
     {
         var bar = toastInfo.Node;
-        if (!FreePlace.For(bar, bar.Size with { X = WidestBar }).HidesWords)
+        if (FreePlace.For(bar, bar.Size with { X = WidestBar }) is { HidesWords: false, CrossesFrame: false })
             return true;
         // The next look comes after a while: it costs too much for each frame.
         settledFor = 0;

@@ -101,15 +101,28 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    void Place(Node? toast)
+    IEnumerator FindPlace(Node toast)
+    {
+        do yield return Wait.Until(() => HasRoom);
+        while (!Place(toast));
+    }
+
+    /// <summary>False where it would lie across a dialog's frame: then it looks again a little later.</summary>
+    bool Place(Node? toast)
     {
         bar = toast;
         if (toast == null)
-            return;
+            return true;
         var size = toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1);
         var free = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0);
+        if (free.CrossesFrame && extraRoutines.Count == 0)
+        {
+            settledFor = 0;
+            return false;
+        }
         toast.AnchoredPosition = free.Corner;
         place = free;
+        return true;
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
@@ -166,8 +179,7 @@ public sealed partial class RelationInfoUI : UIBase
         var patience = Clock.RealTime + IconPatienceSeconds;
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
-        yield return Wait.Until(() => HasRoom);
-        Place(anim.Node);
+        yield return FindPlace(anim.Node);
         anim.Node.Active = true;
         yield return anim.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
@@ -191,8 +203,7 @@ public sealed partial class RelationInfoUI : UIBase
 
         if (relationLevelNum <= gain.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;
-        yield return Wait.Until(() => HasRoom);
-        Place(relationLevelUpObj.Node);
+        yield return FindPlace(relationLevelUpObj.Node);
         yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }
 

@@ -62,6 +62,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>Even here the bar covers something that is read.</summary>
     public bool HidesWords { get; private init; }
 
+    /// <summary>Even here the bar lies across a dialog's frame.</summary>
+    public bool CrossesFrame { get; private init; }
+
     int DialogsBefore { get; init; }
 
     /// <summary>
@@ -83,12 +86,11 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         && !LoadingManager.IsSplash
         && !LoadingManager.IsScreenCapVisible;
 
-    /// <summary>Whether the bar lies across a dialog's frame, which no bar should.</summary>
-    internal static bool CrossesDialog(Node bar)
-    {
-        var area = OnScreen(bar, bar.Rect);
-        return Obstacles(bar).Exists(other => Touch(area, other.Area) && Done(area, other.Area, other.Harm) == Harm.DialogEdge);
-    }
+    /// <summary>Whether a bar that stands already lies across a dialog's frame.</summary>
+    internal static bool IsAcrossFrame(Node bar) => IsAcrossFrame(OnScreen(bar, bar.Rect), Obstacles(bar));
+
+    static bool IsAcrossFrame(Rect bar, List<(Rect Area, Harm Harm)> obstacles) =>
+        obstacles.Exists(other => Touch(bar, other.Area) && Done(bar, other.Area, other.Harm) == Harm.DialogEdge);
 
     /// <summary>
     /// The first of the rows at the upper and the lower edge in which the bar covers least, in the middle of its free space.
@@ -123,6 +125,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             Area = area,
             FirstHarm = best.Harm,
             HidesWords = obstacles.Exists(obstacle => obstacle.Harm == Harm.PartOfText && Touch(area, obstacle.Area)),
+            CrossesFrame = IsAcrossFrame(area, obstacles),
             DialogsBefore = ModalBlur.Openings,
         };
     }
