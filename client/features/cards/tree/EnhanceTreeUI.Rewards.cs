@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.SceneBattle;
 using SceneChat = KITRA.SceneChat.SceneChat;
@@ -71,7 +72,8 @@ public sealed partial class EnhanceTreeUI
         SetButtonListener(movieButton, skip);
         BackButtonManager.SetBackAction(skip);
         ShowMovie(true);
-        using var hold = new Hold(Off.Launcher);
+        ToastCommonManager.Clear();
+        using var hold = new Hold(Off.Overlays);
         try
         {
             yield return player.Play(imageMovie);
