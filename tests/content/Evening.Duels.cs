@@ -33,6 +33,9 @@ sealed partial class Evening
     /// <summary>How often each duel of the season was danced until it was won.</summary>
     public readonly Dictionary<int, int> Tries = [];
 
+    /// <summary>The duels of the season whose first try was lost.</summary>
+    public readonly List<int> LostAtFirst = [];
+
     /// <summary>How long each boss duel of the season took from curtain to curtain.</summary>
     public readonly List<float> BossSeconds = [];
 
@@ -170,7 +173,8 @@ sealed partial class Evening
     {
         var lineup = new Lineup(Troupe(TempersOf(Stage(part)!)).Cards.ConvertAll(card => Cards[card]));
         var hasLost = Tries.ContainsKey(part);
-        if (!IsOfStory(part) || cleared.Contains(part) || (eveningsSinceScene <= EveningsOfPatience && !hasLost))
+        var isInTrouble = hasLost || (eveningsSinceScene > EveningsOfPatience && !isImpatient);
+        if (!IsOfStory(part) || cleared.Contains(part) || !isInTrouble)
             return lineup;
         var affordable = Math.Min(MostSticks, Count(RainbowStick) + Count(Premium) / StickPrice);
         while (lineup.RainbowSticks < affordable && (hasLost || duels.Odds(part, lineup) < 1))
@@ -235,6 +239,8 @@ sealed partial class Evening
             {
                 Losses++;
                 lost.Add(place.Id);
+                if (Tries.GetValueOrDefault(place.Id) == 1 && !cleared.Contains(place.Id))
+                    LostAtFirst.Add(place.Id);
             }
             // Three stars bring visits more often, but an evening has no time for more.
             var is_suggestion = won && (random.Next(100) < VisitPercent || closing.Count > 0) ? 1 : 0;

@@ -97,10 +97,10 @@ sealed class Season : IAsyncDisposable
     }
 
     /// <summary>Returns the evening's line for the log.</summary>
-    public async Task<string> PlayEvening()
+    public async Task<string> PlayEvening(bool isImpatient = false)
     {
         var (news, contests) = (Player.News, Player.Contests);
-        await Player.Play();
+        await (isImpatient ? Player.Rush() : Player.Play());
         clock.Now += TimeSpan.FromDays(1);
         var day = new Day(
             Player.ClearedScenes(1),

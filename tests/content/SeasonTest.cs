@@ -10,10 +10,12 @@ public sealed class SeasonTest(ITestOutputHelper output)
     internal const int FirstDuel = 11104;
     const int SecondDuel = 11106;
     internal const int FirstBoss = 11108;
+    const int SecondBoss = 12108;
 
     /// <summary>The memory that brings visits and no points.</summary>
     const int CatOnTheBoard = 2002;
     const int StoryScenes = 40;
+    const int ScenesOfTwoChapters = 16;
     const int Chapters = 5;
     const int SecretDuels = 25;
     const int Week = 7;
@@ -94,6 +96,41 @@ public sealed class SeasonTest(ITestOutputHelper output)
         }
     }
 
+    /// <summary>They wait for no even forecast, so chapters 1 and 2 must be fair to weaker troupes, too.</summary>
+    [Fact]
+    public async Task Who_takes_each_lantern_at_once_does_not_lose_three_first_tries_in_a_row()
+    {
+        const int newcomers = 8;
+        await using var stage = await Season.Begin(seed: 1);
+        var players = await Task.WhenAll(Enumerable.Range(1, newcomers).Select(seed => Task.Run(() => Rush(seed, stage.Duels))));
+        // One unlucky newcomer of eight may.
+        players.Count(player => player.LostInARow >= 3).ShouldBeLessThanOrEqualTo(1);
+        players.SelectMany(player => player.Tries).Average(tries => tries > 3 ? 1 : 0).ShouldBeLessThan(.08);
+    }
+
+    /// <summary>Returns the most first tries lost in a row, and how often each duel was danced until it was won.</summary>
+    async Task<(int LostInARow, IEnumerable<int> Tries)> Rush(int seed, RealDuels duels)
+    {
+        await using var season = await Season.Begin(seed, duels);
+        await season.PlayPrologue();
+        while (season.Player.ClearedScenes(1) < ScenesOfTwoChapters && season.Days.Count < Week)
+            await season.PlayEvening(isImpatient: true);
+        season.Player.ClearedScenes(1).ShouldBeGreaterThanOrEqualTo(ScenesOfTwoChapters, $"impatient, seed {seed}");
+        var (most, inARow) = (0, 0);
+        var line = $"impatient, seed {seed}, day {season.Days.Count}:";
+        var duelsOfStory = season
+            .Player.FirstTries.Where(first => first.Key <= SecondBoss && Evening.IsOfStory(first.Key))
+            .ToList();
+        foreach (var (part, troupe) in duelsOfStory)
+        {
+            inARow = season.Player.LostAtFirst.Contains(part) ? inARow + 1 : 0;
+            most = Math.Max(most, inARow);
+            line += $" {part} {duels.Odds(part, troupe):0.00} {(inARow > 0 ? "lost" : "won")} ({season.Player.Tries[part]})";
+        }
+        output.WriteLine(line);
+        return (most, duelsOfStory.Select(first => season.Player.Tries[first.Key]));
+    }
+
     /// <summary>
     /// One player's figures hang on the cards drawn, and any change of a reward draws others. So the promises are kept by the
     /// mean of all players, with limits that chance alone does not reach. A single player must only never be stuck.
@@ -106,6 +143,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         var players = await Task.WhenAll(Enumerable.Range(1, Players).Select(seed => Task.Run(() => Play(seed, stage.Duels))));
 
         ShouldBeWonByDancingWell(players, stage.Duels);
+        players.Select(player => player.Problem).OfType<Exception>().ShouldBeEmpty();
         players.Average(player => player.Days.Count).ShouldBeInRange(25, 35);
         // Casual players have the rest of chapter 1 before them.
         players
@@ -147,7 +185,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         {
             table
                 .Won(Taps.Casual, chapter)
-                .ShouldBeInRange(.45, .85, $"chapter {chapter}: half of the first tries are won, or more");
+                .ShouldBeInRange(.45, chapter == 1 ? .95 : .85, $"chapter {chapter}: half of the first tries are won, or more");
             table.Won(Taps.None, chapter).ShouldBeLessThan(.1, $"chapter {chapter}: nobody wins without dancing");
         }
         chapters
@@ -156,6 +194,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     }
 
     sealed record Played(
+        Exception? Problem,
         List<Season.Day> Days,
         int LongestStop,
         int Secret,
@@ -174,10 +213,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
             season.Player.DuelsAnEvening = CasualDuels;
         while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 8 * Week)
             output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
-        ShouldNeverBeStuck(season, $"seed {seed}");
-        season.Player.Sales.ShouldBeGreaterThan(0, "after chapter 1 there are sales");
-        season.Player.WasHeldByLevel.ShouldBeFalse("dancing brings the levels that chapters ask for");
+        var problem = Record.Exception(() => ShouldNeverBeStuck(season, $"seed {seed}"));
         return new(
+            problem,
             [.. season.Days],
             season.LongestStop,
             season.Days[^1].Secret,
@@ -198,6 +236,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
 
     static void ShouldNeverBeStuck(Season season, string who)
     {
+        season.Player.Sales.ShouldBeGreaterThan(0, "after chapter 1 there are sales");
+        season.Player.WasHeldByLevel.ShouldBeFalse("dancing brings the levels that chapters ask for");
         var days = season.Days;
         days[^1].Story.ShouldBe(StoryScenes, $"{who}: even bad luck ends in the eighth week");
         season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);

@@ -19,10 +19,14 @@ public sealed partial class BattlePrepareModalUI
     const float WinMargin = 1.2f;
     const int TutorialCutRate = 100;
 
+    /// <summary>Below this share of the rivals' power, even three glow sticks do not make the duel even.</summary>
+    const float Hopeless = .77f;
+
     public required Node lose_Mark,
         normal_Mark,
         win_Mark,
         goWin2Mark;
+    public required Text loseWords;
     public required Button buttonSkip,
         buttonSkipVip;
 
@@ -43,6 +47,8 @@ public sealed partial class BattlePrepareModalUI
         : rivalPower * WinMargin < power ? PredictionType.Win
         : power >= rivalPower ? PredictionType.Normal
         : PredictionType.Lose;
+
+    public static bool IsHopeless(double shareOfRivals) => shareOfRivals < Hopeless;
 
     static bool HasBegun(ServerSettingType release) =>
         ServerSettingManager.GetDateTime(release, out var time) && time <= GameTimer.Now;
@@ -72,6 +78,11 @@ public sealed partial class BattlePrepareModalUI
         Node?[] marks = [lose_Mark, normal_Mark, win_Mark, goWin2Mark];
         for (var i = 0; i < marks.Length; i++)
             SetActive(marks[i], masterBattle != null && i == (int)predictionType);
+        loseWords.Value = LocalizeManager.Get(
+            IsHopeless((double)unitTotalPowerValue / unitTotalPowerValue_Enemy)
+                ? "QUEST_FORECAST_HOPELESS"
+                : "QUEST_FORECAST_LOSE"
+        );
     }
 
     void SetActiveSkipButton()

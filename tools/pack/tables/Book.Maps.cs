@@ -284,15 +284,20 @@ partial class Book
         return parts;
     }
 
-    /// <summary>A duel from its power: rivals whose level comes nearest to their share of it, and the scores for the stars.</summary>
+    /// <summary>A duel from its power: rivals whose levels come nearest to their share of it, and the scores for the stars.</summary>
     object Stage(MapDesign rules, int id, Scene scene, bool isBoss, int battleType, int quest)
     {
         int[] stage = [.. scene.tempers.Select(TemperOf)];
         var tempers = stage.Concat(stage).Take(3).ToArray();
         var target = scene.power * rules.rivals_percent / 100;
-        var level = Enumerable
-            .Range(1, 100)
-            .MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
+        // They rise one after the other, the leader first: a level of all three at once would be a tenth of an early duel's power.
+        int[] LevelsAt(int step) => [.. tempers.Select((_, place) => (step + tempers.Length - 1 - place) / tempers.Length)];
+        var levels = Enumerable
+            .Range(tempers.Length, 99 * tempers.Length + 1)
+            .Select(LevelsAt)
+            .MinBy(levels =>
+                Math.Abs(tempers.Zip(levels, (temper, level) => RivalStatus(temper, level, stage, battleType)).Sum() - target)
+            )!;
         // The leader learns first: the other two are one rank behind until the duels are twice as hard.
         RivalRank RankAt(int place)
         {
@@ -317,7 +322,7 @@ partial class Book
                             card_id = (isBoss || scene.led) && place == 0
                                 ? LeaderCardId(temper, RankAt(place))
                                 : RivalCardId(temper, RankAt(place)),
-                            level,
+                            level = levels[place],
                             skill_level = scene.skill,
                         }
                 ),
