@@ -49,7 +49,7 @@ static class Breaks
             : Clings(left) && !IsKana(left) ? 0
             : Leads(right) ? .2f
             // Korean and Latin lines only end between words.
-            : !IsWide(left) && !IsWide(right) ? .3f
+            : !IsWide(left) && !IsWide(right) ? .4f
             // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
             : IsPrefix(left, right) ? Torn
             : BeginsPhrase(before, after) ? .4f + quoted

@@ -2,6 +2,7 @@ namespace KITRA.Shop;
 
 using global::Common.Modal;
 using KITRA.Common;
+using KITRA.Common.Item;
 using KITRA.Shop.Modal;
 using VemraUtil.Scene;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
@@ -100,7 +101,9 @@ public sealed class ShopTradeController(MasterLineup master) : Purchase(master)
             );
         else
         {
-            ToastCommonManager.SetToastCommon(LocalizeManager.Format("SHOP_SHORTAGE_NOTICE", item.title));
+            ToastCommonManager.SetToastCommon(
+                LocalizeManager.Format("SHOP_SHORTAGE_NOTICE", CountText.InSentence(item.title, Master.cost_count))
+            );
             onStay();
         }
     }
