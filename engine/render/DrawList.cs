@@ -231,6 +231,8 @@ sealed partial class DrawList
         var node = graphic.Node;
         var world = node.LocalToWorld;
         var covered = open;
+        if (graphic.IsClear)
+            return;
         if (graphic.DrawnArea is { } area)
         {
             var placed = world * view;
