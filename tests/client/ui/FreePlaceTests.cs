@@ -42,6 +42,24 @@ public sealed class FreePlaceTests : IDisposable
         FreePlace.For(bar, new(328, 72)).IsAtFoot.ShouldBeTrue();
     }
 
+    /// <summary>Notices wait where that is so.</summary>
+    [Fact]
+    public void A_place_tells_whether_the_bar_hides_words_there()
+    {
+        var words = Node.Create("Words", canvas).Add<Text>();
+        words.Node.Size = new(1334, 750);
+        words.Wrap = true;
+        var bar = Node.Create("Bar", canvas);
+        bool HidesWords(int count)
+        {
+            words.Value = string.Join(' ', Enumerable.Repeat("lantern", count));
+            FrameLoop.Run(1);
+            return FreePlace.For(bar, new(328, 72)).HidesWords;
+        }
+        HidesWords(1).ShouldBeFalse();
+        HidesWords(5000).ShouldBeTrue();
+    }
+
     Picture Control(float left, float bottom, float width, float height)
     {
         var node = Node.Create("Control", canvas);
