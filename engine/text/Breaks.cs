@@ -49,7 +49,7 @@ static class Breaks
             : Clings(left) && !IsKana(left) ? 0
             : Leads(right) ? .2f
             // Korean and Latin lines only end between words.
-            : !IsWide(left) && !IsWide(right) ? .4f
+            : !IsWide(left) && !IsWide(right) ? .4f + quoted
             // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
             : IsPrefix(left, right) ? Torn
             : BeginsPhrase(before, after) ? .4f + quoted
@@ -69,7 +69,9 @@ static class Breaks
     ).Split(' ');
 
     static bool IsQuoted(ReadOnlySpan<char> before) =>
-        before.LastIndexOfAny('「', '『') is >= 0 and var open && !before[open..].ContainsAny('」', '』');
+        (before.LastIndexOfAny('「', '『') is >= 0 and var open && !before[open..].ContainsAny('」', '』'))
+        || before.Count('"') % 2 == 1
+        || (Fonts.Language == "ko" && before.Count('\'') % 2 == 1);
 
     static bool IsPrefix(char left, char right) => left == 'お' || (left == 'ご' && !IsKatakana(right));
 

@@ -102,6 +102,13 @@ public sealed class TextGeneratorTests : IDisposable
         "a sentence keeps its start"
     )]
     [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
+    [InlineData(
+        "ko",
+        "사본은 둘게요. 타이틀의 '계정 이전'에서 언제든지 되돌릴 수 있어요.",
+        20,
+        new[] { 0, 24 },
+        "also in Korean"
+    )]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
     [InlineData("ko", "무대의\u00A0막이\u00A0오르면\u00A0빛", 9, new[] { 0, 7 }, "tied words that had to part do so evenly")]
     public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(
