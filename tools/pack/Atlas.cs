@@ -48,6 +48,20 @@ sealed class Atlas(string name, int side = 2048)
         atlas.Save(package);
     }
 
+    /// <summary>A place out of focus. It is blurred, as a tiny picture shown large would show its pixels.</summary>
+    public static void SaveSoft(PackageWriter package, string group, string name, Svg place)
+    {
+        using var sharp = place.Draw(.25f).Pixels;
+        var soft = People.Draw(sharp.Width, sharp.Height, canvas =>
+        {
+            using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(3, 3, SKShaderTileMode.Clamp) };
+            canvas.DrawBitmap(sharp, 0, 0, SKSamplingOptions.Default, blur);
+        });
+        var atlas = new Atlas(group);
+        atlas.Add($"{group}/{name}", new(soft, 0, 0), place.Size, SKRect.Create(place.Size));
+        atlas.Save(package);
+    }
+
     public void Save(PackageWriter package)
     {
         var pages = Place();

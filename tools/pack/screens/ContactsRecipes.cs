@@ -7,10 +7,7 @@ static class ContactsRecipes
 {
     const string Folder = "Contacts";
 
-    /// <summary>Drawn this small and shown large, the glasshouse is a soft backdrop that needs no blur.</summary>
-    const float SoftScale = .08f;
-
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("contacts", 2, source.Files("contacts"), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("contacts", 3, source.Files("contacts"), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {
@@ -20,7 +17,7 @@ static class ContactsRecipes
 
         Svg Scenery(string name) => source.Drawing($"contacts/scenery/{name}.svg");
         var house = Scenery("glasshouse");
-        Atlas.SaveParts(package, $"{Folder}/soft", SoftScale, [("glasshouse", house)]);
+        Atlas.SaveSoft(package, $"{Folder}/soft", "glasshouse", house);
         Atlas.SaveParts(
             package,
             $"{Folder}/glasshouse",

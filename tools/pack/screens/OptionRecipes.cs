@@ -8,11 +8,8 @@ static class OptionRecipes
     const string Backdrop = "backgrounds/backstage.svg",
         Cat = "options/cat/cat-at-the-desk.svg";
 
-    /// <summary>Drawn this small and shown large, the backdrop needs no blur.</summary>
-    const float SoftScale = .04f;
-
     public static IEnumerable<Recipe> All(Source source) =>
-        [Recipe.Package("options", 3, [.. source.Files("options"), Backdrop], Fill)];
+        [Recipe.Package("options", 4, [.. source.Files("options"), Backdrop], Fill)];
 
     /// <summary>Each part that moves is a sprite of its own.</summary>
     static IEnumerable<(string, Svg)> CatLayers(Svg cat) =>
@@ -34,6 +31,6 @@ static class OptionRecipes
             slices.RootElement
         );
         Atlas.SaveParts(package, "options/cat", 1.5f, CatLayers(source.Drawing(Cat)));
-        Atlas.SaveParts(package, "options/soft", SoftScale, [("backstage", source.Drawing(Backdrop))]);
+        Atlas.SaveSoft(package, "options/soft", "backstage", source.Drawing(Backdrop));
     }
 }

@@ -8,4 +8,6 @@ public sealed class ContactsBirthdayMarkUI : UIBase
     public void Set() => mark.Active = UserBirthdayEventDataManager.IsOpenUserBirthdayEvent;
 
     protected override void OnEnable() => Set();
+
+    protected override void OnFrame() => Set();
 }
