@@ -48,6 +48,8 @@ static class Breaks
         return ClosesQuote(left) && IsHiragana(right) ? Torn
             : Clings(left) && !IsKana(left) ? 0
             : Leads(right) ? .2f
+            // An emoji belongs to the word before it.
+            : char.IsSurrogate(right) ? 1
             // Korean and Latin lines only end between words.
             : !IsWide(left) && !IsWide(right) ? .4f + quoted
             // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.

@@ -228,39 +228,30 @@ static class Programme
             call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
     }
 
-    const string HasArrived = "arrival";
-
-    /// <summary>
-    /// None on the first evening, which has scenes enough: so the second begins with the one of the running event. A movie comes
-    /// on a day's first arrival without such a scene, or not at all: later the player is on the way to something else.
-    /// </summary>
-    public static PromotionTalk Promotions(Call call)
-    {
-        var today = Today.Of(call);
-        var rows = PromotionsOf(call).ToList();
-        if (today[HasArrived] != 0 || rows.Exists(row => row is { movie_id: 0, is_view: 0, is_icon_valid: 0 }))
-            rows.RemoveAll(row => row.movie_id != 0);
-        today[HasArrived] = 1;
-        return new() { list = [.. rows] };
-    }
-
-    static IEnumerable<PromotionTalk.List> PromotionsOf(Call call) =>
-        from row in Rules(call).promotions
-        where Days.Played(call) > 1 && row.IsOn(Today.Of(call).Weekday)
-        where
-            row.event_id == 0
-            || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
-        let isSeen = row.movie_id != 0
-            ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
-            : call.Player.Look<Stories>().IsRead(row.scenario_id)
-        select new PromotionTalk.List
+    /// <summary>None on the first evening, which has scenes enough: so the second begins with the one of the running event.</summary>
+    public static PromotionTalk Promotions(Call call) =>
+        new()
         {
-            scenario_id = row.scenario_id,
-            movie_id = row.movie_id,
-            movie_start_msec = row.movie_start_msec,
-            movie_end_msec = row.movie_end_msec,
-            is_icon_valid = row.is_icon_valid,
-            event_id = row.event_id,
-            is_view = isSeen ? 1 : 0,
+            list =
+            [
+                .. from row in Rules(call).promotions
+                where Days.Played(call) > 1 && row.IsOn(Today.Of(call).Weekday)
+                where
+                    row.event_id == 0
+                    || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
+                let isSeen = row.movie_id != 0
+                    ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
+                    : call.Player.Look<Stories>().IsRead(row.scenario_id)
+                select new PromotionTalk.List
+                {
+                    scenario_id = row.scenario_id,
+                    movie_id = row.movie_id,
+                    movie_start_msec = row.movie_start_msec,
+                    movie_end_msec = row.movie_end_msec,
+                    is_icon_valid = row.is_icon_valid,
+                    event_id = row.event_id,
+                    is_view = isSeen ? 1 : 0,
+                },
+            ],
         };
 }

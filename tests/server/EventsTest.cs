@@ -94,18 +94,6 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
-    public async Task A_film_opens_by_itself_only_as_the_first_thing_of_an_evening()
-    {
-        async Task<bool> Plays() =>
-            (await Client.Do("info/getHomeData"))["promotion_talk"]!["list"]!.AsArray().Any(row => (int)row!["movie_id"]! != 0);
-        Clock.Now += TimeSpan.FromDays(2);
-        (await Plays()).ShouldBeTrue("it is Friday");
-        (await Plays()).ShouldBeFalse("the player is on the way to something else");
-        Clock.Now += TimeSpan.FromDays(7);
-        (await Plays()).ShouldBeFalse("the next event begins with a scene");
-    }
-
-    [Fact]
     public async Task A_rerun_is_free_once_has_no_ranking_and_then_takes_a_ticket_or_gems()
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);

@@ -86,7 +86,7 @@ public sealed partial class MainSequence
 
     IEnumerator PlayPromotion(Action<bool> callback)
     {
-        if (!SceneHome.isPlayPromotion() || PromotionTalkManager.GetUnViewPromotionTalks() is not [var talk, ..])
+        if (!SceneHome.isPlayPromotion() || PromotionTalkManager.TakeNext() is not { } talk)
             yield break;
         talk.Data!.is_view = 1;
         if (talk.MovieId != 0)

@@ -156,6 +156,19 @@ public class NoticeStoreTests : StoreStage
         (PopupDataManager.Get(1), PromotionTalkManager.IsUnViewPromotionTalk()).ShouldBe((null, true));
     }
 
+    [Fact]
+    public void A_video_is_the_first_thing_on_arrival_or_left_out()
+    {
+        PromotionTalk.List[] scenes = [new() { scenario_id = 5 }, new() { scenario_id = 6 }];
+        new PromotionTalk { list = [.. scenes, new() { movie_id = 12 }] }.Cache();
+        var first = PromotionTalkManager.TakeNext();
+        first!.ScenarioID.ShouldBe(5);
+        PromotionTalkManager.ViewScenario(first.ScenarioID);
+        PromotionTalkManager.TakeNext()!.ScenarioID.ShouldBe(6);
+        PromotionTalkManager.ViewScenario(6);
+        PromotionTalkManager.TakeNext().ShouldBeNull();
+    }
+
     static ToastSchedule.List Plan(int id, int group, double due, double limit = 48) =>
         new()
         {

@@ -34,6 +34,18 @@ public static class PromotionTalkManager
     public static List<PromotionTalk>? GetUnViewPromotionTalks() =>
         datas.Count == 0 ? null : datas.FindAll(x => x is { IsView: false, IsIconTap: false } && !IsPlayed(x));
 
+    /// <summary>
+    /// What to play on this arrival. A video that is not the first thing is left out: it would open when the player is on the
+    /// way to something else.
+    /// </summary>
+    public static PromotionTalk? TakeNext()
+    {
+        if (GetUnViewPromotionTalks() is not [var next, .. var others])
+            return null;
+        others.ForEach(static other => ViewMovie(other.MovieId));
+        return next;
+    }
+
     static bool IsPlayed(PromotionTalk talk) =>
         talk.MovieId != 0 ? viewMovieIds.Contains(talk.MovieId) : viewScenarioIds.Contains(talk.ScenarioID);
 
