@@ -22,6 +22,19 @@ public static class CardTrees
             yield return new Outcome(tree);
     }
 
+    /// <summary>Asks again for the prices of the tree in view and writes them into its nodes. The outcome is true only if they came.</summary>
+    public static IEnumerator RenewPrices(int cardId)
+    {
+        var shown = StoredTreeOf(cardId);
+        yield return ContactsApiManager.CardGetTree(cardId, isLoadingView: true);
+        if (shown == null || StoredTreeOf(cardId) is not { } latest || latest == shown)
+            yield break;
+        foreach (var node in latest.tree)
+            shown.NodeNo(node.node_no)?.money = node.money;
+        ResponseCache.CardGetTree!.card_tree = shown;
+        yield return Outcome.True;
+    }
+
     static IEnumerator Load(AnyCard card)
     {
         yield return EnhanceTreeCsvManager.LoadCsv(card.TreeCode);

@@ -11,6 +11,7 @@ public sealed partial class ContactsNodeInfoModal
     /// <summary>The answer must have a current step.</summary>
     public void Set(CardExceed cardExceed, TargetAccess? targetAccess, Action onExceeded)
     {
+        cardId = cardExceed.card_id;
         currentExceed = cardExceed.GetCurrentExceed()!;
         Begin(isNode: false, NodeLook.LevelCapIcon, currentExceed.money, onExceeded);
         titleLText.Value = LocalizeManager.Get("CONTACTS_LVLIMITEXCEED_TITLE");

@@ -38,7 +38,8 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     long seenStock;
 
     /// <summary>What to open again if the player leaves now.</summary>
-    public LeftDialog Here => releaseBtn.Node.Active ? new(node.node_id, false) : new(0, true);
+    public LeftDialog Here => IsNode ? new(node.node_id, false) : new(0, true);
+    bool IsNode => releaseBtn.Node.Active;
 
     public void Init(ContactsModalUI modal)
     {
@@ -62,7 +63,11 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
 
     void CheckProc()
     {
-        if (!IsBusy && Stock() != seenStock)
+        if (IsBusy)
+            return;
+        if (IsPriceOld)
+            Work(RenewPrice());
+        else if (Stock() != seenStock)
             ShowNeeds();
     }
 
@@ -198,6 +203,11 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         return total;
     }
 
-    /// <summary>Runs the flow that spends the price, or offers the exchange if the tokens do not suffice.</summary>
-    void Pay(IEnumerator spend) => Work(price.Shortfall > 0 ? modalUI.VirtualCurrency(price.Shortfall) : spend);
+    /// <summary>Runs the flow that spends the price, or offers the exchange if the tokens do not suffice; a price of yesterday is only renewed.</summary>
+    void Pay(IEnumerator spend) =>
+        Work(
+            IsPriceOld ? RenewPrice()
+            : price.Shortfall > 0 ? modalUI.VirtualCurrency(price.Shortfall)
+            : spend
+        );
 }
