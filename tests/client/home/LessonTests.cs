@@ -86,7 +86,8 @@ public sealed class LessonTests() : HomeStage("played")
             FrameLoop.Run(1);
         }
         DeviceState.PointerUp(950, 370);
-        FrameLoop.Run(2);
+        // The player gets to look at the page before it is turned back.
+        FrameLoop.Run(120);
         AppMenuManager.CurrentPageIndex.ShouldBe(1);
         TapThroughMessages(() => TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.End));
         AppMenuManager.CurrentPageIndex.ShouldBe(0);
