@@ -78,6 +78,13 @@ public sealed class HeaderViewController : AppHeader
         ShowInnerScreen("HOME_APP_CHAT", actionBack);
     }
 
+    /// <summary>Dims the buttons that lead out of a room, and takes no taps on them.</summary>
+    public void SetWaysOutEnabled(bool flag)
+    {
+        SetButtonInteractable(title.ButtonBackScreen, flag);
+        SetButtonInteractable(headerCommon.ButtonHome, flag);
+    }
+
     /// <summary>Comes back after a picture has filled the screen.</summary>
     public void In() => anmInOutRoot.In(() => PhoneUIManager.Instance?.IsActiveUI = true);
 

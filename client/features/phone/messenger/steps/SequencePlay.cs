@@ -58,6 +58,7 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
         scene.header.OnHome = () => Leave(ReturnHome);
         scene.header.OnHistory = ViewHistory;
         scene.header.SetScreenBackAction(GoBack);
+        scene.header.SetWaysOutEnabled(!SceneChat.IsGuided);
         SetTouchEnable(true);
         yield return Adv.Manager.Play(setting);
         SetTouchEnable(true);
