@@ -3,6 +3,7 @@ namespace KITRA.Phone;
 using KITRA.Common.Bonds;
 using KITRA.Phone.FriendList;
 using KITRA.Phone.FriendSearchAdd;
+using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Tutorial;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
@@ -26,7 +27,8 @@ public sealed class TopViewController : UIBase
     public required FriendListViewController friendListVC;
     public required FriendSearchAddController friendSearchVC;
     public required BondsList bondsList;
-    public required Friend.FriendNumBadge giftBadge,
+    public required Friend.FriendNumBadge callBadge,
+        giftBadge,
         requestBadge;
 
     /// <summary>By <see cref="PhoneTab"/>.</summary>
@@ -59,7 +61,11 @@ public sealed class TopViewController : UIBase
             SetActive(pages[i], i == (int)tab);
     }
 
-    public void UpdateHistoryBadge() => historyVC.UpdateBadge();
+    public void UpdateHistoryBadge()
+    {
+        historyVC.UpdateBadge();
+        callBadge.FriendCount = PhoneMenuUI.UnheardCount;
+    }
 
     /// <summary>Takes the first call if the lesson's words were tapped away on it.</summary>
     public void PlayTutorialCallIfTapped()
