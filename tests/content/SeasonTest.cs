@@ -190,7 +190,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
         }
         chapters
             .Average(chapter => table.Won(Taps.Patient, chapter) - table.Won(Taps.Casual, chapter))
-            .ShouldBeGreaterThan(.03, "a skill kept for an answer is worth more than one used at once");
+            .ShouldBeGreaterThan(.08, "a skill kept for an answer is worth clearly more than one used at once");
     }
 
     sealed record Played(
