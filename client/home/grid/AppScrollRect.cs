@@ -15,8 +15,12 @@ public sealed class AppScrollRect : PageScroll
 
     List<AppGridUI> objs = [];
     bool isAtRest;
+    int pageBeforeDrag;
 
     public int CurrentPageIndex => PageIndex;
+
+    /// <summary>One swipe turns one page, however far the finger goes.</summary>
+    protected override int FlickFrom => pageBeforeDrag;
 
     public static void ResetValue() => lastPageIndex = 0;
 
@@ -57,6 +61,12 @@ public sealed class AppScrollRect : PageScroll
         Move(index, true);
         SnapToPage();
         ShowPages(atRest: true);
+    }
+
+    public override void OnBeginDrag(PointerEvent e)
+    {
+        pageBeforeDrag = PageIndex;
+        base.OnBeginDrag(e);
     }
 
     protected override void OnLateFrame()

@@ -35,6 +35,9 @@ public class PageScroll : ScrollView
 
     public bool IsPageMoveFinished => !IsDragging && Math.Abs(ContentX - TargetX) <= .1f;
 
+    /// <summary>The page from which a flick turns to the next.</summary>
+    protected virtual int FlickFrom => PageIndex;
+
     float TargetX => -pageWidth * PageIndex;
 
     float ContentX
@@ -99,7 +102,7 @@ public class PageScroll : ScrollView
             return;
         base.OnEndDrag(e);
         if (Math.Abs(lastMovement) >= FlickDistance && Clock.RealTime - lastMovementTime <= FlickSeconds)
-            TurnTo(PageIndex - Math.Sign(lastMovement));
+            TurnTo(FlickFrom - Math.Sign(lastMovement));
     }
 
     public override void OnWheel(PointerEvent e)
