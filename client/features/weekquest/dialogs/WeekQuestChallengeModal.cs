@@ -107,9 +107,12 @@ public sealed class WeekQuestChallengeModal : AmountDialog
                 null,
                 false
             );
-            if (isCancelled || Gems < total || PriceNow != price)
+            if (isCancelled || Gems < total)
                 yield break;
         }
+        // The campaign has just ended; the new price is about to be shown.
+        if (PriceNow != price)
+            yield break;
         var api = new WeekQuestResetCount { post_data = { quantity = Amount } };
         yield return api.SendCovered();
         if (api.Status == Status.Success)
