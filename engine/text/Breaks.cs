@@ -46,7 +46,8 @@ static class Breaks
         float quoted = IsQuoted(before) ? .4f : 0;
         // A quotation goes on with its particle, as in 「…」と.
         return ClosesQuote(left) && IsHiragana(right) ? Torn
-            : Clings(left) && !IsKana(left) ? 0
+            : EndsSentence(left) ? 0
+            : Clings(left) && !IsKana(left) ? quoted
             : Leads(right) ? .2f
             // An emoji belongs to the word before it.
             : char.IsSurrogate(right) ? 1
