@@ -9,6 +9,10 @@ public class ClipMask : Component
     [Field]
     internal float fade;
 
+    /// <summary>Rounds the corners of what reaches beyond the rectangle, in layout units.</summary>
+    [Field]
+    internal float radius;
+
     /// <summary>Over how many units what it cuts at an edge may fade out; otherwise it is cut off sharply.</summary>
     internal EdgeFades MostFades;
 

@@ -168,6 +168,12 @@ sealed partial class DrawList
             Clip(target, clip.Outer);
         var matrix = clip.Matrix * target.View;
         target.Canvas.SetMatrix(ToSkia(matrix));
+        if (clip.Radius > 0)
+        {
+            using var rounded = new SKRoundRect(SKRect.Create(clip.Size.X, clip.Size.Y), clip.Radius);
+            target.Canvas.ClipRoundRect(rounded, antialias: true);
+            return;
+        }
         bool straight = (matrix.M12 == 0 && matrix.M21 == 0) || (matrix.M11 == 0 && matrix.M22 == 0);
         target.Canvas.ClipRect(SKRect.Create(clip.Size.X, clip.Size.Y), antialias: !straight);
     }

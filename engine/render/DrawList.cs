@@ -42,6 +42,7 @@ struct ClipCommand
     public int Outer;
     public Matrix3x2 Matrix;
     public Vector2 Size;
+    public float Radius;
     public long Stamp;
 
     /// <summary>Its place in <see cref="DrawOrder.Scopes"/>.</summary>
@@ -358,6 +359,7 @@ sealed partial class DrawList
                     Outer = outerClip,
                     Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view,
                     Size = rect.Size,
+                    Radius = entry.Mask.radius,
                     Scope = at,
                     Box = Box(rect, world * view),
                     Fades = entry.Mask.Fades,
