@@ -5,10 +5,14 @@ using CardStatusData = Result.ResultSystem.CardStatusData;
 /// <summary>One card on the result screen, running from its level before the battle to the one after it.</summary>
 public sealed class ResultCardBarUI : UIBase
 {
+    /// <summary>From beside a gauge to the middle of the row.</summary>
+    const float WithoutGauge = -14;
+
     /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
     public required ClipPlayer anim;
     public required Node parentTrans;
     public required ResultExpGauge expGauge;
+    public required Node words;
     public required Text numLvText;
     public required Text numExpText;
 
@@ -72,6 +76,7 @@ public sealed class ResultCardBarUI : UIBase
         numExpText.Value = LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX");
         numExpText.Color = maxLevelColor;
         expGauge.Node.Active = false;
+        words.AnchoredPosition = new(0, WithoutGauge);
     }
 
     void Show(CardStatusData status)
