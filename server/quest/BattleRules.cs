@@ -63,24 +63,48 @@ sealed class BattleRules
         public bool needs_levels,
             needs_tree;
 
+        /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star.</summary>
+        public bool needs_star;
+
+        /// <summary>Not for a troupe whose dancers all had a glow stick.</summary>
+        public bool needs_sticks;
+
         /// <summary>Not on the map, where type 3 leads to the glow sticks.</summary>
         public bool after_duel;
 
-        public bool Helps(Game game, List<Card> cards) =>
+        /// <summary>Only after a duel that was lost for this reason.</summary>
+        public bool if_weaker,
+            if_off_temper;
+
+        public bool TellsWhy => if_weaker || if_off_temper;
+
+        public bool Helps(Game game, List<Card> cards, DancedDuel? duel) =>
             (!needs_levels || cards.Exists(card => card.row.level < card.row.max_level))
-            && (!needs_tree || cards.Exists(card => Trees.Progress(game, card) < 100));
+            && (!needs_tree || cards.Exists(card => Trees.Progress(game, card) < 100))
+            && (!needs_star || cards.Exists(card => card.row.level >= card.row.max_level && Trees.HoldsStar(game, card)))
+            && (!needs_sticks || duel is not { HadAllSticks: true })
+            && (!after_duel || duel != null)
+            && (!if_weaker || duel is { WasWeaker: true })
+            && (!if_off_temper || duel is { WasOffTemper: true });
     }
 
-    /// <summary>One tip of each type in the player's language; they take turns by the minute.</summary>
-    /// <param name="danced">The troupe that has just danced; none on the map, where all cards count.</param>
-    public Tips.List[] TipsFor(Call call, List<int>? danced = null)
+    /// <summary>What advice after a duel depends on.</summary>
+    /// <param name="Cards">The troupe, dancers and memories.</param>
+    /// <param name="WasWeaker">The rivals had more power.</param>
+    /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
+    public sealed record DancedDuel(List<Card> Cards, bool WasWeaker, bool WasOffTemper, bool HadAllSticks);
+
+    /// <summary>One tip of each type in the player's language. Those that tell why a duel was lost come first; the others take turns by the minute.</summary>
+    /// <param name="duel">None on the map, where all cards count.</param>
+    public Tips.List[] TipsFor(Call call, DancedDuel? duel = null)
     {
-        var cards = call.Player.Get<Cards>().All.FindAll(card => danced == null || danced.Contains(card.row.card_id));
+        var cards = duel?.Cards ?? call.Player.Get<Cards>().All;
         return
         [
-            .. from same in tips.Where(tip => (danced != null || !tip.after_duel) && tip.Helps(call.Game, cards))
-                .GroupBy(tip => tip.target_type)
-            let tip = same.ElementAt(call.Now.Minute % same.Count())
+            .. from same in tips.Where(tip => tip.Helps(call.Game, cards, duel)).GroupBy(tip => tip.target_type)
+            let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
+            orderby best.Key descending
+            let tip = best.ElementAt(call.Now.Minute % best.Count())
             select new Tips.List
             {
                 message = tip.message.For(call),

@@ -113,7 +113,9 @@ static class Battles
         var stars = request.result_type == Won ? stage.StarsFor(request.score) : 0;
         save.battle = stars > 0 ? BattleStatus.END_WIN : BattleStatus.END_LOSE;
         Missions.Count(call, Deed.Battle);
-        var answer = new Answer { Result(call, part, [Reap(call, part, stars, save.cards)]) };
+        var result = Result(call, part, [Reap(call, part, stars, save.cards)]);
+        result.tips = RulesOf(call).TipsFor(call, Danced(call, stage, request));
+        var answer = new Answer { result };
         var closing = save.stories.FindAll(story => stars > 0 && story.status == StepStatus.BEGIN);
         if (stars > 0)
             Clear(call, part, stars);
@@ -139,6 +141,21 @@ static class Battles
         if (closing.Count == 0)
             answer.Add(Sales.Trigger(call, stars == 0 ? SaleType.GuerillaLose : SaleAfter(call, stage)));
         return answer;
+    }
+
+    static BattleRules.DancedDuel Danced(Call call, MasterBattleStage.List stage, QuestEndBattleRequest request)
+    {
+        var save = call.Player.Get<Journey>().Current;
+        var troupe = call.Player.Get<Cards>().All.FindAll(card => save.cards.Contains(card.row.card_id));
+        var dancers = troupe.FindAll(card => card.type == (int)CardType.Character);
+        var tempers = stage.sins_list.list.Select(temper => temper.sin).ToList();
+        return new(
+            troupe,
+            WasWeaker: request.total_parameter < request.enemy_parameter,
+            WasOffTemper: tempers.Count > 0
+                && !dancers.Exists(card => tempers.Contains(Sins.MainOf(call.Game.Tables.Card(card.type, card.row.card_id)!))),
+            HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count
+        );
     }
 
     /// <summary>The offer for who cannot dance such a duel again.</summary>
@@ -192,7 +209,6 @@ static class Battles
             id = part.Id,
             code = part.Node.part_code,
             list = runs,
-            tips = RulesOf(call).TipsFor(call, call.Player.Get<Journey>().Current.cards),
             campaign = CampaignRule.Of(call, part),
         };
 

@@ -116,6 +116,51 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task Advice_after_a_lost_duel_begins_with_why_it_was_lost()
+    {
+        WriteRules(
+            "battle",
+            """
+            { "tips": [
+              { "target_type": 1, "message": { "en": "practise" } },
+              { "target_type": 3, "needs_sticks": true, "message": { "en": "take sticks" } },
+              { "target_type": 2, "message": { "en": "open letters" } },
+              { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } } ] }
+            """
+        );
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        async Task<string> Lose(int power, int stick)
+        {
+            await client.Do("quest/startPart", new { part_id = 102 });
+            var item = Enumerable.Repeat(new { item_id = stick }, 3);
+            await client.Do(
+                "quest/startBattle",
+                new
+                {
+                    part_id = 102,
+                    team_no = 1,
+                    item,
+                }
+            );
+            var duel = new
+            {
+                part_id = 102,
+                result_type = 2,
+                total_parameter = power,
+                enemy_parameter = 500,
+            };
+            var end = await client.Do("quest/endBattle", duel);
+            await client.Do("quest/endPart", new { part_id = 102 });
+            return string.Join(", ", end["battle_result"]!["tips"]!.AsArray().Select(tip => (string)tip!["message"]!));
+        }
+
+        (await Lose(power: 499, stick: 0)).ShouldBe("they were stronger, practise, take sticks");
+        (await Lose(power: 500, stick: Stick)).ShouldBe("practise, open letters");
+    }
+
+    [Fact]
     public async Task A_visit_waits_for_no_closing_story_and_is_given_up_with_its_part()
     {
         using var client = Client();

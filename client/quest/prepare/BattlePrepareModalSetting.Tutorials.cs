@@ -11,6 +11,7 @@ public sealed partial class BattlePrepareModalSetting
 {
     const float CardReadingSeconds = 1;
     const float TemperMarksSeconds = 2;
+    const float AboveStickDialogButtons = 90;
 
     void StartTutorial(BattlePrepareModalUI dialog, int partID)
     {
@@ -110,6 +111,7 @@ public sealed partial class BattlePrepareModalSetting
         guide.StopPointing();
         yield return Wait.Until(() => SupportItemInfo.SupportItemRect != null);
         guide.PointAt(SupportItemInfo.SupportItemRect, TopLeft);
+        guide.Arrow.SetTarget(SupportItemInfo.SupportItemRect, 0, AboveStickDialogButtons);
         yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
         guide.StopPointing();
     }
@@ -139,7 +141,7 @@ public sealed partial class BattlePrepareModalSetting
             yield return Wait.Seconds(CardReadingSeconds);
             guide.Filter.Node.Active = true;
             guide.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
-            yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Top);
+            yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Center);
             yield return Wait.While(static () => Input.IsHeld());
         }
         yield return guide.Message.WaitTap();

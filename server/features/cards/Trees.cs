@@ -57,6 +57,11 @@ static class Trees
         return count == 0 ? 100 : card.nodes.Count * 100 / count;
     }
 
+    /// <summary>A star that is still to come would raise the card's highest level.</summary>
+    public static bool HoldsStar(Game game, Card card) =>
+        NodesOf(game, game.Tables.Card(card.type, card.row.card_id)!)
+            .Exists(node => node.type == NodeType.rankup && !card.nodes.Contains(node.no));
+
     public static Answer Get(Call call) =>
         new() { Record(call, call.Player.Get<Cards>().Get(call.Read<CardGetTreeRequest>().card_id)) };
 
