@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 using static Tests.Server.SmallTables;
@@ -125,14 +126,18 @@ public sealed class PlayTest : ServerTest
               { "target_type": 1, "message": { "en": "practise" } },
               { "target_type": 3, "needs_sticks": true, "message": { "en": "take sticks" } },
               { "target_type": 2, "message": { "en": "open letters" } },
-              { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } } ] }
+              { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } },
+              { "target_type": 3, "if_off_temper": true, "message": { "en": "bring others" } } ] }
             """
         );
         await Restart();
         using var client = Client();
         await client.Login();
-        async Task<string> Lose(int power, int stick)
+        const int pride = 1,
+            lust = 5;
+        async Task<string> Lose(int power, int stick, int temper)
         {
+            Host.game.Tables.Find<MasterBattleStage.List>(102)!.sins_list.list = [new() { sin = temper }];
             await client.Do("quest/startPart", new { part_id = 102 });
             var item = Enumerable.Repeat(new { item_id = stick }, 3);
             await client.Do(
@@ -156,8 +161,9 @@ public sealed class PlayTest : ServerTest
             return string.Join(", ", end["battle_result"]!["tips"]!.AsArray().Select(tip => (string)tip!["message"]!));
         }
 
-        (await Lose(power: 499, stick: 0)).ShouldBe("they were stronger, practise, take sticks");
-        (await Lose(power: 500, stick: Stick)).ShouldBe("practise, open letters");
+        (await Lose(power: 499, stick: 0, pride)).ShouldBe("they were stronger, practise, take sticks");
+        (await Lose(power: 500, stick: Stick, pride)).ShouldBe("practise, open letters");
+        (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, practise, open letters");
     }
 
     [Fact]
