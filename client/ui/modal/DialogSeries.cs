@@ -9,14 +9,15 @@ using VemraUtil.Scene;
 /// </summary>
 public sealed class DialogSeries : IDisposable
 {
-    static int running;
+    /// <summary>One that a return to the title has ended may still be disposed of later.</summary>
+    static readonly HashSet<DialogSeries> running = [];
+
     static Hold? backdrop;
-    bool hasEnded;
 
     /// <param name="isBlurred">Blur and veil come at once, ahead of the first dialog.</param>
     public DialogSeries(bool isBlurred = false)
     {
-        running++;
+        running.Add(this);
         // The blur of a dialog that is open belongs to that dialog.
         if (isBlurred && !ModalBlur.IsAnyOpen)
             KeepBackdrop();
@@ -28,7 +29,7 @@ public sealed class DialogSeries : IDisposable
     /// <summary>The last open dialog closes.</summary>
     internal static void KeepBackdrop()
     {
-        if (running == 0)
+        if (running.Count == 0)
             return;
         backdrop ??= new Hold(Off.Sharpness);
         SeriesVeil.Show();
@@ -42,17 +43,13 @@ public sealed class DialogSeries : IDisposable
 
     public void Dispose()
     {
-        if (hasEnded)
-            return;
-        hasEnded = true;
-        running--;
-        if (running == 0)
+        if (running.Remove(this) && running.Count == 0)
             Opened();
     }
 
     public static void Reset()
     {
-        running = 0;
+        running.Clear();
         Opened();
     }
 }
