@@ -1,5 +1,6 @@
 namespace KITRA.SceneJOBS;
 
+using KITRA.SceneHome.UI;
 using KITRA.SceneJOBS.UI.Modal.Result;
 
 // Shows collected wages, then the shops that they have opened; and blurs the street behind dialogs.
@@ -51,6 +52,8 @@ public sealed partial class SceneJOBS
 
     IEnumerator FadeBlur(string clip)
     {
+        // The street's camera does not draw it, so it would stay sharp beside the dialog.
+        PhoneUIManager.Instance?.IsActiveUI = clip == BlurOut;
         blurCamera3D.Enabled = true;
         animBlur3D.Stop();
         animBlur3D.Play(clip);

@@ -177,9 +177,9 @@ static class PosterPictures
             var colour = People.Colour(people.Cast[0]);
             yield return Picture.Recipe(
                 $"{folder}EventTop_Header_{code}",
-                1,
+                2,
                 [],
-                () => People.Draw(900, 96, canvas => Ribbon(canvas, 900, 96, colour)),
+                () => People.Draw(900, 96, canvas => Glow(canvas, 900, 96, colour)),
                 colour.ToString()
             );
             foreach (var (name, width, height) in new[] { ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) })
@@ -223,33 +223,6 @@ static class PosterPictures
             string.Join(' ', people.Cast)
         );
         return place.Concat(cast);
-    }
-
-    static void Ribbon(SKCanvas canvas, int width, int height, SKColor colour)
-    {
-        using var ground = new SKPaint
-        {
-            IsAntialias = true,
-            Shader = SKShader.CreateLinearGradient(
-                new(0, 0),
-                new(width, 0),
-                [new SKColor(0xF02A1E46), colour.WithAlpha(190), colour.WithAlpha(0)],
-                [0, .5f, 1],
-                SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawRoundRect(0, 4, width, height - 8, 8, 8, ground);
-        using var line = new SKPaint
-        {
-            Shader = SKShader.CreateLinearGradient(
-                new(0, 0),
-                new(width, 0),
-                [SKColor.Parse("#F2B65A"), new SKColor(0x00F2B65A)],
-                SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawRect(0, 4, width, 2, line);
-        canvas.DrawRect(0, height - 6, width, 2, line);
     }
 
     /// <summary>A breath of the event's colour behind a title, without an edge.</summary>

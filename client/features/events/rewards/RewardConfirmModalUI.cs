@@ -4,6 +4,7 @@ using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Tab;
 using KITRA.Network.Response;
+using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event.BoxGacha;
 using KITRA.SceneQuest.UI.Event.Ranking;
@@ -72,6 +73,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     SecondTicker ticker;
     bool isClosing;
     Routine? alone;
+    Action? restorePhoneFrame;
     bool hasExpired;
 
     ReleaseEvent.List Row => eventData.Data!;
@@ -102,6 +104,13 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         SceneManager.RegisterCanvas(canvas, false);
         canvas.SetCanvasCamera();
+        restorePhoneFrame = PhoneFrame.Switch();
+    }
+
+    protected override void OnDestroy()
+    {
+        restorePhoneFrame?.Invoke();
+        base.OnDestroy();
     }
 
     protected override void OnEnable()
