@@ -118,6 +118,7 @@ public sealed class ToastCommonBar : UIBase
     const float UsualText = 288,
         WidestText = 376,
         TwoLines = 52,
+        LeastMargin = 4,
         StandsFrom = .32f,
         IsReadFrom = 1.4f,
         LeavesFrom = 2.6f;
@@ -165,11 +166,12 @@ public sealed class ToastCommonBar : UIBase
         anim.Play();
     }
 
-    /// <summary>With more lines it keeps its corner, and at the screen's foot grows upwards.</summary>
+    /// <summary>With more lines it keeps its middle, or its upper edge would leave the screen; at the screen's foot it grows upwards.</summary>
     void Stand()
     {
-        var growth = place.IsAtFoot ? Node.Size.Y - placedHeight : 0;
-        Node.AnchoredPosition = place.Corner + new Vector2(0, growth);
+        var growth = Node.Size.Y - placedHeight;
+        var rise = place.IsAtFoot ? growth : Math.Min(growth / 2, -place.Corner.Y - LeastMargin);
+        Node.AnchoredPosition = place.Corner + new Vector2(0, rise);
     }
 
     /// <summary>Leaves when something has opened beneath it.</summary>
