@@ -13,6 +13,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 {
     const float SideMargin = 48,
         EdgeMargin = 16,
+        LeastMargin = 4,
         Gap = 2,
         Step = 2,
         PictureRim = 8,
@@ -20,6 +21,9 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 
     /// <summary>So many frames pass between two looks at what lies beneath a bar.</summary>
     const int LookInterval = 5;
+
+    /// <summary>The middle of what stands at the upper edge. A tall bar keeps it, or it would lie on the panel below.</summary>
+    const float HeaderMiddle = 52;
 
     /// <summary>Between the edge's controls and the screen's middle.</summary>
     const float SecondRow = 104;
@@ -112,7 +116,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
                 best = (harm, x, row);
         }
 
-        float[] rows = isAbove ? [EdgeMargin] : [EdgeMargin, foot - EdgeMargin, foot - SecondRow, SecondRow];
+        var top = Math.Clamp(HeaderMiddle - size.Y / 2, LeastMargin, EdgeMargin);
+        float[] rows = isAbove ? [top] : [top, foot - EdgeMargin, foot - SecondRow, SecondRow];
         foreach (var row in rows)
             Try(row, 0, Screen.Width);
         if (!isAbove && best.Harm >= (int)Harm.ControlOrFace)

@@ -25,7 +25,7 @@ static class StoryRecipes
             if (File.Exists(Path.Combine(source.Root, "memory", card + ".svg")))
                 yield return Recipe.Bundle(
                     $"still/{card}_0",
-                    1,
+                    2,
                     [$"memory/{card}.svg"],
                     (package, _) => MemoryStill(package, card),
                     1
@@ -128,7 +128,8 @@ static class StoryRecipes
         var print = SKRect.Create(555, 0, 640, 830);
         using var sheet = People.Draw((int)print.Width, (int)print.Height, canvas =>
         {
-            var picture = SKRect.Create(50, 44, 540, 720);
+            // A wide window shows three quarters of the height; the whole print fits in.
+            var picture = SKRect.Create(77, 81, 486, 648);
             canvas.RotateDegrees(-2, picture.MidX, picture.MidY);
             using var paper = new SKPaint
             {
@@ -138,6 +139,15 @@ static class StoryRecipes
             };
             canvas.DrawRoundRect(SKRect.Inflate(picture, 14, 14), 6, 6, paper);
             memory.Draw(canvas, picture);
+            // The slanting picture itself would end in steps.
+            using var edge = new SKPaint
+            {
+                Color = paper.Color,
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = 4,
+            };
+            canvas.DrawRect(picture, edge);
         });
         package.AddPhoto(head + "_BGL_image", backdrop);
         package.AddTexture(head + "_chara_image", sheet.Width, sheet.Height, PackageWriter.Pack(sheet));
