@@ -76,7 +76,9 @@ static class Breaks
         || before.Count('"') % 2 == 1
         || (Fonts.Language == "ko" && before.Count('\'') % 2 == 1);
 
-    static bool IsPrefix(char left, char right) => left == 'お' || (left == 'ご' && !IsKatakana(right));
+    /// <summary>An honorific before its word, or the first half of から.</summary>
+    static bool IsPrefix(char left, char right) =>
+        left == 'お' || (left == 'ご' && !IsKatakana(right)) || (left == 'か' && right == 'ら');
 
     static bool BeginsPhrase(ReadOnlySpan<char> before, ReadOnlySpan<char> after) =>
         IsHiragana(after[0])

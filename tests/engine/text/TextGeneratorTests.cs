@@ -91,6 +91,7 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("ja", "引き継ぐと、VIPもそのまま使えます。", 12, new[] { 0, 10 }, "and such as begin a phrase")]
     [InlineData("ja", "お返しに「表紙の男」をもらいました。", 12, new[] { 0, 11 }, "a quoted name stays whole")]
     [InlineData("ja", "この店は、「賭けの、おしまい」をクリアすると開きます。", 23, new[] { 0, 16 }, "also one with a comma")]
+    [InlineData("ja", "このサーバーで、別のアドレスから遊んだことはありますか？", 20, new[] { 0, 16 }, "a particle stays whole")]
     [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("zh", "已取消，VIP到2027年1月20日為止", 13, new[] { 0, 8 }, "a date stays whole")]
