@@ -8,7 +8,7 @@ sealed class DuelTable(RealDuels duels)
     /// <summary>How often each way of tapping is tried with each troupe.</summary>
     const int Repeats = 5;
 
-    static readonly Taps[] ways = [Taps.Casual, Taps.Patient, Taps.Keen, Taps.Careless, Taps.None];
+    static readonly Taps[] ways = [Taps.Casual, Taps.Patient, Taps.None];
 
     sealed record Entry(int Part, double Odds, int Tries, Dictionary<Taps, List<RealDuels.Outcome>> Duels);
 
@@ -38,18 +38,22 @@ sealed class DuelTable(RealDuels duels)
 
     /// <summary>Of the duels in which the player led at the end, the share that was lost all the same.</summary>
     public double LostByLeaders() =>
-        entries.SelectMany(entry => entry.Duels.Values).SelectMany(all => all).Where(duel => duel.HasLed).Average(duel => 1 - Win(duel));
+        entries
+            .SelectMany(entry => entry.Duels.Values)
+            .SelectMany(all => all)
+            .Where(duel => duel.HasLed)
+            .Average(duel => 1 - Win(duel));
 
     static double Win(RealDuels.Outcome duel) => duel.IsWon ? 1 : 0;
 
     public override string ToString() =>
-        "duel   odds  casual patient  keen careless untouched  tries  most\n"
+        "duel   odds  casual patient untouched  tries  most\n"
         + string.Concat(entries.GroupBy(entry => entry.Part).OrderBy(same => same.Key).Select(Line));
 
     static string Line(IGrouping<int, Entry> same)
     {
         string Won(Taps way) => $"{same.SelectMany(entry => entry.Duels[way]).Average(Win):0%}";
-        return $"{same.Key}  {same.Average(entry => entry.Odds):0.00}  {Won(Taps.Casual), 6} {Won(Taps.Patient), 7} {Won(Taps.Keen), 5} "
-            + $"{Won(Taps.Careless), 8} {Won(Taps.None), 9}  {same.Average(entry => entry.Tries), 5:0.0}  {same.Max(entry => entry.Tries), 4}\n";
+        return $"{same.Key}  {same.Average(entry => entry.Odds):0.00}  {Won(Taps.Casual), 6} {Won(Taps.Patient), 7} "
+            + $"{Won(Taps.None), 9}  {same.Average(entry => entry.Tries), 5:0.0}  {same.Max(entry => entry.Tries), 4}\n";
     }
 }

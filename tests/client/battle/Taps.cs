@@ -4,12 +4,10 @@ namespace Tests.Client;
 sealed record Taps(int Hearts, bool UsesSkills = true, bool KeepsSkills = false)
 {
     public static readonly Taps None = new(0, UsesSkills: false);
-    public static readonly Taps Careless = new(30);
 
     /// <summary>Taps each full ring after a moment.</summary>
     public static readonly Taps Casual = new(85);
 
     /// <summary>Heeds the tip to keep full rings for the rivals' skills.</summary>
     public static readonly Taps Patient = new(85, KeepsSkills: true);
-    public static readonly Taps Keen = new(95, KeepsSkills: true);
 }
