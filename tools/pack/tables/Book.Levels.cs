@@ -23,23 +23,25 @@ partial class Book
         public int normal_parameter_cap;
     }
 
+    LevelDesign growth = new();
+
     void AddLevels()
     {
-        var levels = design.Read<LevelDesign>("levels");
+        growth = design.Read<LevelDesign>("levels");
         IEnumerable<int> Upto(Curve curve) => Enumerable.Range(1, curve.levels);
-        Add("card_lv", Upto(levels.card).Select(lv => new { lv, need_exp = levels.card.Need(lv) }));
-        Beside("card_lv", "normal_parameter_cap", levels.normal_parameter_cap);
+        Add("card_lv", Upto(growth.card).Select(lv => new { lv, need_exp = growth.card.Need(lv) }));
+        Beside("card_lv", "normal_parameter_cap", growth.normal_parameter_cap);
         Add(
             "player_lv",
-            Upto(levels.player)
+            Upto(growth.player)
                 .Select(lv => new
                 {
                     lv,
-                    need_exp = levels.player.Need(lv),
-                    max_ap = levels.player.ap + (lv - 1) * levels.player.ap_per_level,
+                    need_exp = growth.player.Need(lv),
+                    max_ap = growth.player.ap + (lv - 1) * growth.player.ap_per_level,
                 })
         );
         // The top level has no end.
-        Add("ll", Upto(levels.bond).SkipLast(1).Select(ll => new { ll, need_exp = levels.bond.scale * ll * (ll + 2) }));
+        Add("ll", Upto(growth.bond).SkipLast(1).Select(ll => new { ll, need_exp = growth.bond.scale * ll * (ll + 2) }));
     }
 }

@@ -384,7 +384,7 @@ partial class Book
     int LevelPower(int low, int high, int level)
     {
         const int normal = RivalRarity * 10;
-        var cap = design.Read<LevelDesign>("levels").normal_parameter_cap;
+        var cap = growth.normal_parameter_cap;
         float range = high - low;
         return level <= normal
             ? low + (level - 1) * (int)MathF.Floor(cap / 100f * range / (normal - 1))
