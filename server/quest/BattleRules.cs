@@ -59,14 +59,20 @@ sealed class BattleRules
         public int target_type,
             target_id;
 
-        /// <summary>Only for whoever has a card that can still be raised in this way.</summary>
+        /// <summary>Only for whoever has a card that can still be raised in this way, and can pay for it.</summary>
         public bool needs_levels,
             needs_tree;
 
-        /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star.</summary>
+        /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for the next step there.</summary>
         public bool needs_star;
 
-        /// <summary>Not for a troupe whose dancers all had a glow stick.</summary>
+        /// <summary>Only for whoever can open a fortune letter, free or paid.</summary>
+        public bool needs_letter;
+
+        /// <summary>Only while the free letter of this board waits.</summary>
+        public string free_letter = "";
+
+        /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
         public bool needs_sticks;
 
         /// <summary>Not on the map, where type 3 leads to the glow sticks.</summary>
@@ -78,14 +84,27 @@ sealed class BattleRules
 
         public bool TellsWhy => if_weaker || if_off_temper;
 
-        public bool Helps(Game game, List<Card> cards, DancedDuel? duel) =>
-            (!needs_levels || cards.Exists(card => card.row.level < card.row.max_level))
-            && (!needs_tree || cards.Exists(card => Trees.Progress(game, card) < 100))
-            && (!needs_star || cards.Exists(card => card.row.level >= card.row.max_level && Trees.HoldsStar(game, card)))
-            && (!needs_sticks || duel is not { HadAllSticks: true })
+        /// <summary>It can be followed at once.</summary>
+        public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
+            (!needs_levels || cards.Exists(card => CardCalls.CanRise(call, card)))
+            && (!needs_tree || cards.Exists(card => Trees.CanGrow(call, card)))
+            && (!needs_star || cards.Exists(card => WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)))
+            && (!needs_letter || Gachas.CanDraw(call))
+            && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
+            && (!needs_sticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
             && (!after_duel || duel != null)
             && (!if_weaker || duel is { WasWeaker: true })
             && (!if_off_temper || duel is { WasOffTemper: true });
+
+        static bool WaitsForStar(Game game, Card card) => card.row.level >= card.row.max_level && Trees.HoldsStar(game, card);
+
+        static bool CanGetSticks(Call call) =>
+            call
+                .Game.Tables.All<MasterItem.List>()
+                .Exists(item =>
+                    item.Type == ItemType.Cheering
+                    && (call.Player.Look<Items>().Count(item.item_id) > 0 || Shops.CanBuy(call, item.item_id))
+                );
     }
 
     /// <summary>What advice after a duel depends on.</summary>
@@ -101,7 +120,7 @@ sealed class BattleRules
         var cards = duel?.Cards ?? call.Player.Get<Cards>().All;
         return
         [
-            .. from same in tips.Where(tip => tip.Helps(call.Game, cards, duel)).GroupBy(tip => tip.target_type)
+            .. from same in tips.Where(tip => tip.Helps(call, cards, duel)).GroupBy(tip => tip.target_type)
             let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
             orderby best.Key descending
             let tip = best.ElementAt(call.Now.Minute % best.Count())

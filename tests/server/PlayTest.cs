@@ -82,17 +82,20 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
-    public async Task Advice_after_a_lost_duel_is_what_the_troupe_can_still_do()
+    public async Task Advice_after_a_lost_duel_is_what_the_player_can_do_at_once()
     {
         WriteRules(
             "battle",
             """
             { "tips": [
               { "target_type": 1, "needs_levels": true, "message": { "en": "level up" } },
+              { "target_type": 2, "needs_letter": true, "message": { "en": "open a letter" } },
+              { "target_type": 4, "free_letter": "supper", "message": { "en": "open the free letter" } },
               { "target_type": 3, "after_duel": true, "message": { "en": "wait for three rings" } } ] }
             """
         );
         await Restart();
+        Host.game.Tables.Find<MasterGacha.List>(1)!.gacha_code = "supper";
         using var client = Client();
         await client.Login();
         static List<string> Messages(JsonNode tips) => [.. tips.AsArray().Select(tip => (string)tip!["message"]!)];
@@ -105,8 +108,15 @@ public sealed class PlayTest : ServerTest
             return Messages(end["battle_result"]!["tips"]!);
         }
 
+        (await Lose()).ShouldBe(["level up", "open a letter", "open the free letter", "wait for three rings"]);
+        Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldNotContain("wait for three rings");
+
+        foreach (var free in new[] { 13, 14 })
+            await client.Do("gacha/buy", new { mode_id = free });
+        (await Lose()).ShouldBe(["level up", "open a letter", "wait for three rings"]);
+        const int toTokens = 2;
+        await client.Do("shop/supply", new { type = toTokens, quantity = await Count(client, Premium) });
         (await Lose()).ShouldBe(["level up", "wait for three rings"]);
-        Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldBe(["level up"]);
 
         var cards = await client.Do("card/get", new { page_no = 1 });
         foreach (var kind in new[] { "chara_card", "memory_card" })

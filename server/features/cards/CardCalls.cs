@@ -68,16 +68,25 @@ static class CardCalls
         if (levels < 1 || levels > card.row.max_level - card.row.level)
             throw new Refusal(AppStatus.Ignore, $"the card cannot rise by {levels} levels");
 
-        long exp = card.row.next_need_exp;
-        for (var level = card.row.level + 1; level < card.row.level + levels; level++)
-            exp += CardMath.NeedExp(call.Game, level);
-        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(ServerSettingType.ExpUpSc) + 99) / 100);
+        call.Player.Get<Items>().Pay(ItemId.Money, PriceOf(call, card, levels));
         card.row.level += levels;
         card.row.exp = 0;
         CardMath.Refresh(call.Game, card);
         Missions.Count(call, Deed.CardLevel, levels);
         return [];
     }
+
+    static long PriceOf(Call call, Card card, int levels)
+    {
+        long exp = card.row.next_need_exp;
+        for (var level = card.row.level + 1; level < card.row.level + levels; level++)
+            exp += CardMath.NeedExp(call.Game, level);
+        return (exp * call.Game.Rules.Setting(ServerSettingType.ExpUpSc) + 99) / 100;
+    }
+
+    /// <summary>The card is below its highest level, and the player can pay for one more.</summary>
+    public static bool CanRise(Call call, Card card) =>
+        card.row.level < card.row.max_level && call.Player.Look<Items>().Count(ItemId.Money) >= PriceOf(call, card, levels: 1);
 
     /// <summary>Experience from battles; it stops at the level cap.</summary>
     public static void GainExp(Call call, Card card, int exp)

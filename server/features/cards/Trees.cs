@@ -130,6 +130,18 @@ static class Trees
         && card.row.level >= node.level
         && card.row.skill_level >= node.skill;
 
+    static bool IsPayable(Call call, Node node)
+    {
+        var items = call.Player.Look<Items>();
+        return items.Count(ItemId.Money) >= Birthdays.GrowthPrice(call, node.money)
+            && (CostOf(call.Game, node) is not { } cost || items.Count(cost) >= node.count);
+    }
+
+    /// <summary>The player can take a step on the card's tree.</summary>
+    public static bool CanGrow(Call call, Card card) =>
+        NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
+            .Exists(node => IsOpenable(card, node) && IsPayable(call, node));
+
     static int? CostOf(Game game, Node node)
     {
         var kinds = game.Tables.All<MasterItem.List>().FindAll(item => item.Type == ItemType.ContactsTree);
@@ -159,7 +171,6 @@ static class Trees
 
     static CardTree.Tree Row(Call call, Card card, CardRow master, Node node)
     {
-        var items = call.Player.Get<Items>();
         var cost = CostOf(call.Game, node);
         var price = Birthdays.GrowthPrice(call, node.money);
         var reward = node.type == NodeType.reward ? RewardOf(master, node) : null;
@@ -185,10 +196,7 @@ static class Trees
                     : [new() { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) }],
             unlock_status = (int)(
                 node.type == NodeType.start || card.nodes.Contains(node.no) ? UnlockStatus.released
-                : IsOpenable(card, node)
-                && items.Count(ItemId.Money) >= price
-                && (cost == null || items.Count(cost.Value) >= node.count)
-                    ? UnlockStatus.releaseable
+                : IsOpenable(card, node) && IsPayable(call, node) ? UnlockStatus.releaseable
                 : UnlockStatus.unreleseable
             ),
         };

@@ -134,14 +134,27 @@ sealed class Gachas
 
     bool IsFreeAgain(Call call, MasterGacha.List.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
 
-    public static bool HasFreeDraw(Call call)
+    /// <param name="board">The code of the only board that counts; without one all do.</param>
+    public static bool HasFreeDraw(Call call, string board = "") =>
+        HasDraw(call, (gacha, mode) => mode.is_free == 1 && (board == "" || gacha.gacha_code == board));
+
+    /// <summary>A letter can be opened, free or for what the player has.</summary>
+    public static bool CanDraw(Call call)
+    {
+        var items = call.Player.Look<Items>();
+        return HasDraw(call, (_, mode) =>
+            mode.is_free == 1 || Array.TrueForAll(mode.cost, cost => items.Count(cost.item_id) >= cost.need_count)
+        );
+    }
+
+    static bool HasDraw(Call call, Func<MasterGacha.List, MasterGacha.List.Mode, bool> counts)
     {
         var mine = call.Player.Get<Gachas>();
         return call
             .Game.Tables.All<MasterGacha.List>()
             .Exists(gacha =>
                 IsShown(call, gacha)
-                && gacha.mode.Any(mode => mode.is_free == 1 && mine.IsLeft(mode) && mine.IsFreeAgain(call, mode))
+                && gacha.mode.Any(mode => mine.IsLeft(mode) && mine.IsFreeAgain(call, mode) && counts(gacha, mode))
             );
     }
 

@@ -125,6 +125,19 @@ sealed class Shops
     public static bool IsOffered(Call call, Lineup lineup) =>
         Offer.Of(call, lineup) is { IsOn: true } offer && call.Player.Look<Shops>().IsLeft(call, lineup, offer);
 
+    /// <summary>The item is on sale for something that the player has enough of.</summary>
+    public static bool CanBuy(Call call, int item) =>
+        call
+            .Game.Tables.All<MasterShop.List>()
+            .SelectMany(shop => shop.lineup)
+            .Any(lineup =>
+                lineup.Costs(ShopCostType.Item)
+                && lineup.reward_item.Any(reward => reward.item_id == item)
+                && call.Player.Look<Items>().Count(lineup.cost_item_id) >= lineup.cost_count
+                && (lineup.is_vip != 1 || Subscription.IsVip(call))
+                && IsOffered(call, lineup)
+            );
+
     static bool IsOngoing(Call call, Lineup lineup) =>
         lineup.subscription_type > 0
         && call.Player.Get<User>().is_vip == 1
