@@ -11,8 +11,8 @@ static class StoryCalls
     /// <summary>Bytes for all stories of a player. A chat keeps all that was written, in four languages: some ten thousand.</summary>
     const int MostText = 1_000_000;
 
-    /// <summary>Of the last message, which the list of chats shows.</summary>
-    const int MostLetters = 200;
+    /// <summary>Of the last entry, which the list of chats shows. One in four languages has up to 450; cut short it could not be read.</summary>
+    const int MostLetters = 1000;
 
     public static void Add(Dictionary<string, Handler> routes)
     {

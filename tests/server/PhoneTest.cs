@@ -33,6 +33,23 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
     }
 
     [Fact]
+    public async Task A_chat_that_was_read_is_listed_with_its_last_entry()
+    {
+        async Task<JsonNode> Room() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]![0]!;
+        var chat = Host.game.Tables.Get<MasterChat.List>((int)(await Room())["chat"]![0]!["id"]!);
+        async Task<string> ListedAfter(string last_message)
+        {
+            await Client.Do("scenario/end", new { chat.scenario_id, last_message });
+            return (string)(await Room())["last_message"]!;
+        }
+
+        var inFourLanguages = $$"""{"type":1,"charaId":2,"message":"{{new string('あ', 450)}}"}""";
+        (await ListedAfter(inFourLanguages)).ShouldBe(inFourLanguages);
+        // As earlier versions have stored it.
+        (await ListedAfter(inFourLanguages[..200])).ShouldBe(chat.last_message);
+    }
+
+    [Fact]
     public async Task Mark_all_read_reaches_only_the_chats_that_have_come()
     {
         async Task<List<JsonNode?>> Chats() =>

@@ -180,7 +180,7 @@ sealed class Talks
                 : save.clear ? AlreadyRead
                 : save.progress > 0 ? Reading
                 : Unread,
-            last_message = save?.last ?? "",
+            last_message = LastMessage(current, save),
             chat =
             [
                 .. arrived.Select(
@@ -196,6 +196,10 @@ sealed class Talks
             ],
         };
     }
+
+    /// <summary>The last entry; for a chat that was read, but whose entry an earlier version has cut short, the last thing said in it.</summary>
+    static string LastMessage(MasterChat.List chat, Stories.Save? save) =>
+        save is { clear: true, last: not [.., '}'] } ? chat.last_message : save?.last ?? "";
 
     static Chat.HistoryList.Chat History(Call call, MasterChat.List chat, int place, bool hasCome) =>
         new()
