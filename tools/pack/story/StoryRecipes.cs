@@ -25,7 +25,7 @@ static class StoryRecipes
             if (File.Exists(Path.Combine(source.Root, "memory", card + ".svg")))
                 yield return Recipe.Bundle(
                     $"still/{card}_0",
-                    2,
+                    3,
                     [$"memory/{card}.svg"],
                     (package, _) => MemoryStill(package, card),
                     1
@@ -149,7 +149,8 @@ static class StoryRecipes
             };
             canvas.DrawRect(picture, edge);
         });
-        package.AddPhoto(head + "_BGL_image", backdrop);
+        // Enlarged so much, even the little that a photo loses would show as blocks.
+        package.AddTexture(head + "_BGL_image", backdrop.Width, backdrop.Height, PackageWriter.Pack(backdrop));
         package.AddTexture(head + "_chara_image", sheet.Width, sheet.Height, PackageWriter.Pack(sheet));
         Layer("BGL", backdrop, SKRect.Create(-30, -17, Width + 60, Height + 34), 12);
         Layer("chara", sheet, print, -4);
