@@ -5,6 +5,9 @@ using System.Numerics;
 /// <summary>A text to type into a <see cref="SystemPanel"/>; a secret one shows as dots.</summary>
 public readonly record struct PanelField(string Hint, bool IsSecret = false);
 
+/// <summary>The templates of a <see cref="SystemPanel"/>: its frame, its buttons and the lit one. A button has its label in it.</summary>
+public readonly record struct PanelLook(string Frame, string Button, string LitButton);
+
 /// <summary>
 /// The dialogs of the services: in front of everything, through scene loads, with nothing but what the engine brings.
 /// Each answers exactly once, also when it is destroyed.
@@ -25,6 +28,9 @@ public sealed class SystemPanel : Component
     static readonly Color lit = new(1, .8f, .46f),
         glow = new(.87f, .55f, .25f),
         paper = new(.98f, .96f, .92f);
+
+    /// <summary>How the game wants them to look; without it they are plain.</summary>
+    public static PanelLook? Look { get; set; }
 
     Action<int>? answer;
     readonly List<TextInput> inputs = [];
@@ -47,7 +53,7 @@ public sealed class SystemPanel : Component
             rest = Place(new Node("Rest"), Node.Find("Panel")!, 0, 0, RestWidth, 4);
             rest.AnchorMin = new(.5f, 1);
             rest.AnchorMax = new(.5f, 1);
-            rest.AnchoredPosition = new(0, -16);
+            rest.AnchoredPosition = new(0, -90);
             var line = rest.Add<Plate>();
             line.Color = lit;
             line.Lower = glow;
@@ -74,49 +80,33 @@ public sealed class SystemPanel : Component
         veil.Radius = 0;
         veil.TakesTouches = true;
 
-        var height = 230 + fields.Length * 88 + (buttons.Count == 0 ? 0 : 72);
-        var plate = Place(new Node("Panel"), root, 0, 0, 720, height).Add<Plate>();
-        plate.Color = night;
-        plate.Lower = deep;
-        plate.Line = rim;
-        plate.TakesTouches = true;
+        var height = 254 + fields.Length * 88 + (buttons.Count == 0 ? 0 : 72);
+        var frame = Place(Ground("Panel", Look?.Frame, root, night, deep, 24), root, 0, 0, 720, height);
         var panel = root.Add<SystemPanel>();
         panel.answer = answer;
         var top = height / 2f;
-        Write(Place(new Node("Title"), plate.Node, 0, top - 56, 640, 40), title, 28, 700);
-        var body = Write(Place(new Node("Body"), plate.Node, 0, top - 136, 640, 112), text, 22, 500);
+        Write(Place(new Node("Title"), frame, 0, top - 58, 640, 40), title, 28, 700);
+        var body = Write(Place(new Node("Body"), frame, 0, top - 156, 640, 112), text, 22, 500);
         body.Wrap = true;
         body.Balance = true;
         body.LineSpacing = 1.2f;
         foreach (var field in fields)
-            panel.inputs.Add(Field(plate.Node, top - 232 - panel.inputs.Count * 88, field));
+            panel.inputs.Add(Field(frame, top - 252 - panel.inputs.Count * 88, field));
 
         var width = Math.Min(272, 640f / Math.Max(1, buttons.Count) - 16);
         for (var i = 0; i < buttons.Count; i++)
         {
             var index = i;
             var isLit = i == buttons.Count - 1;
-            var node = Place(
-                new Node($"Button{i}"),
-                plate.Node,
-                (i - (buttons.Count - 1) / 2f) * (width + 16),
-                68 - top,
-                width,
-                64
-            );
-            var face = node.Add<Plate>();
-            face.Color = isLit ? lit : night;
-            face.Lower = isLit ? glow : deep;
-            face.Line = rim;
-            face.Radius = 32;
-            face.TakesTouches = true;
-            var label = Write(Fill(new Node("Label"), node), buttons[i], 24, 700);
-            label.Node.SizeDelta = new(-32, 0);
-            label.BestFit = true;
-            if (isLit)
-                label.Color = deep;
-            var button = node.Add<Button>();
-            button.Target = face;
+            var node = isLit
+                ? Ground($"Button{i}", Look?.LitButton, root, lit, glow, 32)
+                : Ground($"Button{i}", Look?.Button, root, night, deep, 32);
+            Place(node, frame, (i - (buttons.Count - 1) / 2f) * (width + 16), 68 - top, width, 64);
+            var label = node.GetBelow<Text>() ?? Label(node, isLit ? deep : paper);
+            label.Value = Platform.Translate(buttons[i]);
+            label.Node.SizeDelta = new(-32, label.Node.SizeDelta.Y);
+            var button = node.Get<Button>() ?? node.Add<Button>();
+            button.Target = node.Get<Graphic>();
             button.Clicked.Add(() => panel.Close(index));
         }
         Scenes.Keep(root);
@@ -160,6 +150,32 @@ public sealed class SystemPanel : Component
     }
 
     protected internal override void OnDestroy() => Close();
+
+    /// <summary>A copy of the template, or a plate from one colour down to another.</summary>
+    static Node Ground(string name, string? template, Node root, Color upper, Color lower, float radius)
+    {
+        if (template != null && Templates.Has(template) && Templates.MakeLoose(template, root) is { } made)
+        {
+            made.Name = name;
+            return made;
+        }
+        var node = new Node(name);
+        var plate = node.Add<Plate>();
+        plate.Color = upper;
+        plate.Lower = lower;
+        plate.Line = rim;
+        plate.Radius = radius;
+        plate.TakesTouches = true;
+        return node;
+    }
+
+    static Text Label(Node button, Color color)
+    {
+        var label = Write(Fill(new Node("Label"), button), "", 24, 700);
+        label.BestFit = true;
+        label.Color = color;
+        return label;
+    }
 
     static TextInput Field(Node parent, float y, PanelField field)
     {
