@@ -12,7 +12,7 @@ using Button = KITRA.Modal.Button;
 public sealed partial class GachaViewController
 {
     const int PictureBanner = 1;
-    const float FadeSeconds = .3f,
+    const float FadeSeconds = .16f,
         LookSeconds = 8;
 
     public required RawPicture imageTop,
@@ -25,6 +25,7 @@ public sealed partial class GachaViewController
     public required BreathingPicture people;
     public required StillObjL stillObj;
     public required ImageStillObjL imageStillObj;
+    public required Node stills;
     public required Button buttonLeft,
         buttonRight;
     public required UIEventTrigger dragTrigger;
@@ -76,7 +77,10 @@ public sealed partial class GachaViewController
 
     void Turn(int step) => ChangeBanner((background + banners.Length + step) % banners.Length, true);
 
-    /// <summary>A turn fades from one picture into the next once that is loaded; another board begins empty behind its leaf.</summary>
+    /// <summary>
+    /// Once the next picture is loaded, the one before fades out and only then the next one in: their faces must not mix.
+    /// Another board begins empty behind its leaf.
+    /// </summary>
     void ChangeBanner(int background_id, bool is_drag)
     {
         background = background_id;
@@ -120,6 +124,8 @@ public sealed partial class GachaViewController
         while (!isLoaded)
             yield return null;
         HasPicture = true;
+        if (stillObj.IsActive || imageStillObj.IsActive)
+            yield return Tween.Fade(stills, 0, FadeSeconds);
         Tween.Fade(people.Node, 1, FadeSeconds);
         yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
         HideStills();
@@ -142,8 +148,14 @@ public sealed partial class GachaViewController
             );
         HasPicture = true;
         words.Node.Active = true;
-        Tween.Fade(people.Node, 0, FadeSeconds);
-        Tween.Fade(imageCard.Node, 0, FadeSeconds).OnFinished(() => imageCard.Node.Active = false);
+        if (imageCard.IsActive)
+        {
+            Tween.Fade(stills, 0, 0);
+            Tween.Fade(people.Node, 0, FadeSeconds);
+            yield return Tween.Fade(imageCard.Node, 0, FadeSeconds);
+            imageCard.Node.Active = false;
+        }
+        Tween.Fade(stills, 1, FadeSeconds);
         if (stillObj.IsActive)
             yield return StillUtil.SetLoopAnimation(stillObj.StillChara, StillLoops.Of(type));
     }

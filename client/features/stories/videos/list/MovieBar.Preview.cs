@@ -8,6 +8,7 @@ using VemraUtil;
 public sealed partial class MovieBar
 {
     const float MovieTweenDuration = .5f,
+        DarkenSeconds = .25f,
         SeekSeconds = 1,
         RetrySeconds = 2;
     const int PreviewTries = 3;
@@ -75,8 +76,9 @@ public sealed partial class MovieBar
                 yield return null;
             if (player.IsSeeking || player.Error != "")
                 yield break;
+            if (!goPreview.Active)
+                yield return Darken();
             player.Play();
-            goPreview.Active = true;
             do
             {
                 imageMovie.Alpha = (float)
@@ -85,5 +87,14 @@ public sealed partial class MovieBar
             } while (player.IsPlaying && player.Position < end);
             player.Pause();
         }
+    }
+
+    /// <summary>The film comes out of the dark, so that its faces never mix with that of the thumbnail.</summary>
+    IEnumerator Darken()
+    {
+        imageMovie.Alpha = 0;
+        goPreview.Active = true;
+        Tween.Fade(goPreview, 0, 0);
+        yield return Tween.Fade(goPreview, 1, DarkenSeconds);
     }
 }
