@@ -283,7 +283,7 @@ static class PosterPictures
         var all = source.Node("tables/design/missions.json");
         foreach (var logo in Logos("Mission/Logo/600000", Title(design, all["tea"])))
             yield return logo;
-        yield return Host("wendel", 440, "proud", new(220, 218), .62f);
+        yield return Host("wendel", 440, "proud", new(220, 258), .62f);
         yield return Host("grum", 840, "laugh", new(420, 300), .9f);
         foreach (var tab in all["tabs"]!.AsArray())
         {

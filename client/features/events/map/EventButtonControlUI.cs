@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
+using global::Common.Modal;
 using KITRA.Launcher;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;
@@ -12,7 +13,9 @@ public sealed class EventButtonControlUI : UIBase
 
     public required Modal.Button folderButton;
     public required Modal.Button blackBaseButton;
-    public required Node grid_Open;
+
+    /// <summary>Of the open folder, which is a dialog.</summary>
+    public required ModalBlur modalBlur;
     public required ClipPlayer anim;
     public required RawPicture smallIconTemplate;
     public required EventButtonUI buttonTemplate;
@@ -33,7 +36,7 @@ public sealed class EventButtonControlUI : UIBase
             var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
             var smallIcon = Instantiate(smallIconTemplate, smallIconTemplate.Node.Parent)!;
             button.Node.Name = $"Event{data.EventId}";
-            button.Initialize(data);
+            button.Initialize(data, OnCloseButton);
             AppIconCreator.SetTexture(smallIcon, data.EventId, null);
             entries.Add((button, smallIcon.Node));
         }
@@ -80,7 +83,7 @@ public sealed class EventButtonControlUI : UIBase
     {
         isOpen = true;
         StopAllRoutines();
-        grid_Open.Active = true;
+        modalBlur.Node.Active = true;
         UpdateBadgeInfo();
         anim.Play("Event_Wid_In");
         BackButtonManager.SetBackAction(OnCloseButton);
@@ -96,6 +99,7 @@ public sealed class EventButtonControlUI : UIBase
     {
         isOpen = false;
         BackButtonManager.DelItemBackAction(OnCloseButton);
+        modalBlur.Close();
         yield return anim.PlayThrough("Event_Wid_Out");
         Shut();
     }
@@ -103,7 +107,7 @@ public sealed class EventButtonControlUI : UIBase
     void Shut()
     {
         isOpen = false;
-        grid_Open.Active = false;
+        modalBlur.Node.Active = false;
         if (BackButtonManager.IsExistInstance)
             BackButtonManager.DelItemBackAction(OnCloseButton);
     }

@@ -17,10 +17,15 @@ public sealed class EventButtonUI : UIBase
 
     EventData eventData = null!;
 
-    public void Initialize(EventData eventData)
+    /// <param name="closeFolder">Called before the event's page opens.</param>
+    public void Initialize(EventData eventData, Action closeFolder)
     {
         this.eventData = eventData;
-        button.OnTap(OnButton);
+        button.OnTap(() =>
+        {
+            closeFolder();
+            OpenPage();
+        });
         appNameText.Value = eventData.EventTitle;
         AppIconCreator.SetTexture(icon, eventData.EventId, null);
     }
@@ -43,7 +48,7 @@ public sealed class EventButtonUI : UIBase
     }
 
     // On the owner: the page hides the map, and with it this button.
-    void OnButton() =>
+    void OpenPage() =>
         EventTopModalSetting.StartCoroutineByInstance(
             EventTopModalSetting.CreateEventTopModal(
                 eventData,
