@@ -102,7 +102,7 @@ public sealed class NoticeToast : UIBase
 
     void KeepPlace()
     {
-        if (place == null && HasRoom)
+        if (place == null && HasRoom && FindsPlace())
             TakePlace();
         else if (IsCovered || place?.HasBeenTaken(toastInfo.Node) == true)
         {

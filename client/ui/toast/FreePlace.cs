@@ -60,6 +60,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>The bar with a narrow rim, in layout units from the screen's upper left corner.</summary>
     Rect Area { get; init; }
 
+    float Height { get; init; }
+
     /// <summary>What the bar covered from the start, where no place was quite free.</summary>
     int FirstHarm { get; init; }
 
@@ -70,6 +72,17 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     public bool CrossesFrame { get; private init; }
 
     int DialogsBefore { get; init; }
+
+    /// <summary>
+    /// The corner of a bar that has changed its height since: it keeps its middle, but does not leave the screen; at the
+    /// screen's foot it grows upwards.
+    /// </summary>
+    public Vector2 CornerAt(float height)
+    {
+        var growth = height - Height;
+        var rise = IsAtFoot ? growth : Math.Min(growth / 2, -Corner.Y - LeastMargin);
+        return Corner + new Vector2(0, rise);
+    }
 
     /// <summary>
     /// Whether a dialog has opened, or a control, a text or a face has come beneath this bar. It looks every few frames only,
@@ -103,17 +116,18 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <param name="isAbove">Only at the upper edge, for a bar that a lesson at the lower edge explains.</param>
     public static FreePlace For(Node bar, Vector2 size, bool isAbove = false)
     {
-        // A story is about to write at the foot, even where that is empty now.
-        isAbove |= SceneManager.CurrentSceneId == SceneId.SceneAdv;
+        // A story is about to write at the foot, and to bring faces close in the middle, even where that is empty now.
+        var isStory = SceneManager.CurrentSceneId == SceneId.SceneAdv;
+        isAbove |= isStory;
         var obstacles = Obstacles(bar);
         var foot = Screen.Height - size.Y;
         var best = (Harm: int.MaxValue, X: 0f, Row: 0f);
         void Try(float row, float left, float right)
         {
             var last = Math.Min(right, Screen.Width - SideMargin) - size.X;
-            var (harm, x) = LeastIn(row, Math.Max(left, SideMargin), last, size, obstacles);
+            var (harm, from, to) = LeastIn(row, Math.Max(left, SideMargin), last, size, obstacles);
             if (harm < best.Harm)
-                best = (harm, x, row);
+                best = (harm, isStory ? from : (from + to) / 2, row);
         }
 
         var top = Math.Clamp(HeaderMiddle - size.Y / 2, LeastMargin, EdgeMargin);
@@ -128,6 +142,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         return new(new(best.X, -best.Row), best.Row > Screen.Height / 2)
         {
             Area = area,
+            Height = size.Y,
             FirstHarm = best.Harm,
             HidesWords = obstacles.Exists(obstacle => obstacle.Harm == Harm.PartOfText && Touch(area, obstacle.Area)),
             CrossesFrame = IsAcrossFrame(area, obstacles),
@@ -135,7 +150,13 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         };
     }
 
-    static (int Harm, float X) LeastIn(float row, float from, float to, Vector2 size, List<(Rect Area, Harm Harm)> obstacles)
+    static (int Harm, float From, float To) LeastIn(
+        float row,
+        float from,
+        float to,
+        Vector2 size,
+        List<(Rect Area, Harm Harm)> obstacles
+    )
     {
         var best = (Harm: int.MaxValue, From: 0f, To: 0f);
         for (var x = from; x <= to; x += Step)
@@ -146,7 +167,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             else if (harm == best.Harm && x == best.To + Step)
                 best.To = x;
         }
-        return (best.Harm, (best.From + best.To) / 2);
+        return best;
     }
 
     static Rect AreaAt(float x, float row, Vector2 size) => Grown(new(x, row, size.X, size.Y), Gap);
@@ -249,10 +270,13 @@ public sealed class PassingBar : Component;
 /// <summary>This picture is read.</summary>
 public sealed class PaintedWords : Component;
 
-/// <summary>Somebody looks out of the middle of this picture.</summary>
+/// <summary>Somebody looks out of this picture.</summary>
 public sealed class PaintedFace : Component
 {
     public float width;
 
-    public Rect Area => Node.Rect with { X = Node.Rect.X + (Node.Width - width) / 2, Width = width };
+    /// <summary>Where the middle of the face is, as a share of the picture's width.</summary>
+    public float middle = .5f;
+
+    public Rect Area => Node.Rect with { X = Node.Rect.X + Node.Width * middle - width / 2, Width = width };
 }

@@ -118,7 +118,6 @@ public sealed class ToastCommonBar : UIBase
     const float UsualText = 288,
         WidestText = 376,
         TwoLines = 52,
-        LeastMargin = 4,
         StandsFrom = .32f,
         IsReadFrom = 1.4f,
         LeavesFrom = 2.6f;
@@ -131,7 +130,6 @@ public sealed class ToastCommonBar : UIBase
     public required ClipPlayer anim;
 
     FreePlace place;
-    float placedHeight;
 
     public bool isEnd => !anim.Exists() || !anim.IsPlaying;
 
@@ -160,19 +158,12 @@ public sealed class ToastCommonBar : UIBase
     {
         HasToReturn = false;
         place = FreePlace.For(Node, Node.Size);
-        placedHeight = Node.Size.Y;
         Stand();
         SetActive(this, true);
         anim.Play();
     }
 
-    /// <summary>With more lines it keeps its middle, or its upper edge would leave the screen; at the screen's foot it grows upwards.</summary>
-    void Stand()
-    {
-        var growth = Node.Size.Y - placedHeight;
-        var rise = place.IsAtFoot ? growth : Math.Min(growth / 2, -place.Corner.Y - LeastMargin);
-        Node.AnchoredPosition = place.Corner + new Vector2(0, rise);
-    }
+    void Stand() => Node.AnchoredPosition = place.CornerAt(Node.Size.Y);
 
     /// <summary>Leaves when something has opened beneath it.</summary>
     public void GiveWay()

@@ -60,6 +60,20 @@ public sealed class FreePlaceTests : IDisposable
         HidesWords(5000).ShouldBeTrue();
     }
 
+    [Fact]
+    public void A_bar_leaves_a_painted_face_free()
+    {
+        var poster = Node.Create("Poster", canvas);
+        poster.Size = new(1334, 750);
+        poster.Add<Picture>();
+        var face = poster.Add<PaintedFace>();
+        face.middle = .6f;
+        face.width = 200;
+        var bar = Node.Create("Bar", canvas);
+        FrameLoop.Run(1);
+        FreePlace.For(bar, new(328, 72)).Corner.X.ShouldBeLessThan(1334 * .6f - 100 - 328);
+    }
+
     Picture Control(float left, float bottom, float width, float height)
     {
         var node = Node.Create("Control", canvas);
