@@ -14,13 +14,15 @@ static class GachaRecipes
         ["pouch"] = ["back", "front"],
     };
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("gacha", 2, source.Files("gacha"), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("gacha", 3, source.Files("gacha"), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {
         using var slices = source.Json("gacha/parts.json");
         string[] small = [.. source.Files("gacha", "*.svg").Where(file => Path.GetDirectoryName(file) == "gacha")];
         UiRecipes.Pictures(package, source, Folder, small, 2, slices.RootElement);
+        // Behind the results.
+        Atlas.SaveSoft(package, $"{Folder}/soft", "room", source.Drawing("gacha/table/table-gems.svg").Without("letters"));
         foreach (string group in new[] { "case", "table", "get", "drawers" })
         {
             var drawings = source
