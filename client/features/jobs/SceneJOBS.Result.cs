@@ -1,17 +1,20 @@
 namespace KITRA.SceneJOBS;
 
-using KITRA.SceneHome.UI;
+using global::Common.Modal;
 using KITRA.SceneJOBS.UI.Modal.Result;
 
 // Shows collected wages, then the shops that they have opened; and blurs the street behind dialogs.
 public sealed partial class SceneJOBS
 {
     const float UnlockScrollSeconds = .7f;
-    const string BlurIn = "Camera_Blur2_In",
-        BlurOut = "Camera_Blur2_Out";
 
-    public required BlurEffect blurCamera3D;
-    public required ClipPlayer animBlur3D;
+    public required BlurBelow streetBlur;
+
+    /// <summary>Behind the app's dialogs, and behind the cat between them.</summary>
+    public bool IsStreetBlurred
+    {
+        set => streetBlur.Enabled = value;
+    }
 
     public void PlayResult() => StartRoutine(PlayResultProc());
 
@@ -38,27 +41,5 @@ public sealed partial class SceneJOBS
                 if (mapViewManager.GetShopByJobID(id) is { } shop)
                     yield return mapViewManager.UnlockShopProc(shop, UnlockScrollSeconds);
         JobDataManager.ReleaseNewOpenJobs();
-    }
-
-    /// <summary>Leaves a blur that is on as it is; one that is fading out comes back.</summary>
-    public void PlayFadeInBlurCamera3D()
-    {
-        if (!blurCamera3D.Enabled || animBlur3D.IsPlayingClip(BlurOut))
-            StartRoutine(FadeBlur(BlurIn));
-    }
-
-    /// <summary>Cuts a running fade short.</summary>
-    public Routine PlayFadeOutBlurCamera3D() => StartRoutine(FadeBlur(BlurOut));
-
-    IEnumerator FadeBlur(string clip)
-    {
-        // The street's camera does not draw it, so it would stay sharp beside the dialog.
-        PhoneUIManager.Instance?.IsActiveUI = clip == BlurOut;
-        blurCamera3D.Enabled = true;
-        animBlur3D.Stop();
-        animBlur3D.Play(clip);
-        yield return Wait.While(() => animBlur3D.IsPlayingClip(clip));
-        if (clip == BlurOut && !animBlur3D.IsPlaying)
-            blurCamera3D.Enabled = false;
     }
 }

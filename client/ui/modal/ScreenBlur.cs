@@ -33,7 +33,7 @@ public sealed class ScreenBlur : Component
         if (reckoned != Clock.Frame)
         {
             reckoned = Clock.Frame;
-            var end = Hold.Has(Off.Sharpness) || SystemPanel.Top != null ? FullSize : 0;
+            var end = Hold.Has(Off.Sharpness) || SystemPanel.Top != null || BlurBelow.Top != null ? FullSize : 0;
             // Duels stop the game's time while a dialog is open.
             var left = (size - end) * MathF.Exp(-Clock.UnscaledDelta * (end > 0 ? InPace : OutPace));
             size = MathF.Abs(left) < Invisible ? end : end + left;
@@ -54,7 +54,13 @@ public sealed class ScreenBlur : Component
     {
         if (Get<BlurEffect>() is not { } effect)
             return;
-        effect.Below = (SystemPanel.Top ?? (Component?)ModalBlur.Top ?? ModalBlur.Latest)?.Get<Canvas>();
+        Component? front = SystemPanel.Top;
+        front ??= ModalBlur.Top;
+        front ??= BlurBelow.Top;
+        front ??= ModalBlur.Latest;
+        // What closes stays in front of the blur until that has gone.
+        if (front != null || Hold.Has(Off.Sharpness))
+            effect.Below = front?.Get<Canvas>();
         effect.Size = size;
         effect.Enabled = size > 0;
     }

@@ -1,10 +1,10 @@
 namespace KITRA.SceneQuest.UI.Event;
 
+using global::Common.Modal;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Tab;
 using KITRA.Network.Response;
-using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event.BoxGacha;
 using KITRA.SceneQuest.UI.Event.Ranking;
@@ -42,6 +42,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     public required Canvas canvas;
     public required ClipPlayer animationInOut;
     public required ScreenBackdrop screenCaptureEffect;
+    public required BlurBelow blurBelow;
     public required Modal.Button backGroundButton;
     public required Modal.Button closeButton;
     public required Node baseBirthday;
@@ -73,7 +74,6 @@ public sealed partial class RewardConfirmModalUI : UIBase
     SecondTicker ticker;
     bool isClosing;
     Routine? alone;
-    Action? restorePhoneFrame;
     bool hasExpired;
 
     ReleaseEvent.List Row => eventData.Data!;
@@ -104,13 +104,6 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         SceneManager.RegisterCanvas(canvas, false);
         canvas.SetCanvasCamera();
-        restorePhoneFrame = PhoneFrame.Switch();
-    }
-
-    protected override void OnDestroy()
-    {
-        restorePhoneFrame?.Invoke();
-        base.OnDestroy();
     }
 
     protected override void OnEnable()
@@ -272,6 +265,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
         SePlayer.PlaySE(SeId.Select, false);
         SePlayer.PlaySE(SeId.ShowPopup, false);
         screenCaptureEffect.Release();
+        blurBelow.Enabled = false;
         opener.SetCovered?.Invoke(false);
         alone?.Stop();
         StartRoutine(Leave());

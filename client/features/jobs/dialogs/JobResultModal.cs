@@ -34,7 +34,7 @@ public sealed class JobResultModal : JobsDialog
 
     IEnumerator OpenProc(JobResult result)
     {
-        SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
+        SceneJOBS.Instance?.IsStreetBlurred = true;
         SetActive(this, true);
         ResetStatus();
         using (new Hold(Off.BackKey))
@@ -110,7 +110,7 @@ public sealed class JobResultModal : JobsDialog
 
     IEnumerator CloseProc()
     {
-        SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+        SceneJOBS.Instance?.IsStreetBlurred = false;
         yield return PlayOut("Result_Out");
         var closed = widClosedAction;
         widClosedAction = null;

@@ -50,7 +50,7 @@ public sealed class ShopDetailsModal : JobsDialog
             MemberListUI.Instance?.EnableIconButton = true;
             close_action?.Invoke();
         };
-        scene.PlayFadeInBlurCamera3D();
+        scene.IsStreetBlurred = true;
         SetActive(this, true);
         Set(job);
         SePlayer.PlaySE(SeId.JobSheet, false);
@@ -173,7 +173,7 @@ public sealed class ShopDetailsModal : JobsDialog
     IEnumerator CloseProc(bool is_play_endevents, bool is_out_blur)
     {
         if (is_out_blur)
-            SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+            SceneJOBS.Instance?.IsStreetBlurred = false;
         yield return PlayOut("Shop_Details_Out");
         if (is_play_endevents)
             closeAction?.Invoke();

@@ -21,7 +21,7 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
         ClearJobIcon();
         foreach (var row in rows)
             CreateJobIcon(row);
-        SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
+        SceneJOBS.Instance?.IsStreetBlurred = true;
         host.StartRoutine(PlayIn("Wid_In"));
     }
 
@@ -61,7 +61,7 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
     IEnumerator CloseProc(bool is_play_blur)
     {
         if (is_play_blur)
-            SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+            SceneJOBS.Instance?.IsStreetBlurred = false;
         yield return PlayOut("Wid_Out");
         SetActive(this, false);
     }

@@ -30,7 +30,7 @@ public sealed class UnlockTermsByScenarioModal : JobsDialog
         transitionPart = partId;
         ShopIconGenerator.GenerateIcon(iconShop, job.Code);
         textTitle.Value = LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(partId));
-        SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
+        SceneJOBS.Instance?.IsStreetBlurred = true;
         host.StartRoutine(PlayIn("Wid_In"));
     }
 
@@ -56,7 +56,7 @@ public sealed class UnlockTermsByScenarioModal : JobsDialog
 
     IEnumerator CloseProc()
     {
-        SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+        SceneJOBS.Instance?.IsStreetBlurred = false;
         yield return PlayOut("Wid_Out");
         SetActive(this, false);
     }

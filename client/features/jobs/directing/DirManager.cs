@@ -39,7 +39,7 @@ public sealed class DirManager : UIBase
             dirStart.Node.Active = true;
             yield return dirStart.Play();
             dirStart.Node.Active = false;
-            yield return SceneJOBS.Instance!.PlayFadeOutBlurCamera3D();
+            SceneJOBS.Instance?.IsStreetBlurred = false;
         }
         end_action?.Invoke();
     }
@@ -47,7 +47,7 @@ public sealed class DirManager : UIBase
     IEnumerator PlayDirFinishProc(Func<IEnumerator>? end_action, bool is_blur_out, bool is_play_event_occurrence)
     {
         var scene = SceneJOBS.Instance!;
-        scene.PlayFadeInBlurCamera3D();
+        scene.IsStreetBlurred = true;
         dirFinish.Node.Active = true;
         using (new Hold(Off.Input))
         {
@@ -57,7 +57,7 @@ public sealed class DirManager : UIBase
             yield return end_action?.Invoke();
         }
         if (is_blur_out)
-            scene.PlayFadeOutBlurCamera3D();
+            scene.IsStreetBlurred = false;
         dirFinish.Node.Active = false;
         dirEvent.Node.Active = false;
     }

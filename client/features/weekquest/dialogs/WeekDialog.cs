@@ -1,16 +1,25 @@
 namespace KITRA.SceneWeekQuest;
 
+using global::Common.Modal;
 using KITRA.Modal;
 using Button = Engine.Button;
 
 /// <summary>A dialog of the weekly quest. It lies under the header, whose counters stay sharp and usable.</summary>
 public abstract class WeekDialog : ClosableModal
 {
+    public required BlurBelow blurBelow;
+
     public static T Make<T>(string template, Node parent)
         where T : WeekDialog => Templates.Make(template, parent)!.Get<T>()!;
 
     /// <summary>Does nothing for a dialog that has gone already.</summary>
     public void CloseImmediate() => Node.Destroy();
+
+    protected override IEnumerator? BeforeLeaving()
+    {
+        blurBelow.Enabled = false;
+        return null;
+    }
 
     /// <summary>Binds a button that does nothing once the dialog is closing.</summary>
     protected void Bind(Button? button, Action action) => SetButtonListener(button, () =>

@@ -1,0 +1,34 @@
+namespace Common.Modal;
+
+using KITRA;
+using KITRA.SceneHome.UI;
+
+/// <summary>
+/// Blurs all that lies below its canvas, the phone's frame too, for a dialog that stays in its screen: a header may lie over
+/// it, and messages still come. Other dialogs have a <see cref="ModalBlur"/>.
+/// </summary>
+public sealed class BlurBelow : Component
+{
+    static readonly List<BlurBelow> shown = [];
+
+    Hold? hold;
+    Action? restorePhoneFrame;
+
+    /// <summary>The one that was switched on last.</summary>
+    internal static BlurBelow? Top => shown.FindLast(static blur => blur.Exists());
+
+    protected override void OnEnable()
+    {
+        shown.Add(this);
+        hold = new Hold(Off.Launcher);
+        restorePhoneFrame = PhoneFrame.Switch();
+    }
+
+    /// <summary>Dialogs switch it off as they begin to close, so that blur and dialog go together.</summary>
+    protected override void OnDisable()
+    {
+        shown.Remove(this);
+        hold?.Dispose();
+        restorePhoneFrame?.Invoke();
+    }
+}

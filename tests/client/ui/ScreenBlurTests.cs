@@ -1,0 +1,34 @@
+namespace Tests.Client;
+
+using Common.Modal;
+using Engine;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+
+/// <summary>What is sharp while a dialog is open.</summary>
+public sealed class ScreenBlurTests : IDisposable
+{
+    readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary>Or it would flash up blurred as it closes, and with it the header that lies over it.</summary>
+    [Fact]
+    public void A_dialog_within_its_screen_stays_sharp_until_the_blur_behind_it_has_gone()
+    {
+        var camera = Node.Create("Main").Add<Camera>().Node;
+        var effect = camera.Add<BlurEffect>();
+        camera.Add<ScreenBlur>();
+        var dialog = Node.Create("Dialog").Add<Canvas>();
+        var blur = dialog.Node.Add<BlurBelow>();
+        FrameLoop.Run(30);
+        (effect.Enabled, effect.Below).ShouldBe((true, dialog));
+
+        blur.Enabled = false;
+        FrameLoop.Run(2);
+        (effect.Enabled, effect.Below).ShouldBe((true, dialog));
+        FrameLoop.Run(30);
+        effect.Enabled.ShouldBeFalse();
+    }
+}
