@@ -38,7 +38,6 @@ sealed partial class Evening
     /// <summary>The cheapest levels first, for those who would dance this duel.</summary>
     async Task LevelUp(int part)
     {
-        await LookAtCards();
         while (
             LineupFor(part)
                 .Cards.Where(card => (int)card["level"]! < (int)card["max_level"]!)
@@ -46,9 +45,6 @@ sealed partial class Evening
                 is { } next
             && (int)next["next_need_exp"]! <= Count(Money)
         )
-        {
             await Do("card/upLv", new { card_id = (int)next["card_id"]!, lv_count = 1 });
-            await LookAtCards();
-        }
     }
 }

@@ -41,10 +41,8 @@ sealed partial class Evening
     {
         await Missions();
         await Letters();
-        await LookAtCards();
         foreach (var card in LineupFor(duel).Cards.ConvertAll(card => (int)card["card_id"]!))
-            while (await NextNode(card) is > 0 and var node)
-                await Do("card/openNode", new { node_id = node });
+            await OpenNodes(card);
         await LevelUp(duel);
     }
 

@@ -298,9 +298,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
                 (int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2
             )
                 await Do("card/upLv", new { card_id = id, lv_count = 1 });
-            while (await NextNode(id) is > 0 and var node)
-                await Do("card/openNode", new { node_id = node });
-            await LookAtCards();
+            await OpenNodes(id);
         }
         foreach (var row in fragments.AsArray())
             if (
@@ -311,14 +309,19 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
                 await Do("card/composeFragment", new { card_id = (int)row["card_id"]! });
     }
 
-    async Task<int> NextNode(int card) =>
-        (int)(
-            (await Ask("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!
-                .AsArray()
-                .FirstOrDefault(node => (int)node!["unlock_status"]! == 1)
-                ?["node_id"]
-            ?? 0
-        );
+    /// <summary>Opens the card's growth tree as far as the purse goes.</summary>
+    async Task OpenNodes(int card)
+    {
+        var answer = await Ask("card/getTree", new { card_id = card });
+        while (NextNode(answer) is { } node)
+        {
+            answer = await Ask("card/openNode", new { node_id = (int)node["node_id"]! });
+            Take(answer);
+        }
+    }
+
+    static JsonNode? NextNode(JsonObject answer) =>
+        answer["card_tree"]!["tree"]!.AsArray().FirstOrDefault(node => (int)node!["unlock_status"]! == 1);
 
     /// <summary>The mission orders whose rewards this player has fetched.</summary>
     public readonly HashSet<int> Claimed = [];
