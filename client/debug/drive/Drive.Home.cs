@@ -39,6 +39,11 @@ public sealed partial class Drive
             yield return Frames(FramesBetweenMoves);
             var surface = new Surface();
             var targets = InputSystem.Enabled ? surface.Targets() : [];
+            if (SceneTouch.SceneTouch.Instance != null && SceneTouch.SceneTouch.IsPlayingProlpgueTutorial())
+            {
+                yield return GoOnWithVisit(new Shown());
+                continue;
+            }
             var isReady = !IsBusy && !LoadingManager.IsViewSimple && targets.Count > 0;
             if (isReady && IsOnGuidedRoad)
                 yield break;

@@ -1,6 +1,9 @@
 namespace KITRA.Debug;
 
 using System.Numerics;
+using KITRA.SceneTouch.Item;
+using KITRA.SceneTouch.UI.ItemMenu;
+using KITRA.Tutorial;
 
 public sealed partial class Drive
 {
@@ -23,15 +26,29 @@ public sealed partial class Drive
                 throw new DriveException($"{Scenes.Active.Name} does not end");
             var shown = new Shown();
             if (SceneTouch.SceneTouch.Instance != null)
-                yield return TapAt(
-                    (shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner
-                );
+                yield return GoOnWithVisit(shown);
             else if (shown.Find("buttonPositive") is { } confirm)
                 yield return TapAt(shown.Centre(confirm));
             else
                 yield return Key("escape");
             yield return Frames(FramesBetweenMoves);
         }
+    }
+
+    /// <summary>The first visit ends only after its lesson's stroke and gift; any other can be left at once.</summary>
+    static IEnumerator GoOnWithVisit(Shown shown)
+    {
+        var isTaught = SceneTouch.SceneTouch.IsPlayingProlpgueTutorial() && !TutorialManager.IsMessageOpen;
+        if (
+            isTaught
+            && shown.Find("Arrow_Tutorial2") != null
+            && shown.Find("Face") is { } face
+            && TouchItemMenuUI.Instance?.Node.GetAll<TouchItem>(hidden: false) is [var gift, ..]
+        )
+            return Drag(shown.Centre(gift.Node), shown.Centre(face), 12, rest: 30);
+        if (isTaught && shown.Find("Hint") != null && shown.Find("Top") is { } head)
+            return Stroke(shown.Centre(head));
+        return TapAt((shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner);
     }
 
     /// <summary>Rubs sideways from a node's centre and back, in one touch.</summary>
