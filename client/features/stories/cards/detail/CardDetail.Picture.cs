@@ -15,6 +15,7 @@ public sealed partial class CardDetail
         GrowSeconds = .32f;
 
     public required StillObjS stillObj;
+    public required Picture dark;
     public required Node pictureRoot;
 
     Routine? sharing;
@@ -49,17 +50,25 @@ public sealed partial class CardDetail
         if (!this.Exists() || !IsActive || CardData != card || stillObj.StillChara?.Data == null)
             yield break;
         stillObj.Node.Active = true;
-        Tween.Fade(stillObj.Node, 0, 0);
-        Tween.Fade(stillObj.Node, 1, StillFadeSeconds);
+        Reveal(0);
+        Tween.Run(stillObj.Node, Reveal, 2 * StillFadeSeconds);
+    }
+
+    /// <summary>The picture sinks into the dark before the still comes out of it: their faces must not mix.</summary>
+    void Reveal(float share)
+    {
+        dark.Alpha = Math.Min(1, 2 * share);
+        stillObj.Node.Need<Group>().Alpha = Math.Max(0, 2 * share - 1);
     }
 
     public IEnumerator FadeOutStill()
     {
         if (stillObj.IsActive)
         {
-            Tween.Fade(stillObj.Node, 0, StillFadeSeconds);
-            yield return Wait.UnscaledSeconds(StillFadeSeconds);
+            Tween.Run(stillObj.Node, share => Reveal(1 - share), 2 * StillFadeSeconds);
+            yield return Wait.UnscaledSeconds(2 * StillFadeSeconds);
         }
+        Reveal(0);
         stillObj.Node.Active = false;
     }
 

@@ -57,6 +57,7 @@ public sealed partial class CardDetail : UIBase
     {
         CardData = card;
         var record = card.responseCard;
+        Reveal(0);
         stillObj.Node.Active = false;
         goEndMark.Active = card.Story(messageBars.Length - 1) == null;
         textStoryName.Value = card.CardName;
