@@ -107,7 +107,7 @@ public sealed partial class RelationInfoUI : UIBase
         while (!Place(toast));
     }
 
-    /// <summary>False where it would lie across a dialog's frame: then it looks again a little later.</summary>
+    /// <summary>False where it would lie on words or across a dialog's frame: then it looks again a little later.</summary>
     bool Place(Node? toast)
     {
         bar = toast;
@@ -115,7 +115,7 @@ public sealed partial class RelationInfoUI : UIBase
             return true;
         var size = toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1);
         var free = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0);
-        if (free.CrossesFrame && extraRoutines.Count == 0)
+        if ((free.CrossesFrame || free.HidesWords) && extraRoutines.Count == 0)
         {
             settledFor = 0;
             return false;
