@@ -85,7 +85,7 @@ public sealed class NoticeToast : UIBase
     public static bool IsCovered =>
         FreePlace.IsBelowDialog
         || ToastCommonManager.IsToastNow
-        || Relation.RelationInfoUI.Instance.Exists()
+        || Relation.RelationInfoUI.IsDue
         || RewardFlight.IsLevelShown;
 
     protected override void OnFrame()

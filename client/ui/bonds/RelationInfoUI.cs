@@ -36,12 +36,17 @@ public sealed partial class RelationInfoUI : UIBase
 
     readonly Queue<RelationInfoData> infoData = [];
     float settledFor;
+    bool lacksPlace;
 
     /// <summary>The gauge or, after it, the new level. It hides when it has lost its place, and returns to a new one.</summary>
     Node? bar;
     FreePlace? place;
 
     public static RelationInfoUI? Instance { get; private set; }
+
+    /// <summary>A gain is on view or about to come. One that waits for another screen lets notices pass.</summary>
+    public static bool IsDue => Instance is { lacksPlace: false } toast && toast.Exists();
+
     public Node? IconBaseRect => iconBaseRect;
 
     /// <summary>False while the screen is captured, so that the toast is never part of a backdrop.</summary>
@@ -115,7 +120,8 @@ public sealed partial class RelationInfoUI : UIBase
             return true;
         var size = toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1);
         var free = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0);
-        if ((free.CrossesFrame || free.HidesWords) && extraRoutines.Count == 0)
+        lacksPlace = (free.CrossesFrame || free.HidesWords) && extraRoutines.Count == 0;
+        if (lacksPlace)
         {
             settledFor = 0;
             return false;
