@@ -83,10 +83,7 @@ public sealed class NoticeToast : UIBase
 
     /// <summary>The bar gives way to what else comes and goes by itself, and to dialogs: below their veil it would be a grey box.</summary>
     public static bool IsCovered =>
-        FreePlace.IsBelowDialog
-        || ToastCommonManager.IsToastNow
-        || Relation.RelationInfoUI.IsDue
-        || RewardFlight.IsLevelShown;
+        FreePlace.IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.IsDue || RewardFlight.IsLevelShown;
 
     protected override void OnFrame()
     {
