@@ -7,7 +7,8 @@ using Xunit;
 /// <summary>The game's own missions: what they count, announce and pay.</summary>
 public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 19, 0, 0, TimeSpan.Zero))
 {
-    const int Spending = 34,
+    const int SpendingTab = 8,
+        Spending = 34,
         TenGems = 3401,
         HundredGems = 3402;
 
@@ -26,11 +27,18 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
                 "mission_result"
             ]!;
 
+        async Task<bool> IsMarkedNew() =>
+            (await Client.Do("info/getMissionList"))["mission"]!["tab"]!
+                .AsArray()
+                .Any(tab => (int)tab!["mission_tab_id"]! == SpendingTab && (int)tab["is_new"]! == 1);
+
         await Spend(40);
         await Spend(60);
+        (await IsMarkedNew()).ShouldBeTrue();
         Clock.Now += TimeSpan.FromDays(1);
         await Spend(5);
         (await Spent()).ShouldBe(100);
+        (await IsMarkedNew()).ShouldBeFalse();
         (await Claim(TenGems))["list"]!.AsArray().Count.ShouldBe(1);
 
         Clock.Now += TimeSpan.FromDays(3);

@@ -129,7 +129,8 @@ sealed class Missions
         from tab in call.Game.Tables.All<MasterMission.Tab>()
         let season = MissionSeason.Of(call, tab)
         where season == null || call.Now < season.RewardClose
-        select (tab.id, (season == null ? ViewedTabs.Contains(tab.id) : RunOf(tab, season).IsViewed) ? 0 : 1);
+        let isNew = season == null ? !ViewedTabs.Contains(tab.id) : season.IsOpen(call) && !RunOf(tab, season).IsViewed
+        select (tab.id, isNew ? 1 : 0);
 
     /// <summary>Home's icon for a running co-op mission.</summary>
     public static IEnumerable<EventIcon.List> Icons(Call call) =>
