@@ -105,7 +105,9 @@ public sealed class CalendarTest : IAsyncLifetime
         var last = first.AddDays(2 * days - 1);
         var yearly = table["list"]!
             .AsArray()
-            .Count(row => row!["yearly"] != null && Calendar.LatestAnniversary(Wire.Date((string?)row["start"])!.Value, last) > first);
+            .Count(row =>
+                row!["yearly"] != null && Calendar.LatestAnniversary(Wire.Date((string?)row["start"])!.Value, last) > first
+            );
         versions.Count.ShouldBe(2 * events + yearly, "a new version for each event and each yearly day, and no other");
     }
 
