@@ -22,7 +22,12 @@ public sealed class ButtonDiamonds : Graphic
         ("parts/button-disabled", new(0xFF6F5E98)),
     ];
 
-    (string? Words, float Width, int Tree) measured;
+    static readonly List<Graphic> gathered = [];
+
+    (int Parts, string? Words, float Width) measured;
+    int tree = -1,
+        look;
+    Text? label;
     bool hasRoom;
     Sprite? face;
 
@@ -31,16 +36,52 @@ public sealed class ButtonDiamonds : Graphic
     {
         get
         {
-            var now = (Node.GetBelow<Text>()?.Value, Node.Width, Tree.Version);
+            if (tree != Tree.Version)
+            {
+                tree = Tree.Version;
+                look = LookOfParts();
+            }
+            var now = (look, label?.Value, Node.Width);
             if (measured == now)
                 return hasRoom;
             measured = now;
-            var reach = Node.Width / 2 - (FromEnd + Radius + Air) * Scale(Node.Height);
-            hasRoom =
-                Node.Width >= Narrowest
-                && !Node.GetAll<Graphic>(hidden: false).Exists(part => part.Node != Node && ReachOf(part) > reach);
+            hasRoom = Node.Width >= Narrowest && LeavesRoom();
             return hasRoom;
         }
+    }
+
+    /// <summary>What the button shows now, in a list that the next button uses again.</summary>
+    List<Graphic> Parts()
+    {
+        gathered.Clear();
+        Node.GetAll(gathered, hidden: false);
+        return gathered;
+    }
+
+    /// <summary>Most changes of the tree are none of this button: while this number stays, its parts need no measuring.</summary>
+    int LookOfParts()
+    {
+        var all = new HashCode();
+        label = null;
+        foreach (var part in Parts())
+        {
+            if (part is Text words)
+            {
+                label ??= words;
+                all.Add(words.Value);
+            }
+            all.Add(part);
+            all.Add(part.IsClear);
+            all.Add(part.Node.Rect);
+            all.Add(part.Node.LocalPosition);
+        }
+        return all.ToHashCode();
+    }
+
+    bool LeavesRoom()
+    {
+        var reach = Node.Width / 2 - (FromEnd + Radius + Air) * Scale(Node.Height);
+        return !Parts().Exists(part => part.Node != Node && ReachOf(part) > reach);
     }
 
     protected override Rect? DrawnArea => Node.Rect;
