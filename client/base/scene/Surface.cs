@@ -27,9 +27,17 @@ sealed class Surface
 
     public IEnumerable<DrawEntry> Entries => all.Skip(cover).Where(IsVisible);
 
-    /// <summary>Those too that a clear cover keeps from being tapped.</summary>
-    public IEnumerable<DrawEntry> Seen =>
-        all.Skip(Array.FindLastIndex(all, static entry => IsCover(entry) && !entry.Graphic.IsClear)).Where(IsVisible);
+    /// <summary>Adds all that can be seen, also what a clear cover keeps from being tapped. It makes no garbage, for those who look often.</summary>
+    public static void AddSeen(List<DrawEntry> seen)
+    {
+        var all = DrawOrder.Entries;
+        var first = all.Length - 1;
+        while (first > 0 && (all[first].Graphic.IsClear || !IsCover(all[first])))
+            first--;
+        for (var i = Math.Max(0, first); i < all.Length; i++)
+            if (IsVisible(all[i]))
+                seen.Add(all[i]);
+    }
 
     public IEnumerable<Text> Labels =>
         Entries.Select(entry => entry.Graphic).OfType<Text>().Where(label => label.Value.Length > 0);

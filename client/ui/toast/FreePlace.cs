@@ -57,6 +57,10 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>A screen that has been shown for so long stays. What is opened where a dialog has just closed is there by then, too.</summary>
     public const float SettleSeconds = .7f;
 
+    // A bar looks several times a second while it stands.
+    static readonly List<DrawEntry> seen = [];
+    static readonly List<(Rect Area, Harm Harm)> found = [];
+
     /// <summary>The bar with a narrow rim, in layout units from the screen's upper left corner.</summary>
     Rect Area { get; init; }
 
@@ -197,11 +201,12 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     static bool Contains(Rect bar, Rect area) =>
         bar.X <= area.X && area.Right <= bar.Right && bar.Y <= area.Y && area.Top <= bar.Top;
 
-    /// <summary>In layout units from the screen's upper left corner.</summary>
+    /// <summary>In layout units from the screen's upper left corner, until the next call.</summary>
     static List<(Rect Area, Harm Harm)> Obstacles(Node bar)
     {
-        var found = new List<(Rect, Harm)>();
-        foreach (var entry in new Surface().Seen)
+        found.Clear();
+        Surface.AddSeen(seen);
+        foreach (var entry in seen)
         {
             var node = entry.Graphic.Node;
             if (node.IsWithin(bar))
@@ -235,6 +240,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             else if (entry.Graphic is RawPicture && OnScreen(node, node.Rect) is var picture && IsLarge(picture))
                 Add(picture, Harm.Picture);
         }
+        seen.Clear();
         return found;
     }
 
