@@ -5,6 +5,26 @@ using SkiaSharp;
 public sealed partial class Sprite
 {
     SKLattice lattice;
+    bool? hasSolidMiddle;
+
+    /// <summary>Nothing shows through what lies between its <see cref="Slice"/> edges.</summary>
+    public bool HasSolidMiddle => hasSolidMiddle ??= FindSolidMiddle();
+
+    bool FindSolidMiddle()
+    {
+        if (Slice.IsEmpty)
+            return false;
+        var middle = new SKRectI(
+            Source.Left + (int)MathF.Round((Slice.Left - Box.Left) * Resolution),
+            Source.Top + (int)MathF.Round((Slice.Top - Box.Top) * Resolution),
+            Source.Left + (int)MathF.Round((Size.Width - Slice.Right - Box.Left) * Resolution),
+            Source.Top + (int)MathF.Round((Size.Height - Slice.Bottom - Box.Top) * Resolution)
+        );
+        if (middle.Width <= 0 || middle.Height <= 0 || !Source.Contains(middle))
+            return false;
+        using var pixels = Texture.Image.PeekPixels();
+        return pixels?.RowBytes == Texture.Width * 4 && TextureNet.IsSolid(pixels, middle);
+    }
 
     /// <summary>Draws it stretched as a whole, so that <see cref="Size"/> fills <paramref name="rect"/>.</summary>
     public void Draw(SKCanvas canvas, SKRect rect, SKPaint? paint = null)

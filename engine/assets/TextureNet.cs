@@ -75,6 +75,19 @@ sealed class TextureNet : IDisposable
         return cells;
     }
 
+    /// <summary>Whether nothing shows through this part, smoothed edges included.</summary>
+    public static bool IsSolid(SKPixmap picture, SKRectI part)
+    {
+        part.Inflate(1, 1);
+        part.Intersect(new(0, 0, picture.Width, picture.Height));
+        var pixels = picture.GetPixelSpan<uint>();
+        uint all = uint.MaxValue,
+            any = 0;
+        for (int y = part.Top; y < part.Bottom; y++)
+            Gather(pixels.Slice(y * picture.Width + part.Left, part.Width), ref all, ref any);
+        return all >> 24 == 255;
+    }
+
     static void Gather(ReadOnlySpan<uint> line, ref uint all, ref uint any)
     {
         var ands = new Vector<uint>(uint.MaxValue);

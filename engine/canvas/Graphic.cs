@@ -55,8 +55,8 @@ public abstract class Graphic : Component
     /// </summary>
     protected internal virtual int Look => 0;
 
-    /// <summary>Nothing shows through its <see cref="DrawnArea"/>.</summary>
-    internal virtual bool IsOpaque => false;
+    /// <summary>The part that nothing shows through, in the node's own space, if there is one.</summary>
+    internal virtual Rect? SolidArea => null;
 
     /// <summary>The picture that stays in memory for it, even while it is hidden.</summary>
     internal virtual Texture? HeldTexture => null;

@@ -13,6 +13,8 @@ sealed partial class DrawList
     /// <summary>Beyond any surface.</summary>
     const int Far = 1 << 14;
 
+    readonly SKRectI[] around = new SKRectI[4];
+
     /// <summary>It covers all commands before this one.</summary>
     int coverAt;
     SKRect cover;
@@ -24,6 +26,17 @@ sealed partial class DrawList
             return;
         coverAt = count;
         cover = box;
+    }
+
+    /// <summary>Pictures of other sizes have to be whole, and effects change what is below them; a blur has a picture of its own.</summary>
+    bool HidesBelow(in DrawTarget target)
+    {
+        if (!target.Snaps)
+            return false;
+        for (int i = 0; i < partCount; i++)
+            if ((parts[i].Effects with { Blur = 0 }).Any)
+                return false;
+        return true;
     }
 
     static float Area(SKRect box) => box.Width * box.Height;
@@ -40,29 +53,51 @@ sealed partial class DrawList
     /// <summary>Draws what can be seen of a graphic above, below and beside the cover.</summary>
     void DrawBesideCover(in DrawTarget target, Graphic graphic, SKRect box)
     {
-        var canvas = target.Canvas;
-        var matrix = canvas.TotalMatrix;
-        // Smoothed edges of the cover let through what is below.
-        var hole = Place(cover, target.View, -1);
+        var matrix = target.Canvas.TotalMatrix;
         var all = Place(box, target.View, 2);
-        ReadOnlySpan<SKRectI> around =
-        [
-            new(-Far, -Far, Far, hole.Top),
-            new(-Far, hole.Bottom, Far, Far),
-            new(-Far, hole.Top, hole.Left, hole.Bottom),
-            new(hole.Right, hole.Top, Far, hole.Bottom),
-        ];
-        foreach (var part in around)
+        foreach (var part in AroundCover(target))
         {
             if (!part.IntersectsWith(all))
                 continue;
-            canvas.Save();
-            canvas.ResetMatrix();
-            canvas.ClipRect(part);
-            canvas.SetMatrix(matrix);
+            ClipTo(target, part);
+            target.Canvas.SetMatrix(matrix);
             Draw(graphic);
-            canvas.Restore();
+            target.Canvas.Restore();
         }
+    }
+
+    /// <summary>Lays the blurred picture of a part over the screen, but for what the cover hides.</summary>
+    public void ShowBlurred(in DrawTarget target, int part, Offscreen picture)
+    {
+        if (!HidesBelow(target) || coverAt < parts[part].End)
+        {
+            picture.Show(target, Width, Height);
+            return;
+        }
+        foreach (var around in AroundCover(target))
+        {
+            ClipTo(target, around);
+            picture.Show(target, Width, Height);
+            target.Canvas.Restore();
+        }
+    }
+
+    /// <summary>All but the cover, in pixels. Its smoothed edges let through what is below.</summary>
+    SKRectI[] AroundCover(in DrawTarget target)
+    {
+        var hole = Place(cover, target.View, -1);
+        around[0] = new(-Far, -Far, Far, hole.Top);
+        around[1] = new(-Far, hole.Bottom, Far, Far);
+        around[2] = new(-Far, hole.Top, hole.Left, hole.Bottom);
+        around[3] = new(hole.Right, hole.Top, Far, hole.Bottom);
+        return around;
+    }
+
+    static void ClipTo(in DrawTarget target, SKRectI part)
+    {
+        target.Canvas.Save();
+        target.Canvas.ResetMatrix();
+        target.Canvas.ClipRect(part);
     }
 
     /// <summary>In whole pixels, wider by some on all sides.</summary>

@@ -107,8 +107,8 @@ sealed partial class DrawList
         int depth = canvas.SaveCount,
             clip = -1;
         painter.Canvas = canvas;
-        // The still picture, blurs and other sizes have to be whole.
-        bool hidesBelow = target.Snaps && kept != true && !HasEffects;
+        // The still picture has to be whole.
+        bool hidesBelow = kept != true && HidesBelow(target);
         for (int i = from; i < to; i++)
         {
             ref var command = ref commands[i];

@@ -52,6 +52,9 @@ struct ClipCommand
     public SKRect Box;
     public EdgeFades Fades;
 
+    /// <summary>What it or a mask around it cuts may fade.</summary>
+    public bool CanFade;
+
     /// <summary>The innermost mask around it, or itself, that has anything fade.</summary>
     public int FadingClip;
 }
@@ -242,19 +245,22 @@ sealed partial class DrawList
                 return;
             if (clip >= 0)
             {
-                alpha *= AskForFades(clip, Box(node.Rect, placed));
+                var whole = Box(node.Rect, placed);
+                if (clips[clip].CanFade && !open.Contains(whole))
+                    alpha *= AskForFades(clip, whole);
                 fadingClip = clips[clip].FadingClip;
             }
             // What lies inside its mask anyway needs none.
             if (clip >= 0 && fadingClip < 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            if (alpha >= 1 && fadingClip < 0 && placed is { M12: 0, M21: 0 } && graphic.IsOpaque)
+            if (alpha >= 1 && fadingClip < 0 && placed is { M12: 0, M21: 0 } && graphic.SolidArea is { } solid)
             {
-                if (IsWholeScreen(covered))
+                var cover = SKRect.Intersect(Box(solid, placed), open);
+                if (IsWholeScreen(cover))
                     DropAllBelow();
                 else if (clip < 0)
-                    Cover(covered);
+                    Cover(cover);
             }
         }
         if (count == commands.Length)
@@ -363,6 +369,7 @@ sealed partial class DrawList
                     Scope = at,
                     Box = Box(rect, world * view),
                     Fades = entry.Mask.Fades,
+                    CanFade = entry.Mask.MostFades.Any || (outerClip >= 0 && clips[outerClip].CanFade),
                     FadingClip =
                         entry.Mask.Fades.Any ? clipCount
                         : outerClip < 0 ? -1

@@ -92,7 +92,7 @@ sealed class BlurPicture : IDisposable
             list.DrawSharp(soft.Target(width, height), part, size);
             Gaussian.Blur(soft.Surface, spare.Surface!, pixels / reduced);
         }
-        soft.Show(target, width, height);
+        list.ShowBlurred(target, part, soft);
     }
 
     public void Dispose()

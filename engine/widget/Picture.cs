@@ -110,8 +110,27 @@ public partial class Picture : Graphic
         }
     }
 
-    internal override bool IsOpaque =>
-        Shown == null && !IsEmpty && fill >= 1 && outline.A == 0 && material == null && (color * Tint).A >= 1;
+    internal override Rect? SolidArea
+    {
+        get
+        {
+            if (IsEmpty || fill < 1 || outline.A > 0 || material != null || (color * Tint).A < 1)
+                return null;
+            var rect = Node.Rect;
+            if (Shown is not { } shown)
+                return rect;
+            // A low one shrinks as a whole. One that was never drawn is not decoded for this.
+            if (draw != PictureDraw.Slice || rect.Height < shown.Size.Height || !shown.Texture.IsLoaded || !shown.HasSolidMiddle)
+                return null;
+            var edges = shown.Slice;
+            return new(
+                rect.X + edges.Left,
+                rect.Y + edges.Bottom,
+                Math.Max(0, rect.Width - edges.Left - edges.Right),
+                Math.Max(0, rect.Height - edges.Top - edges.Bottom)
+            );
+        }
+    }
 
     internal override Texture? HeldTexture => Shown?.Texture;
 

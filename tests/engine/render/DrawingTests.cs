@@ -290,6 +290,37 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(255, 0)]
+    [InlineData(254, 1)]
+    public void What_lies_behind_a_dialog_is_drawn_only_if_its_middle_lets_it_through(byte middle, int drawsOfHidden)
+    {
+        var canvas = stage.AddCanvas(null).Node;
+        stage.AddBox(canvas, Stage.Red, size: 740);
+        var hidden = stage.AddBox(canvas, Stage.Green);
+        // The frame has a clear rim, which stays as wide as it is.
+        using var face = new SKBitmap(60, 60);
+        face.Erase(SKColors.Transparent, new SKRectI(0, 0, 60, 60));
+        face.Erase(SKColors.Blue.WithAlpha(middle), new SKRectI(15, 15, 45, 45));
+        face.SetImmutable();
+        var dialog = Node.Create("Dialog", canvas);
+        dialog.Size = new(700);
+        var frame = dialog.Add<Picture>();
+        frame.DrawMode = PictureDraw.Slice;
+        frame.Sprite = new(
+            "frame",
+            new Texture("frame", SKImage.FromBitmap(face)),
+            new(0, 0, 60, 60),
+            new(60, 60),
+            new(0, 0, 60, 60),
+            new(20, 20, 20, 20)
+        );
+        var pixel = stage.Draw();
+        hidden.Draws.ShouldBe(drawsOfHidden);
+        pixel(0, 0).Blue.ShouldBe(middle);
+        pixel(340, 0).ShouldBe(SKColors.Red);
+    }
+
+    [Theory]
     [InlineData(1, 0, 2)]
     [InlineData(.5f, 1, 1)]
     public void What_a_solid_rectangle_hides_is_not_drawn(float alpha, int drawsOfHidden, int drawsOfWide)
