@@ -3,6 +3,7 @@ namespace KITRA.SceneHome.Sequence;
 using global::Common.Modal;
 using KITRA.Modal;
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest;
 using KITRA.Tutorial;
@@ -34,19 +35,13 @@ public sealed partial class BeginSequence
                 AppMenuManager.IsFinishedCompulsoryTutorial()
                 && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
             yield return mayDecline
-                ? Offer(
-                    "HOME_FOUND_QUEST_SAVE_DATA",
-                    "HOME_WARNING_DELETE_QUEST_SAVE_DATA",
-                    restartPartAct,
-                    deletePartAct,
-                    CallPartRetireApi(part.id)
-                )
+                ? Offer("HOME_FOUND_QUEST_SAVE_DATA", WarningOf(part), restartPartAct, deletePartAct, CallPartRetireApi(part.id))
                 : ResumeTutorial(restartPartAct);
         }
         else if (visit.suggestion_status == InProgress && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) != null)
             yield return Offer(
                 "HOME_FOUND_SKINSHIP_SAVE_DATA",
-                "HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA",
+                LocalizeManager.Get("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA"),
                 restartSuggestionAct,
                 deleteSuggestionAct,
                 CallSuggestionRetireApi(visit.id)
@@ -54,7 +49,7 @@ public sealed partial class BeginSequence
         else if (home.week_quest_save.week_quest_id != 0)
             yield return Offer(
                 "HOME_FOUND_WEEKQUEST_SAVE_DATA",
-                "HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA",
+                LocalizeManager.Get("HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA"),
                 restartWeekQuestAct,
                 null,
                 CallWeekQuestRetireApi(home)
@@ -74,8 +69,16 @@ public sealed partial class BeginSequence
         resume?.Invoke();
     }
 
+    /// <summary>A duel is paid for before the scene that opens it.</summary>
+    static string WarningOf(PartSave part)
+    {
+        var warning = LocalizeManager.Get("HOME_WARNING_DELETE_QUEST_SAVE_DATA");
+        var isPaid = part.battle_status == (int)PartSave.BattleStatus.IN_PROGRESS;
+        return isPaid ? warning + "\n" + LocalizeManager.Get("HOME_WARNING_DELETE_PAID_DUEL") : warning;
+    }
+
     /// <summary>Asks until the player resumes the play or confirms that it is discarded.</summary>
-    static IEnumerator Offer(string foundKey, string warningKey, Action? resume, Action? delete, IEnumerator retire)
+    static IEnumerator Offer(string foundKey, string warning, Action? resume, Action? delete, IEnumerator retire)
     {
         using var series = new DialogSeries();
         while (true)
@@ -83,7 +86,7 @@ public sealed partial class BeginSequence
             var isYes = false;
             yield return Ask(
                 "HOME_MODAL_REPLAY_FROM_SAVE_DATA",
-                foundKey,
+                LocalizeManager.Get(foundKey),
                 "HOME_MODAL_BUTTON_NOT_REPLAY",
                 null,
                 "HOME_MODAL_BUTTON_REPLAY",
@@ -96,7 +99,7 @@ public sealed partial class BeginSequence
             }
             yield return Ask(
                 "HOME_MODAL_DELETE_SAVE_DATA",
-                warningKey,
+                warning,
                 "HOME_MODAL_BUTTON_DELETE",
                 () => isYes = true,
                 "HOME_MODAL_BUTTON_NOT_DELETE",
@@ -126,7 +129,7 @@ public sealed partial class BeginSequence
         var dialog = ModalManager.Open2Button(
             Size.L,
             LocalizeManager.Get(title),
-            LocalizeManager.Get(text),
+            text,
             LocalizeManager.Get(plainButton),
             onPlain,
             LocalizeManager.Get(goldenButton),
