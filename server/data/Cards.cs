@@ -87,6 +87,10 @@ sealed class Card
         public int get_no;
         public string get_datetime = "";
 
+        [JsonIgnore]
+        public long Power =>
+            (long)param_glutony + param_lust + param_greed + param_wrath + param_sloth + param_pride + param_envy;
+
         public T Record<T>()
             where T : OwnedCard, new() =>
             new()

@@ -66,7 +66,7 @@ sealed class BattleRules
         /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for the next step there.</summary>
         public bool needs_star;
 
-        /// <summary>Only for whoever can open a fortune letter, free or paid.</summary>
+        /// <summary>Only for whoever can open a fortune letter, free or paid, and left no dancer of the stage's tempers at home.</summary>
         public bool needs_letter;
 
         /// <summary>Only while the free letter of this board waits.</summary>
@@ -82,6 +82,9 @@ sealed class BattleRules
         public bool if_weaker,
             if_off_temper;
 
+        /// <summary>Only if a dancer was left at home who would have made the troupe stronger. The message names them.</summary>
+        public bool names_dancer;
+
         public bool TellsWhy => if_weaker || if_off_temper;
 
         /// <summary>It can be followed at once.</summary>
@@ -89,12 +92,22 @@ sealed class BattleRules
             (!needs_levels || cards.Exists(card => CardCalls.CanRise(call, card)))
             && (!needs_tree || cards.Exists(card => Trees.CanGrow(call, card)))
             && (!needs_star || cards.Exists(card => WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)))
-            && (!needs_letter || Gachas.CanDraw(call))
+            && (!needs_letter || (duel?.LeftAtHome == null && Gachas.CanDraw(call)))
             && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
             && (!needs_sticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
             && (!after_duel || duel != null)
             && (!if_weaker || duel is { WasWeaker: true })
-            && (!if_off_temper || duel is { WasOffTemper: true });
+            && (!if_off_temper || duel is { WasOffTemper: true })
+            && (!names_dancer || duel is { WouldGain: true });
+
+        public string MessageFor(Call call, DancedDuel? duel) =>
+            names_dancer ? string.Format(message.For(call), NameOf(call, duel!.LeftAtHome!)) : message.For(call);
+
+        static string NameOf(Call call, Card card)
+        {
+            var person = call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id;
+            return call.Game.Tables.All<MasterCharacter.List>(call.Language).Find(row => row.character_id == person)!.title;
+        }
 
         static bool WaitsForStar(Game game, Card card) => card.row.level >= card.row.max_level && Trees.HoldsStar(game, card);
 
@@ -111,7 +124,13 @@ sealed class BattleRules
     /// <param name="Cards">The troupe, dancers and memories.</param>
     /// <param name="WasWeaker">The rivals had more power.</param>
     /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
-    public sealed record DancedDuel(List<Card> Cards, bool WasWeaker, bool WasOffTemper, bool HadAllSticks);
+    /// <param name="LeftAtHome">Then the player's strongest dancer who has one.</param>
+    public sealed record DancedDuel(List<Card> Cards, bool WasWeaker, bool WasOffTemper, Card? LeftAtHome, bool HadAllSticks)
+    {
+        /// <summary>The stage adds to what its tempers bring, so equal power is enough to be better there.</summary>
+        public bool WouldGain =>
+            LeftAtHome is { } dancer && Cards.Exists(card => card.type == dancer.type && card.row.Power <= dancer.row.Power);
+    }
 
     /// <summary>One tip of each type in the player's language. Those that tell why a duel was lost come first; the others take turns by the minute.</summary>
     /// <param name="duel">None on the map, where all cards count.</param>
@@ -126,7 +145,7 @@ sealed class BattleRules
             let tip = best.ElementAt(call.Now.Minute % best.Count())
             select new Tips.List
             {
-                message = tip.message.For(call),
+                message = tip.MessageFor(call, duel),
                 target_type = tip.target_type,
                 target_id = tip.target_id,
             },

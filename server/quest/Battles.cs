@@ -146,14 +146,20 @@ static class Battles
     static BattleRules.DancedDuel Danced(Call call, MasterBattleStage.List stage, QuestEndBattleRequest request)
     {
         var save = call.Player.Get<Journey>().Current;
-        var troupe = call.Player.Get<Cards>().All.FindAll(card => save.cards.Contains(card.row.card_id));
+        var cards = call.Player.Get<Cards>().All;
+        var troupe = cards.FindAll(card => save.cards.Contains(card.row.card_id));
         var dancers = troupe.FindAll(card => card.type == (int)CardType.Character);
         var tempers = stage.sins_list.list.Select(temper => temper.sin).ToList();
+        var suited = cards.FindAll(card =>
+            card.type == (int)CardType.Character
+            && tempers.Contains(Sins.MainOf(call.Game.Tables.Card(card.type, card.row.card_id)!))
+        );
+        var wasOffTemper = tempers.Count > 0 && !dancers.Exists(suited.Contains);
         return new(
             troupe,
             WasWeaker: request.total_parameter < request.enemy_parameter,
-            WasOffTemper: tempers.Count > 0
-                && !dancers.Exists(card => tempers.Contains(Sins.MainOf(call.Game.Tables.Card(card.type, card.row.card_id)!))),
+            wasOffTemper,
+            LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
             HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count
         );
     }

@@ -137,14 +137,18 @@ public sealed class PlayTest : ServerTest
               { "target_type": 3, "needs_sticks": true, "message": { "en": "take sticks" } },
               { "target_type": 2, "message": { "en": "open letters" } },
               { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } },
-              { "target_type": 3, "if_off_temper": true, "message": { "en": "bring others" } } ] }
+              { "target_type": 3, "if_off_temper": true, "message": { "en": "bring others" } },
+              { "target_type": 4, "if_off_temper": true, "needs_letter": true, "message": { "en": "find others" } },
+              { "target_type": 5, "if_off_temper": true, "names_dancer": true, "message": { "en": "take {0}" } } ] }
             """
         );
         await Restart();
         using var client = Client();
         await client.Login();
         const int pride = 1,
-            lust = 5;
+            lust = 5,
+            strongAtHome = 1001,
+            weakAtHome = 1002;
         async Task<string> Lose(int power, int stick, int temper)
         {
             Host.game.Tables.Find<MasterBattleStage.List>(102)!.sins_list.list = [new() { sin = temper }];
@@ -173,7 +177,14 @@ public sealed class PlayTest : ServerTest
 
         (await Lose(power: 499, stick: 0, pride)).ShouldBe("they were stronger, practise, take sticks");
         (await Lose(power: 500, stick: Stick, pride)).ShouldBe("practise, open letters");
+        (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, find others, practise, open letters");
+
+        // Whoever has a dancer for this stage needs no letter, and is told of one who is no weaker than those who danced.
+        void Suit(int card) => Host.game.Tables.Find<MasterCharaCard.List>(card)!.max_param_lust = 2000;
+        Suit(weakAtHome);
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, practise, open letters");
+        Suit(strongAtHome);
+        (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, take C2, practise, open letters");
     }
 
     [Fact]

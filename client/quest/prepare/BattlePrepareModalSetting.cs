@@ -60,7 +60,10 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
         yield return dialog.In();
         if (SceneQuest.Option.isToGlowSticks)
             dialog.TeamView.ChooseGlowStick();
+        else if (SceneQuest.Option.isToTroupe)
+            dialog.OnUnitSettingsButton(TeamEdit.TeamEditCardUI.CardType.NONE, -1);
         SceneQuest.Option.isToGlowSticks = false;
+        SceneQuest.Option.isToTroupe = false;
         StartTutorial(dialog, partID);
     }
 

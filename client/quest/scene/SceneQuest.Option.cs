@@ -91,6 +91,9 @@ public sealed partial class SceneQuest
 
         /// <summary>The next preparation dialog opens with the glow sticks beside it.</summary>
         public bool isToGlowSticks;
+
+        /// <summary>The next preparation dialog opens with the editing of its troupe.</summary>
+        public bool isToTroupe;
         public EventTopModalBootInfo eventTopModalBootInfo;
         public FromEventTopInfo fromEventTopInfo;
 
@@ -141,6 +144,7 @@ public sealed partial class SceneQuest
             InitPlayScenaroInfo();
             isOpenBattlePrepareModal = false;
             isToGlowSticks = false;
+            isToTroupe = false;
             oldStar = 0;
             oldGetStar = 0;
             oldHantPoint = null;

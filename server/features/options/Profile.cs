@@ -172,18 +172,5 @@ static class Profile
 
     /// <summary>All attributes of the strongest team's cards.</summary>
     public static long Strength(Player player) =>
-        player
-            .Look<Cards>()
-            .All.Select(card =>
-                (long)card.row.param_envy
-                + card.row.param_glutony
-                + card.row.param_greed
-                + card.row.param_lust
-                + card.row.param_pride
-                + card.row.param_sloth
-                + card.row.param_wrath
-            )
-            .OrderDescending()
-            .Take(2 * Teams.Slots)
-            .Sum();
+        player.Look<Cards>().All.Select(card => card.row.Power).OrderDescending().Take(2 * Teams.Slots).Sum();
 }

@@ -14,6 +14,13 @@ public sealed class BattleGameoverUI : UIBase
         Replay,
     }
 
+    /// <summary>Of a tip that replays: what to do differently.</summary>
+    enum ReplayTarget
+    {
+        GlowSticks,
+        Troupe,
+    }
+
     public required AnimationInOut animInOut;
     public required Button giveupBtn;
     public required Button playBtn;
@@ -52,6 +59,11 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
+            TipTarget.Replay when tip.target_id == (int)ReplayTarget.Troupe => (
+                "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
+                "icons/app-quest",
+                ReplayWithOthers
+            ),
             TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", ReplayWithSticks),
             _ => null,
         };
@@ -75,6 +87,12 @@ public sealed class BattleGameoverUI : UIBase
     void ReplayWithSticks()
     {
         QuestScene.Option.isToGlowSticks = true;
+        RePlay();
+    }
+
+    void ReplayWithOthers()
+    {
+        QuestScene.Option.isToTroupe = true;
         RePlay();
     }
 
