@@ -14,20 +14,35 @@ public sealed class FreePlaceTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
+    public enum Cover
+    {
+        None,
+        MenuThatATapAnywhereCloses,
+        LessonsShade,
+        DialogsVeil,
+    }
+
     [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, true)] // a menu that a tap anywhere closes
-    [InlineData(true, false)] // a dialog on its veil
-    public void A_bar_covers_no_control_that_is_seen(bool isCovered, bool isClear)
+    [InlineData(Cover.None)]
+    [InlineData(Cover.MenuThatATapAnywhereCloses)]
+    [InlineData(Cover.LessonsShade)]
+    [InlineData(Cover.DialogsVeil)]
+    public void A_bar_covers_no_control_that_is_seen(Cover cover)
     {
         Control(left: 0, bottom: 550, width: 700, height: 200);
         Control(left: 0, bottom: 0, width: 1334, height: 200);
-        if (isCovered && Control(left: 0, bottom: 0, width: 1334, height: 750) is var cover && !isClear)
-            cover.Color = Color.Black;
+        if (cover == Cover.LessonsShade)
+            Node.Create("Shade", canvas).Add<HoleShade>().Node.Size = new(1334, 750);
+        if (cover is Cover.MenuThatATapAnywhereCloses or Cover.DialogsVeil)
+        {
+            var ground = Control(left: 0, bottom: 0, width: 1334, height: 750);
+            if (cover == Cover.DialogsVeil)
+                ground.Color = Color.Black;
+        }
         var bar = Node.Create("Bar", canvas);
         FrameLoop.Run(1);
         var isBesideControls = FreePlace.For(bar, new(328, 72)).Corner is { X: >= 700, Y: > -100 };
-        isBesideControls.ShouldBe(isClear);
+        isBesideControls.ShouldBe(cover != Cover.DialogsVeil);
     }
 
     [Fact]
