@@ -35,6 +35,10 @@ static class CardCalls
             Cards.Characters(rows),
             Cards.Memories(rows),
             page == 1 ? call.Player.Get<Fragments>().Record() : new(),
+            // An opening story that was left goes on from the title, before home has asked for the bonds.
+            page == 1
+                ? call.Player.Look<Bonds>().Record()
+                : new(),
             new CardPage { current = page, max_page_no = last },
         };
     }
