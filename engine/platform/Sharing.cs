@@ -27,9 +27,10 @@ sealed class KeptSharing : ISharing
         else
             try
             {
-                var kept = Keep(file);
+                // Apart, or lines would break at the blanks of the file's name.
+                var place = $"{Keep(file)}\n{Folder}";
                 var words = text == "" ? "" : "\n" + Platform.Translate("The words for it are on your clipboard.");
-                Show("Saved for you", kept + words, ["Continue", "Open the folder"]);
+                Show("Saved for you", place + words, ["Continue", "Open the folder"]);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -49,7 +50,7 @@ sealed class KeptSharing : ISharing
             })
             .SecondsLeft = PanelSeconds;
 
-    /// <summary>Names it after the moment: the game's own names mean nothing to other people.</summary>
+    /// <summary>Names it after the moment, and says how: the game's own names mean nothing to other people.</summary>
     static string Keep(string file)
     {
         Directory.CreateDirectory(Folder);
@@ -59,7 +60,7 @@ sealed class KeptSharing : ISharing
         for (var i = 2; File.Exists(target); i++)
             target = Path.Combine(Folder, $"KITRA {time} {i}{ending}");
         File.Copy(file, target);
-        return target;
+        return Path.GetFileName(target);
     }
 
     /// <summary>By what it holds: pictures from the server are kept under endings that are not theirs.</summary>
