@@ -107,4 +107,13 @@ public sealed class OpeningTest : ServerTest
         var cards = (await client.Do("card/get", new { page_no = 1 }))["chara_card"]!["list"]!.AsArray();
         cards.Select(card => (int)card!["new_flag"]!).Distinct().ShouldBe([0]);
     }
+
+    /// <summary>An opening story that was left goes on from there, and adds to them.</summary>
+    [Fact]
+    public async Task The_title_learns_the_bonds()
+    {
+        using var client = Client();
+        await client.Login();
+        (await client.Do("card/get", new { page_no = 1 }))["character"]!["list"]!.AsArray().ShouldNotBeEmpty();
+    }
 }
