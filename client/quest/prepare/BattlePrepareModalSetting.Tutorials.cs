@@ -154,8 +154,7 @@ public sealed partial class BattlePrepareModalSetting
     /// <summary>Fills the arrow's gauge while the card is held, until its details open.</summary>
     static IEnumerator UpdateLongPressSlider(Arrow arrow, BattlePrepareModalUI dialog)
     {
-        arrow.SetLongTapMode();
-        arrow.SetSliderActive(true);
+        arrow.SetAnimation(ArrowAnimationKey.LongTap);
         var pressed = 0f;
         while (!dialog.TeamView.FirstMemory.WasHeld)
         {

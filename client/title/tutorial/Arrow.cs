@@ -25,7 +25,7 @@ public sealed class Arrow : UIBase
 {
     public required ClipPlayer anim;
 
-    /// <summary>How long the player still has to hold.</summary>
+    /// <summary>How long the player still has to hold. It lies on what the arrow points at.</summary>
     public required Slider slider;
     ArrowDir dir;
     Node? target;
@@ -102,13 +102,10 @@ public sealed class Arrow : UIBase
             anim.Play(clip);
     }
 
-    public void SetLongTapMode()
+    /// <summary>The gauge is seen only while the player holds.</summary>
+    public void SetSliderValue(float delta)
     {
-        SetAnimation(ArrowAnimationKey.LongTap);
-        SetSliderValue(0);
+        SetActive(slider, delta > 0);
+        SetSliderValue(slider, delta);
     }
-
-    public void SetSliderActive(bool flag) => slider.Node.Active = flag;
-
-    public void SetSliderValue(float delta) => SetSliderValue(slider, delta);
 }
