@@ -100,7 +100,7 @@ static class BundleRecipes
             int number = People.NumberOf(card.Who);
             yield return Recipe.Bundle(
                 "usericon/" + card.Id,
-                1,
+                2,
                 needs,
                 (package, _) =>
                 {

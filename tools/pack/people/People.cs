@@ -80,9 +80,15 @@ static class People
     public static SKColor Colour(int number) => SKColor.Parse(colours[number - 1]);
 
     /// <summary>Draws a person with the point between chin and neck at <paramref name="head"/>.</summary>
-    public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale)
+    public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale) =>
+        Draw(canvas, Posed(source, face), head, scale);
+
+    /// <summary>For pictures that end at the neck, where a raised hand would be a few loose fingers at the edge.</summary>
+    public static void DrawWithoutArms(SKCanvas canvas, string source, string face, SKPoint head, float scale) =>
+        Draw(canvas, Posed(source, face, hasArms: false), head, scale);
+
+    static void Draw(SKCanvas canvas, Puppet person, SKPoint head, float scale)
     {
-        var person = Posed(source, face);
         canvas.Save();
         canvas.Translate(head.X, head.Y);
         canvas.Scale(scale);
@@ -94,10 +100,16 @@ static class People
     /// <summary>Draws a person as large as in the source.</summary>
     public static void Draw(SKCanvas canvas, string source, string face) => Posed(source, face).Draw(canvas, Color.White);
 
-    static Puppet Posed(string source, string face)
+    static Puppet Posed(string source, string face, bool hasArms = true)
     {
         var data = CharacterData.Load(source)!;
-        var person = new Puppet(data.Mesh, data.Motions, 1);
+        var mesh = data.Mesh;
+        if (!hasArms)
+        {
+            PuppetPart[] parts = [.. mesh.Model.Parts.Where(part => part.Name is not ("arm_l" or "arm_r"))];
+            mesh = new(mesh.Model with { Parts = parts }, mesh.Texture);
+        }
+        var person = new Puppet(mesh, data.Motions, 1);
         person.Play(0, face);
         for (int i = 0; i < 45; i++)
             person.Advance(1 / 60f);
@@ -124,7 +136,7 @@ static class People
             round.AddCircle(r, r, r);
             using var path = round.Detach();
             canvas.ClipPath(path, antialias: true);
-            Draw(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
+            DrawWithoutArms(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
             canvas.Restore();
         });
 

@@ -24,7 +24,7 @@ static class FestivePictures
         string code = (string)anniversary["code"]!;
         var title = anniversary["title"].Deserialize<Words>(Design.Json)!;
         var poster = source.Posters.Of(code);
-        yield return Picture.Recipe("AppIcon/Event/" + code, 1, poster.Needs, () => Picture.Tile(192, poster), poster.Facts());
+        yield return Picture.Recipe("AppIcon/Event/" + code, 2, poster.Needs, () => Picture.Tile(192, poster), poster.Facts());
         foreach (var (name, drawing) in decorations)
             yield return Copy(source, $"EventBanner/{code}/Anniversary_{name}_{code}", $"anniversary/{drawing}.svg");
         const string ground = "anniversary/ground.svg";

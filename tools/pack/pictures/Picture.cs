@@ -114,7 +114,7 @@ static class Picture
             canvas.ClipRoundRect(box, antialias: true);
             poster.Ground(canvas, size, size);
             if (item == null)
-                People.Draw(canvas, People.Outfit(poster.Cast[0]), "smile", new(size / 2f, size * .84f), size / 450f);
+                People.DrawWithoutArms(canvas, People.Outfit(poster.Cast[0]), "smile", new(size / 2f, size * .84f), size / 450f);
             else
                 Put(canvas, item, size / 2f, size / 2f, size * .62f);
             using (

@@ -53,14 +53,14 @@ static class PictureRecipes
             int number = i;
             string name = People.Names[i - 1];
             string[] needs = [$"portraits/{name}.svg", "portraits/motions.xml"];
-            yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 2, needs, () => People.Face(number, 288));
-            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 2, needs, () =>
+            yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 3, needs, () => People.Face(number, 288));
+            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 3, needs, () =>
                 People.Face(number, 160, "neutral")
             );
-            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m_ch{number:000}", 1, needs, () =>
+            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m_ch{number:000}", 2, needs, () =>
                 People.Face(number, 160, "laugh")
             );
-            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m2_ch{number:000}", 1, needs, () =>
+            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m2_ch{number:000}", 2, needs, () =>
                 People.Face(number, 160, "proud")
             );
             yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_1", 1, needs, () =>

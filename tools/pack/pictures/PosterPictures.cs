@@ -112,7 +112,7 @@ static class PosterPictures
             );
             yield return Picture.Recipe(
                 "GachaBanner/Face_" + code,
-                1,
+                2,
                 people.Needs,
                 () => Picture.Tile(192, people),
                 $"{people} {people.Cast[0]}"
@@ -192,7 +192,7 @@ static class PosterPictures
                 );
             yield return Picture.Recipe(
                 "AppIcon/Event/" + code,
-                1,
+                2,
                 people.Needs,
                 () => Picture.Tile(192, people),
                 $"{people} {people.Cast[0]}"
@@ -327,7 +327,7 @@ static class PosterPictures
                             }), people.Facts());
                 yield return Picture.Recipe(
                     $"Mission/icon/mission_{id}",
-                    1,
+                    2,
                     people.Needs,
                     () => Picture.Tile(192, people),
                     $"{people} {people.Cast[0]}"
