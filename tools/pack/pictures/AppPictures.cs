@@ -169,7 +169,7 @@ static class AppPictures
         )
             yield return Recipe.Bundle(
                 "usericon_frame/" + code,
-                1,
+                2,
                 mark == "" ? [] : [Picture.FileOf(mark)],
                 (package, _) =>
                 {
@@ -218,7 +218,8 @@ static class AppPictures
                 size * .011f,
                 bead
             );
-        Picture.Put(canvas, mark, middle, size * .89f, size * .22f);
+        // Low and small enough to leave the chin free.
+        Picture.Put(canvas, mark, middle, size * .92f, size * .16f);
     }
 
     /// <summary>What a season ticket brings, one picture each, the same in all languages.</summary>
