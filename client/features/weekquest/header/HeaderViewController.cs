@@ -10,7 +10,7 @@ public sealed class HeaderViewController : UIBase
     public required TitleBase title;
     public required WeekAp weekAp;
 
-    /// <summary>Parent of the dialogs; while one is open the button back to the previous app is hidden.</summary>
+    /// <summary>Parent of the dialogs; while one is open, title and way back are hidden.</summary>
     public required Node dialogRoot;
 
     bool isMap = true;
@@ -36,15 +36,18 @@ public sealed class HeaderViewController : UIBase
 
     public void SetMap() => SetMode(true);
 
-    protected override void OnLateFrame() => SetVisibleBackApp(isMap && dialogRoot.Children.Count == 0);
+    protected override void OnLateFrame()
+    {
+        var isDialogOpen = dialogRoot.Children.Count > 0;
+        title.SetBackAppVisible(isMap && !isDialogOpen);
+        SetActive(title.TextTitle, !isDialogOpen);
+    }
 
     void SetMode(bool map)
     {
         isMap = map;
         headerCommon.SetHomeVisible(map);
     }
-
-    void SetVisibleBackApp(bool flag) => title.SetBackAppVisible(flag);
 
     void GoBack() => OnPrevApp?.Invoke();
 }
