@@ -6,6 +6,10 @@ public sealed class Group : Component
     [Field]
     internal float alpha = 1;
 
+    /// <summary>While it fades, what lies behind something in it doesn't shine through. This costs a layer of its own.</summary>
+    [Field]
+    internal bool asOnePicture;
+
     [Field]
     internal bool interactable = true,
         blocksTouches = true;

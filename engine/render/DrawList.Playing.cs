@@ -17,6 +17,7 @@ readonly record struct DrawTarget(SKCanvas Canvas, Matrix3x2 View, bool Snaps, b
 sealed partial class DrawList
 {
     readonly Painter painter = new();
+    readonly SKPaint pictureFade = new();
 
     /// <summary>Draws all cameras; may be called again for the same frame.</summary>
     public void Draw(in DrawTarget target) => DrawThrough(target, partCount - 1, 0);
@@ -92,12 +93,28 @@ sealed partial class DrawList
         while (from < part.End)
         {
             int fadingClip = commands[from].FadingClip,
+                fadingGroup = commands[from].FadingGroup,
                 to = from + 1;
-            while (to < part.End && commands[to].FadingClip == fadingClip)
+            while (to < part.End && commands[to].FadingClip == fadingClip && commands[to].FadingGroup == fadingGroup)
                 to++;
+            int depth = target.Canvas.SaveCount;
+            if (fadingGroup >= 0)
+                BeginPicture(target, scopes[fadingGroup].PictureAlpha, from, to);
             PlayFading(target, fadingClip, from, to, kept);
+            target.Canvas.RestoreToCount(depth);
             from = to;
         }
+    }
+
+    /// <summary>What is drawn until the canvas is restored fades as one picture.</summary>
+    void BeginPicture(in DrawTarget target, float alpha, int from, int to)
+    {
+        var box = commands[from].Box;
+        for (int i = from + 1; i < to; i++)
+            box.Union(commands[i].Box);
+        pictureFade.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + .5f));
+        target.Canvas.SetMatrix(ToSkia(target.View));
+        target.Canvas.SaveLayer(box, pictureFade);
     }
 
     /// <param name="area">Leaves out what lies beside it, in layout units.</param>

@@ -19,6 +19,9 @@ struct DrawCommand
     /// <summary>The mask at whose edges it fades out, or -1.</summary>
     public int FadingClip;
 
+    /// <summary>The group that fades as one picture with it, a place in <see cref="DrawOrder.Scopes"/>; or -1.</summary>
+    public int FadingGroup;
+
     /// <summary>Tells the masks around it from all others.</summary>
     public long ClipStamp;
 
@@ -99,6 +102,12 @@ sealed partial class DrawList
     {
         public float Alpha;
         public int Clip;
+
+        /// <summary>The group that fades as one picture, or -1; all in it is drawn as if that were solid.</summary>
+        public int FadingGroup;
+
+        /// <summary>How solid that picture is, if this is its group.</summary>
+        public float PictureAlpha;
 
         /// <summary>What the masks leave open, in layout units, y down.</summary>
         public SKRect Open;
@@ -187,11 +196,20 @@ sealed partial class DrawList
                     {
                         Alpha = 1,
                         Clip = -1,
+                        FadingGroup = -1,
                         Open = new(-1e9f, -1e9f, 1e9f, 1e9f),
                     }
                     : scopes[scope.Outer];
             if (scope.Group is { IsOn: true } group)
+            {
                 state.Alpha *= group.Alpha;
+                if (group.asOnePicture && state is { FadingGroup: < 0, Alpha: > 0 and < 1 })
+                {
+                    state.FadingGroup = i;
+                    state.PictureAlpha = state.Alpha;
+                    state.Alpha = 1;
+                }
+            }
             // Masks are placed with their first graphic: only there is the camera known.
             if (scope.Mask is { IsOn: true })
                 state.Clip = -2 - i;
@@ -218,13 +236,15 @@ sealed partial class DrawList
             return;
         float alpha = 1;
         int clip = -1,
-            fadingClip = -1;
+            fadingClip = -1,
+            fadingGroup = -1;
         var open = new SKRect(0, 0, Width, Height);
         if (entry.Scope >= 0)
         {
             alpha = scopes[entry.Scope].Alpha;
             if (alpha <= 0)
                 return;
+            fadingGroup = scopes[entry.Scope].FadingGroup;
             clip = PlaceMask(entry.Scope, view, ref open);
             if (open.IsEmpty)
                 return;
@@ -254,7 +274,7 @@ sealed partial class DrawList
             if (clip >= 0 && fadingClip < 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            if (alpha >= 1 && fadingClip < 0 && placed is { M12: 0, M21: 0 } && graphic.SolidArea is { } solid)
+            if (alpha >= 1 && fadingClip < 0 && fadingGroup < 0 && placed is { M12: 0, M21: 0 } && graphic.SolidArea is { } solid)
             {
                 var cover = SKRect.Intersect(Box(solid, placed), open);
                 if (IsWholeScreen(cover))
@@ -273,8 +293,10 @@ sealed partial class DrawList
         command.Alpha = alpha;
         command.Clip = clip;
         command.FadingClip = fadingClip;
+        command.FadingGroup = fadingGroup;
         command.Box = covered;
-        command.Look = graphic.Look;
+        // A fading picture is only right as a whole, so no part of it may be kept.
+        command.Look = fadingGroup < 0 ? graphic.Look : 0;
         if (command.Look != 0 && graphic.Material is { } material)
             command.Look = HashCode.Combine(command.Look, material.Look) | 1;
         command.ClipStamp = clip < 0 ? 0 : clips[clip].Stamp;

@@ -99,6 +99,24 @@ public sealed class DrawingTests : IDisposable
         faded.IsInView().ShouldBeFalse();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_lies_behind_something_shines_through_a_fading_group_unless_it_fades_as_one_picture(bool asOnePicture)
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var page = Node.Create("Page", canvas);
+        page.Add<Group>().Alpha = .5f;
+        var card = Node.Create("Card", page);
+        card.Add<Group>().asOnePicture = asOnePicture;
+        stage.AddBox(card, Stage.Red);
+        stage.AddBox(card, Stage.Blue);
+
+        var seen = stage.Draw()(0, 0);
+        seen.Blue.ShouldBeInRange((byte)126, (byte)129);
+        (seen.Red > 0).ShouldBe(!asOnePicture);
+    }
+
     /// <summary>Three rows of 150 in a view of 200: what is cut fades, whole rows and the list's ends stay clear.</summary>
     [Theory]
     [InlineData(0, 255, 0)]
