@@ -20,6 +20,7 @@ public sealed class BlurBelow : Component
     protected override void OnEnable()
     {
         shown.Add(this);
+        ModalBlur.Openings++;
         hold = new Hold(Off.Launcher);
         restorePhoneFrame = PhoneFrame.Switch();
     }

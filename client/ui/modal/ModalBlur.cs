@@ -59,8 +59,8 @@ public sealed class ModalBlur : ObjectSetBase
         }
     }
 
-    /// <summary>How many dialogs have opened so far.</summary>
-    internal static int Openings { get; private set; }
+    /// <summary>How many dialogs have opened so far, those with a <see cref="BlurBelow"/> too.</summary>
+    internal static int Openings { get; set; }
 
     public static bool IsAnyOpen => list.Count > 0;
 

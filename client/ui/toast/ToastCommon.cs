@@ -55,11 +55,13 @@ public sealed class ToastCommon : UIBase
     public bool isEnd => !shown.Exists() || !shown.IsActive && !IsOnItsScreen;
 
     /// <summary>A message is read in its dialog or on the plain screen, never on a dialog that has opened since.</summary>
-    bool IsOnItsScreen => !FreePlace.IsBelowDialog || ModalBlur.Openings == itsDialog;
+    bool IsOnItsScreen => !IsInDialog || ModalBlur.Openings == itsDialog;
+
+    static bool IsInDialog => FreePlace.IsBelowDialog || BlurBelow.Top != null;
 
     public void Set(string text)
     {
-        itsDialog = FreePlace.IsBelowDialog ? ModalBlur.Openings : null;
+        itsDialog = IsInDialog ? ModalBlur.Openings : null;
         forgottenAt = double.MaxValue;
         messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time));

@@ -74,19 +74,26 @@ public sealed class LoadingTests : IDisposable
         Bars().ShouldBeEmpty();
     }
 
-    [Fact]
-    public void A_message_is_read_in_its_dialog_or_on_the_plain_screen()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_message_is_read_in_its_dialog_or_on_the_plain_screen(bool isBelowHeader)
     {
+        Node Open()
+        {
+            var dialog = Node.Create("Dialog");
+            return isBelowHeader ? dialog.Add<BlurBelow>().Node : dialog.Add<ModalBlur>().Node;
+        }
         ToastCommonManager.SetToastCommon("said before");
         FrameLoop.Run(10);
-        var dialog = Node.Create("Dialog").Add<ModalBlur>().Node;
+        var dialog = Open();
         FrameLoop.Run(60);
         Bars().ShouldBeEmpty();
         dialog.Destroy();
         FrameLoop.Run(10);
         Bars().ShouldBe(["said before"]);
 
-        Node.Create("Dialog").Add<ModalBlur>();
+        Open();
         FrameLoop.Run(80);
         ToastCommonManager.SetToastCommon("said in it");
         FrameLoop.Run(10);
