@@ -19,6 +19,9 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>Strikes the price and shows 0 while the first win is free.</summary>
     public List<Node> zeroAPMarks = [];
 
+    /// <summary>On the buttons that skip the duel.</summary>
+    public List<Text> skipPrices = [];
+
     bool isNowStartPart;
 
     /// <summary>The campaign that makes this start free, or null.</summary>
@@ -69,6 +72,8 @@ public sealed partial class BattlePrepareModalUI
         zeroAPCampaignID = isCleared ? null : DropBoosts.Running(CampaignType.ZeroAp)?.campaign_id;
         foreach (var mark in zeroAPMarks)
             SetActive(mark, zeroAPCampaignID != null);
+        foreach (var price in skipPrices)
+            price.Value = zeroAPCampaignID != null ? "0" : requireAPText.Value;
     }
 
     void TryStart(SkipType skipType)
