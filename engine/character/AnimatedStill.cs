@@ -14,6 +14,10 @@ public class AnimatedStill : Graphic
 
     [Field]
     string? still;
+
+    /// <summary>How large a picture without a person is drawn at most. It then hangs from the upper edge, and words fit below.</summary>
+    [Field]
+    internal float largestPrint = float.MaxValue;
     readonly StillTrack?[] tracks = new StillTrack?[Tracks];
     Puppet? puppet;
     float time;
@@ -124,7 +128,13 @@ public class AnimatedStill : Graphic
         var canvas = painter.Canvas;
         // Person and place are made for one frame, so both fill their rectangles alike.
         float scale = painter.Size.X > 0 ? Math.Max(painter.Size.X / Data.Size.Width, painter.Size.Y / Data.Size.Height) : 1;
-        canvas.Translate(painter.Size.X / 2, painter.Size.Y / 2);
+        float middle = painter.Size.Y / 2;
+        if (puppet == null && scale > largestPrint)
+        {
+            scale = largestPrint;
+            middle = Data.Size.Height * scale / 2;
+        }
+        canvas.Translate(painter.Size.X / 2, middle);
         canvas.Scale(scale);
         canvas.Translate(-Data.Size.Width / 2, -Data.Size.Height / 2);
         float alpha = Color.A * painter.Alpha;

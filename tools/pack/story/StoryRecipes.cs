@@ -25,7 +25,7 @@ static class StoryRecipes
             if (File.Exists(Path.Combine(source.Root, "memory", card + ".svg")))
                 yield return Recipe.Bundle(
                     $"still/{card}_0",
-                    3,
+                    4,
                     [$"memory/{card}.svg"],
                     (package, _) => MemoryStill(package, card),
                     1
@@ -128,8 +128,8 @@ static class StoryRecipes
         var print = SKRect.Create(555, 0, 640, 830);
         using var sheet = People.Draw((int)print.Width, (int)print.Height, canvas =>
         {
-            // A wide window shows three quarters of the height; the whole print fits in.
-            var picture = SKRect.Create(77, 81, 486, 648);
+            // The whole print fits into a wide window, and in a story it ends above the narration.
+            var picture = SKRect.Create(92, 76, 456, 608);
             canvas.RotateDegrees(-2, picture.MidX, picture.MidY);
             using var paper = new SKPaint
             {
