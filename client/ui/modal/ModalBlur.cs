@@ -67,6 +67,9 @@ public sealed class ModalBlur : ObjectSetBase
     /// <summary>The dialog that lies over all others.</summary>
     internal static ModalBlur? Top => list.FindLast(static dialog => dialog.Exists());
 
+    /// <summary>The topmost dialog still waits for its pictures.</summary>
+    internal static bool IsTopUnseen => Top?.Node.Get<Group>() is { Alpha: 0 };
+
     /// <summary>The latest one, even if it is closing.</summary>
     internal static ModalBlur? Latest => shown.FindLast(static dialog => dialog.Exists());
 

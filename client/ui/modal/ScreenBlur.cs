@@ -36,7 +36,9 @@ public sealed class ScreenBlur : Component
             var end = Hold.Has(Off.Sharpness) || SystemPanel.Top != null || BlurBelow.Top != null ? FullSize : 0;
             // Duels stop the game's time while a dialog is open.
             var left = (size - end) * MathF.Exp(-Clock.UnscaledDelta * (end > 0 ? InPace : OutPace));
-            size = MathF.Abs(left) < Invisible ? end : end + left;
+            // Blurred ahead of its dialog, a header would snap back into focus with the copy that the dialog shows of it.
+            if (SystemPanel.Top != null || !ModalBlur.IsTopUnseen)
+                size = MathF.Abs(left) < Invisible ? end : end + left;
         }
         Blur(IsFrontmost() ? size : 0);
     }

@@ -31,4 +31,23 @@ public sealed class ScreenBlurTests : IDisposable
         FrameLoop.Run(30);
         effect.Enabled.ShouldBeFalse();
     }
+
+    /// <summary>Or the screen's counters would blur, and then snap back into focus with the dialog's copy of them.</summary>
+    [Fact]
+    public void A_dialog_that_waits_for_its_pictures_does_not_blur_the_screen_yet()
+    {
+        var camera = Node.Create("Main").Add<Camera>().Node;
+        var effect = camera.Add<BlurEffect>();
+        camera.Add<ScreenBlur>();
+        var dialog = Node.Create("Dialog").Add<Canvas>().Node;
+        var group = dialog.Add<Group>();
+        group.Alpha = 0;
+        dialog.Add<ModalBlur>();
+        FrameLoop.Run(10);
+        effect.Enabled.ShouldBeFalse();
+
+        group.Alpha = .1f;
+        FrameLoop.Run(10);
+        effect.Enabled.ShouldBeTrue();
+    }
 }

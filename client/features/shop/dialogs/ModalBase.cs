@@ -8,11 +8,16 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>Base of the shop's dialogs. An answer marks it finished; the caller then closes it with Finish.</summary>
 public abstract class ModalBase : UIBase
 {
+    const float CountersOutSeconds = .04f;
+
     public required Canvas canvas;
     public required AnimationInOut animInOut;
 
     /// <summary>The veil behind the frame.</summary>
     public required UIEventTrigger eventTriggerBack;
+
+    /// <summary>What the player has to pay with. It lies over the screen's own counters and leaves before they are sharp.</summary>
+    public Node? counters;
 
     /// <summary>The dialog closes itself once it is answered.</summary>
     public bool isAutoFinish;
@@ -44,6 +49,8 @@ public abstract class ModalBase : UIBase
         if (this.Exists() && Node.ActiveInTree)
         {
             Node.Get<ModalBlur>()?.Close();
+            if (counters.Exists())
+                Tween.Fade(counters, 0, CountersOutSeconds);
             yield return _Finish();
         }
         if (isDestroy)
