@@ -20,7 +20,9 @@ public sealed class SystemPanel : Component
     /// <summary>The answer when its time was over.</summary>
     public const int TimeOver = -2;
 
-    const float RestWidth = 560;
+    const float RestWidth = 560,
+        InSeconds = .2f,
+        OutSeconds = .18f;
 
     static readonly Color night = new(.16f, .12f, .27f),
         deep = new(.09f, .07f, .16f),
@@ -110,6 +112,8 @@ public sealed class SystemPanel : Component
             button.Clicked.Add(() => panel.Close(index));
         }
         Scenes.Keep(root);
+        root.Add<Group>().Alpha = 0;
+        Tween.Fade(root, 1, InSeconds, Curve.Out);
         return panel;
     }
 
@@ -117,9 +121,18 @@ public sealed class SystemPanel : Component
     {
         var told = answer;
         answer = null;
-        if (this.Exists())
-            Node.Destroy();
+        if (told != null && this.Exists())
+            FadeOut();
         told?.Invoke(with);
+    }
+
+    /// <summary>What is leaving takes no taps or keys: they are meant for what lies below.</summary>
+    void FadeOut()
+    {
+        Enabled = false;
+        Node.Name = "LeavingPanel";
+        Node.Get<Group>()!.BlocksTouches = false;
+        Tween.Fade(Node, 0, OutSeconds, Curve.Fall).OnFinished(Node.Destroy);
     }
 
     /// <summary>The latest one that is open.</summary>

@@ -32,6 +32,19 @@ public static class Capture
         return surface.Snapshot();
     }
 
+    /// <summary>The screen as it would be drawn now: shows what was changed since the last frame, and may be changed back before the next.</summary>
+    public static SKImage Unseen(float scale = 1)
+    {
+        Layout.SettleAll();
+        var list = new DrawList();
+        list.Collect();
+        using var surface = Offscreen.Make((int)MathF.Round(list.Width * scale), (int)MathF.Round(list.Height * scale));
+        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.Scale(scale);
+        list.Draw(DrawTarget.Of(surface.Canvas));
+        return surface.Snapshot();
+    }
+
     /// <summary>The same for callers that go on in a callback: it always comes, with null if there is no picture.</summary>
     public static void Screen(Action<SKImage?> done, float blur = 0, float scale = 1)
     {

@@ -31,6 +31,25 @@ public static class Share
     public static IEnumerator ShareScreenShot(string msg, Node? frame = null) =>
         ShareImage("screenshot.png", msg, path => SaveScreen(path, frame));
 
+    /// <param name="setLogo">Puts the logo in place of the controls, and takes it away again. The player sees neither.</param>
+    public static IEnumerator ShareWithLogo(string msg, Action<bool> setLogo) =>
+        ShareImage("screenshot.png", msg, path => SaveWithLogo(path, setLogo));
+
+    static IEnumerator SaveWithLogo(string path, Action<bool> setLogo)
+    {
+        yield return Wait.EndOfFrame;
+        setLogo(true);
+        try
+        {
+            using var picture = Capture.Unseen(Screen.PixelsPerUnit);
+            Files.Write(path, Capture.ToPng(picture));
+        }
+        finally
+        {
+            setLogo(false);
+        }
+    }
+
     static IEnumerator SaveScreen(string path, Node? frame)
     {
         yield return Wait.EndOfFrame;

@@ -64,24 +64,23 @@ public sealed partial class MenuManager
     /// <summary>Shares a picture of the screen, with the logo in place of the controls.</summary>
     public IEnumerator Share()
     {
-        goLogo.Active = true;
         settings?.IsPause = true;
-        UI.TapEffectManager.Enable = false;
-        BeforeShare();
-        try
-        {
-            yield return Wait.Frames(2);
-            yield return VemraUtil.Share.Share.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage));
-            yield return null;
-        }
-        finally
-        {
-            UI.TapEffectManager.Enable = true;
-            AfterShare();
-            goLogo.Active = false;
-        }
+        yield return VemraUtil.Share.Share.ShareWithLogo(
+            ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage),
+            SetLogo
+        );
         yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
         settings?.IsPause = false;
+    }
+
+    void SetLogo(bool isShown)
+    {
+        goLogo.Active = isShown;
+        UI.TapEffectManager.Enable = !isShown;
+        if (isShown)
+            BeforeShare();
+        else
+            AfterShare();
     }
 
     /// <summary>Moves the controls out of the picture.</summary>

@@ -271,6 +271,22 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_only_in_a_shared_picture_is_never_on_the_screen()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var controls = stage.AddBox(canvas, Stage.Blue).Node;
+        var logo = stage.AddBox(canvas, Stage.Red, 200).Node;
+        logo.Active = false;
+        FrameLoop.Run(1);
+        (controls.Active, logo.Active) = (false, true);
+        using var shared = Capture.Unseen();
+        (controls.Active, logo.Active) = (true, false);
+        using var seen = Capture.Screen();
+        (Stage.Read(shared)(0, 0), Stage.Read(shared)(200, 0)).ShouldBe((black, red));
+        (Stage.Read(seen)(0, 0), Stage.Read(seen)(200, 0)).ShouldBe((blue, black));
+    }
+
+    [Fact]
     public void One_camera_can_be_drawn_to_a_picture_of_its_own_size()
     {
         var shown = stage.AddCamera(1, 1 << 5);
