@@ -131,7 +131,8 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
         var model = mesh.Model;
         switch (part)
         {
-            case "body" or "accessory":
+            // A hand at the chin lies before the hair, away from its arm.
+            case "body" or "accessory" or "arm_front":
                 return new(PuppetBone.Body, 0, 0);
             case "arm_l":
                 return new(PuppetBone.ArmL, 0, 0);

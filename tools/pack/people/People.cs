@@ -106,7 +106,7 @@ static class People
         var mesh = data.Mesh;
         if (!hasArms)
         {
-            PuppetPart[] parts = [.. mesh.Model.Parts.Where(part => part.Name is not ("arm_l" or "arm_r"))];
+            PuppetPart[] parts = [.. mesh.Model.Parts.Where(part => !part.Name.StartsWith("arm_"))];
             mesh = new(mesh.Model with { Parts = parts }, mesh.Texture);
         }
         var person = new Puppet(mesh, data.Motions, 1);
