@@ -23,6 +23,7 @@ public sealed class BlurBelow : Component
         ModalBlur.Openings++;
         hold = new Hold(Off.Launcher);
         restorePhoneFrame = PhoneFrame.Switch();
+        FocusRing.MainButton = DialogKeys.MainButton;
     }
 
     /// <summary>Dialogs switch it off as they begin to close, so that blur and dialog go together.</summary>

@@ -22,7 +22,9 @@ static class DialogKeys
     /// <summary>The golden button, or one that stands alone. None where there is a choice between several, and where it would pay.</summary>
     public static Node? MainButton()
     {
-        if (ModalBlur.Top is not { } dialog)
+        Component? dialog = ModalBlur.Top;
+        dialog ??= BlurBelow.Top;
+        if (dialog == null)
             return onScreen.Exists() && onScreen.ActiveInTree && FocusRing.IsReached(onScreen) ? onScreen : null;
         var buttons = dialog.Node.GetAll<Engine.Button>().Where(static button => button.IsActive).ToList();
         // Rows and the ground, which can be tapped too, have another shape. Some dialogs close by a tap on the ground alone.
