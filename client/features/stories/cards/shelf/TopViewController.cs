@@ -9,7 +9,9 @@ using VemraUtil.Animation;
 public sealed partial class TopViewController : UIBase
 {
     const int Keddo = 2;
-    const float NarrowestTab = 120;
+    const float NarrowestTab = 120,
+        NamesFadeSeconds = .08f,
+        NamesComeAfter = .1f;
 
     [Runtime]
     public Action? OnSort,
@@ -150,7 +152,10 @@ public sealed partial class TopViewController : UIBase
     void OnTabOn()
     {
         if (!isBarWhole)
+        {
             anmInOutTab.In();
+            FadeNames(1, NamesComeAfter);
+        }
         isBarWhole = true;
     }
 
@@ -158,8 +163,19 @@ public sealed partial class TopViewController : UIBase
     void OnTabOff()
     {
         if (isBarWhole)
+        {
             anmInOutTab.Out();
+            FadeNames(0, 0);
+        }
         isBarWhole = false;
+    }
+
+    /// <summary>The bar's edge moves over the names only while they cannot be seen.</summary>
+    void FadeNames(float alpha, float delay)
+    {
+        foreach (var tab in tabVC.Toggles)
+            if (tab?.textTabName is { } name)
+                Tween.Fade(name.Node, alpha, NamesFadeSeconds, delay: delay);
     }
 
     public void SetScrollable(bool flag) => tabScroll.Horizontal = flag;
