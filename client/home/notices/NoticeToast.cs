@@ -9,7 +9,8 @@ using VemraUtil.Scene;
 /// <summary>The bar that comes in when notices are due, and the tassel that pulls the shade.</summary>
 public sealed class NoticeToast : UIBase
 {
-    const float FadeSeconds = .15f,
+    const float ComesInSeconds = .15f,
+        GoesInSeconds = .05f,
         GlideSeconds = .2f,
         StandSeconds = 2.6f,
         SecondsForNext = 1.6f,
@@ -147,7 +148,7 @@ public sealed class NoticeToast : UIBase
     /// <summary>What is leaving takes no taps: they are meant for what lies below.</summary>
     static void Fade(Group? group, bool isLeaving)
     {
-        group?.Alpha += (isLeaving ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+        group?.Alpha += Clock.UnscaledDelta / (isLeaving ? -GoesInSeconds : ComesInSeconds);
         group?.BlocksTouches = !isLeaving;
     }
 

@@ -89,12 +89,12 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     }
 
     /// <summary>
-    /// Whether a dialog has opened, or a control, a text or a face has come beneath this bar. It looks every few frames only,
-    /// so ask in each.
+    /// Whether a dialog has opened, or a control, a text or a face has come beneath this bar. It looks for these every few
+    /// frames only, so ask in each.
     /// </summary>
     public bool HasBeenTaken(Node bar) =>
-        Clock.Frame % LookInterval == 0
-        && (DialogsBefore != ModalBlur.Openings || HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.PartOfText);
+        DialogsBefore != ModalBlur.Openings
+        || Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.PartOfText;
 
     /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
     public static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);

@@ -124,6 +124,9 @@ public sealed class ToastCommonBar : UIBase
         IsReadFrom = 1.4f,
         LeavesFrom = 2.6f;
 
+    /// <summary>What opens beneath the bar comes quickly, and is to be seen alone.</summary>
+    const float HasteToGiveWay = 4;
+
     static readonly Vector2 margins = new(32, 20);
 
     static readonly Vector2 leastSize = new(248, 72);
@@ -163,6 +166,7 @@ public sealed class ToastCommonBar : UIBase
         Stand();
         SetActive(this, true);
         anim.Play();
+        anim.Current?.Speed = 1;
     }
 
     void Stand() => Node.AnchoredPosition = place.CornerAt(Node.Size.Y);
@@ -174,13 +178,16 @@ public sealed class ToastCommonBar : UIBase
             return;
         HasToReturn |= anim.Current is { Time: < IsReadFrom };
         Leave();
+        anim.Current?.Speed = HasteToGiveWay;
     }
 
     /// <summary>Begins its stay anew.</summary>
     public void Stay()
     {
-        if (anim.Current is { Time: > StandsFrom } life)
-            life.Time = StandsFrom;
+        if (anim.Current is not { Time: > StandsFrom } life)
+            return;
+        life.Time = StandsFrom;
+        life.Speed = 1;
     }
 
     public void Leave()
