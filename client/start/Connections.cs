@@ -1,6 +1,7 @@
 namespace KITRA.App;
 
 using System.Runtime.CompilerServices;
+using global::Common.Modal;
 using KITRA.Adv;
 using KITRA.Common.Card;
 using KITRA.Common.Header;
@@ -29,6 +30,7 @@ static class Connections
     internal static void Make()
     {
         AssetBundles.BundleAssets.AddText(ScriptData.Read);
+        BlurBelow.MoveFrameBehind = static () => PhoneFrame.Switch();
         CardMarks.IconOfSkill = PassiveSkillController.IconOf;
         HeaderCommon.BillingWanted += static () => SceneShop.PlayShopScene(ShopType.RurerEdev);
         HeaderCommon.SupplyOf = static (type, onFinish) => ShopSupplyController.Supply(type, onFinish);

@@ -1,7 +1,6 @@
 namespace Common.Modal;
 
 using KITRA;
-using KITRA.SceneHome.UI;
 
 /// <summary>
 /// Blurs all that lies below its canvas, the phone's frame too, for a dialog that stays in its screen: a header may lie over
@@ -10,6 +9,9 @@ using KITRA.SceneHome.UI;
 public sealed class BlurBelow : Component
 {
     static readonly List<BlurBelow> shown = [];
+
+    /// <summary>Puts the phone's frame behind a dialog, and returns what puts it back.</summary>
+    public static Func<Action>? MoveFrameBehind { get; set; }
 
     Hold? hold;
     Action? restorePhoneFrame;
@@ -22,7 +24,7 @@ public sealed class BlurBelow : Component
         shown.Add(this);
         ModalBlur.Openings++;
         hold = new Hold(Off.Launcher);
-        restorePhoneFrame = PhoneFrame.Switch();
+        restorePhoneFrame = MoveFrameBehind?.Invoke();
         FocusRing.MainButton = DialogKeys.MainButton;
     }
 
