@@ -15,6 +15,8 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>After this the toast comes with its placeholder.</summary>
     const float IconPatienceSeconds = 1;
 
+    const int MostRefusals = 5;
+
     const float FadeSeconds = .15f,
         SecondsToRead = 1,
         // It comes to rest at this, to fit between the counters of home.
@@ -37,6 +39,9 @@ public sealed partial class RelationInfoUI : UIBase
     readonly Queue<RelationInfoData> infoData = [];
     float settledFor;
     bool lacksPlace;
+
+    /// <summary>How often it has found no place that is quite free. Some screens have none, and the gain must be told.</summary>
+    int refusals;
 
     /// <summary>The gauge or, after it, the new level. It hides when it has lost its place, and returns to a new one.</summary>
     Node? bar;
@@ -108,6 +113,7 @@ public sealed partial class RelationInfoUI : UIBase
 
     IEnumerator FindPlace(Node toast)
     {
+        refusals = 0;
         do yield return Wait.Until(() => HasRoom);
         while (!Place(toast));
     }
@@ -120,9 +126,10 @@ public sealed partial class RelationInfoUI : UIBase
             return true;
         var size = toast.Size * (toast == relationLevelUpObj.Node ? LevelUpScale : 1);
         var free = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0);
-        lacksPlace = (free.CrossesFrame || free.HidesWords) && extraRoutines.Count == 0;
+        lacksPlace = (free.CrossesFrame || free.HidesWords && refusals < MostRefusals) && extraRoutines.Count == 0;
         if (lacksPlace)
         {
+            refusals++;
             settledFor = 0;
             return false;
         }
