@@ -8,6 +8,8 @@ public sealed class AP : FollowingCounter
 
     protected override ItemType Kind => ItemType.Ap;
 
+    int shownMax;
+
     static int MaxAp => UserManager.GetCurrentUser()?.max_ap ?? 0;
 
     public override void SetHaveNum(int haveCount)
@@ -19,6 +21,7 @@ public sealed class AP : FollowingCounter
         textNumVip.Node.Active = bonus > 0;
         textNumVip.Value = bonus > 0 ? $"+{bonus}" : "";
         const int most = (int)MaxVisible.AP;
+        shownMax = MaxAp;
         textNumHave.Value =
             $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>";
     }
@@ -31,8 +34,12 @@ public sealed class AP : FollowingCounter
 
     protected override void OnLateFrame()
     {
-        if (!NetworkManager.IsConnecting)
-            ShowCountdown();
+        if (NetworkManager.IsConnecting)
+            return;
+        ShowCountdown();
+        // A new level raises it, also where the count stays.
+        if (shownMax != MaxAp)
+            Refresh();
     }
 
     void ShowCountdown()
