@@ -44,7 +44,7 @@ static class WeekQuestRecipes
         ];
     }
 
-    /// <summary>The map blurred once, for dialogs that lie under the sharp header.</summary>
+    /// <summary>The map blurred once, behind the result.</summary>
     static void Haze(PackageWriter package, Svg map)
     {
         using var small = map.Draw(.25f).Pixels;
