@@ -39,8 +39,9 @@ public sealed class Manager
         if (IsExecute(id) || !Templates.Has(TemplateOf(id)))
             return;
         var setting = main.PlaySetting;
+        // A call from the phone app has no stage: its weather is that behind the caller.
         var parent =
-            IsBehindPeople(id, bBgOnly) ? setting.bgManager?.Node
+            IsBehindPeople(id, bBgOnly) ? setting.bgManager?.Node ?? setting.phoneObj?.imageBg.Node
             : id == DirectionId.Slash ? setting.transUIRoot
             : setting.transDirectionRoot;
         var clone = Templates.Make(TemplateOf(id), parent);
