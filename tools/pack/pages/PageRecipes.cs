@@ -85,7 +85,7 @@ static partial class PageRecipes
     static Recipe Banner(Row row, string[] needs, string facts, SKRect room, Action<SKCanvas, Source> draw) =>
         new(
             $"page/picture/{row["id"]}.webp",
-            1,
+            2,
             needs,
             source =>
             {

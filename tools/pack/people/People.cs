@@ -79,16 +79,13 @@ static class People
 
     public static SKColor Colour(int number) => SKColor.Parse(colours[number - 1]);
 
-    /// <summary>Draws a person with the point between chin and neck at <paramref name="head"/>.</summary>
-    public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale) =>
-        Draw(canvas, Posed(source, face), head, scale);
-
-    /// <summary>For pictures that end at the neck, where a raised hand would be a few loose fingers at the edge.</summary>
-    public static void DrawWithoutArms(SKCanvas canvas, string source, string face, SKPoint head, float scale) =>
-        Draw(canvas, Posed(source, face, hasArms: false), head, scale);
-
-    static void Draw(SKCanvas canvas, Puppet person, SKPoint head, float scale)
+    /// <summary>
+    /// Draws a person with the point between chin and neck at <paramref name="head"/>. Parts whose names begin with
+    /// <paramref name="without"/> are left out.
+    /// </summary>
+    public static void Draw(SKCanvas canvas, string source, string face, SKPoint head, float scale, string? without = null)
     {
+        var person = Posed(source, face, without);
         canvas.Save();
         canvas.Translate(head.X, head.Y);
         canvas.Scale(scale);
@@ -97,16 +94,20 @@ static class People
         canvas.Restore();
     }
 
+    /// <summary>For pictures that end at the neck, where a raised hand would be a few loose fingers at the edge.</summary>
+    public static void DrawWithoutArms(SKCanvas canvas, string source, string face, SKPoint head, float scale) =>
+        Draw(canvas, source, face, head, scale, without: "arm_");
+
     /// <summary>Draws a person as large as in the source.</summary>
     public static void Draw(SKCanvas canvas, string source, string face) => Posed(source, face).Draw(canvas, Color.White);
 
-    static Puppet Posed(string source, string face, bool hasArms = true)
+    static Puppet Posed(string source, string face, string? without = null)
     {
         var data = CharacterData.Load(source)!;
         var mesh = data.Mesh;
-        if (!hasArms)
+        if (without != null)
         {
-            PuppetPart[] parts = [.. mesh.Model.Parts.Where(part => !part.Name.StartsWith("arm_"))];
+            PuppetPart[] parts = [.. mesh.Model.Parts.Where(part => !part.Name.StartsWith(without))];
             mesh = new(mesh.Model with { Parts = parts }, mesh.Texture);
         }
         var person = new Puppet(mesh, data.Motions, 1);

@@ -25,7 +25,7 @@ static class NewsPictures
             if ((string?)notice!["picture"] is { } picture && poster("news_" + picture) is var shown)
                 yield return Picture.Recipe(
                     "News/" + picture,
-                    1,
+                    2,
                     shown.Needs,
                     () => People.Draw(752, 236, canvas => shown.Draw(canvas, 752, 236)),
                     shown.Facts()
@@ -37,7 +37,7 @@ static class NewsPictures
             var title = WordsOf(link["title"]).In(language);
             yield return Picture.Recipe(
                 "LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Code),
-                1,
+                2,
                 people.Needs,
                 () => Banner(people, language, title),
                 $"{people.Facts()} {title}"
@@ -79,7 +79,7 @@ static class NewsPictures
             var text = WordsOf(popup["text"]);
             yield return Picture.Recipe(
                 $"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1",
-                3,
+                4,
                 shown.Needs,
                 () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)),
                 $"{shown.Facts()} {title.In(language)} {text.In(language)}"

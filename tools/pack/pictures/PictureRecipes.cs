@@ -63,8 +63,8 @@ static class PictureRecipes
             yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m2_ch{number:000}", 2, needs, () =>
                 People.Face(number, 160, "proud")
             );
-            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_1", 1, needs, () =>
-                Portrait("portraits/" + name, 700, 700, 1.3f, 520)
+            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_1", 2, needs, () =>
+                Portrait("portraits/" + name, 700, 700, 1.45f, 560, without: "arm_")
             );
             yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_2", 1, needs, () =>
                 Portrait("portraits/" + name, 700, 900, .74f, 300)
@@ -85,6 +85,6 @@ static class PictureRecipes
         );
     }
 
-    static SKBitmap Portrait(string drawing, int width, int height, float scale, float head) =>
-        People.Draw(width, height, canvas => People.Draw(canvas, drawing, "smile", new(width / 2f, head), scale));
+    static SKBitmap Portrait(string drawing, int width, int height, float scale, float head, string? without = null) =>
+        People.Draw(width, height, canvas => People.Draw(canvas, drawing, "smile", new(width / 2f, head), scale, without));
 }

@@ -47,7 +47,7 @@ sealed record Poster(string Place, int[] Cast)
                     top + size * .22f,
                     Math.Max(size * .42f, 15),
                     // Lower down, a waving hand comes in from the right.
-                    room * .86f,
+                    room * .8f,
                     3,
                     Lettering.Paper,
                     500
@@ -145,7 +145,12 @@ sealed record Poster(string Place, int[] Cast)
                 : i % 2 == 1 ? -1
                 : 1,
                 near = i == 0 ? 1.05f : .86f,
-                step = Math.Min(width * .17f, height * .42f);
+                step = Math.Min(width * .17f, height * .38f);
+            // Behind the one in front, this arm would be a hand that looks out of somebody else's hair.
+            string? hidden =
+                side < 0 ? "arm_r"
+                : side > 0 ? "arm_l"
+                : null;
             using (
                 var shadow = new SKPaint
                 {
@@ -164,7 +169,8 @@ sealed record Poster(string Place, int[] Cast)
                 People.Outfit(Cast[i]),
                 i == 0 ? "laugh" : "smile",
                 new(width * at + side * step, height * (i == 0 ? .68f : .6f)),
-                height / 700f * near
+                height / 700f * near,
+                hidden
             );
             canvas.Restore();
         }

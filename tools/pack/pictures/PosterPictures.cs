@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 6 : 9,
+                text == null ? 7 : 10,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
@@ -40,7 +40,7 @@ static class PosterPictures
     static IEnumerable<Recipe> Scenes(string path, Poster poster, int width, int height) =>
         Picture.Alike(
             path,
-            1,
+            2,
             poster.Needs,
             () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height)),
             $"{width} {height} {poster} {string.Join(' ', poster.Cast)}"
@@ -82,7 +82,7 @@ static class PosterPictures
 
     /// <summary>What a board's poster says, for the moving cards that take turns with it.</summary>
     static IEnumerable<Recipe> BoardWords(string path, Words title, Words text) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 6, [], () => People.Draw(960, 480, canvas =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 7, [], () => People.Draw(960, 480, canvas =>
                     {
                         Poster.Shade(canvas, 960, 480);
                         Poster.DrawWords(canvas, 960, 480, language, title, text);
@@ -105,7 +105,7 @@ static class PosterPictures
             var people = poster(code);
             yield return Picture.Recipe(
                 "GachaBanner/People_" + code,
-                3,
+                4,
                 people.Needs,
                 () => People.Draw(960, 480, canvas => people.DrawPeople(canvas, 960, 480)),
                 $"{people} {string.Join(' ', people.Cast)}"
@@ -314,7 +314,7 @@ static class PosterPictures
                 if (isPaged)
                     yield return Picture.Recipe(
                         $"Mission/Page/mission_{id}",
-                        1,
+                        2,
                         people.Needs,
                         () => People.Draw(1500, 600, canvas => people.Draw(canvas, 1500, 600)),
                         people.Facts()
@@ -345,7 +345,7 @@ static class PosterPictures
 
     /// <summary>Without words: the logo lies on its shaded left.</summary>
     static IEnumerable<Recipe> MissionBanner(int id, Poster poster) =>
-        Picture.Alike($"Mission/Banner/mission_{id}", 5, poster.Needs, () => People.Draw(1800, 220, canvas =>
+        Picture.Alike($"Mission/Banner/mission_{id}", 6, poster.Needs, () => People.Draw(1800, 220, canvas =>
                 {
                     poster.Ground(canvas, 1800, 220);
                     using var shade = new SKPaint
