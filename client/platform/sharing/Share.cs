@@ -27,22 +27,22 @@ public static class Share
         });
     }
 
-    /// <param name="frame">Only what lies within it is shared.</param>
-    public static IEnumerator ShareScreenShot(string msg, Node? frame = null) =>
-        ShareImage("screenshot.png", msg, path => SaveScreen(path, frame));
+    public static IEnumerator ShareScreenShot(string msg) => ShareImage("screenshot.png", msg, SaveScreen);
 
     /// <param name="setLogo">Puts the logo in place of the controls, and takes it away again. The player sees neither.</param>
-    public static IEnumerator ShareWithLogo(string msg, Action<bool> setLogo) =>
-        ShareImage("screenshot.png", msg, path => SaveWithLogo(path, setLogo));
+    /// <param name="frame">Only what lies within it is shared.</param>
+    public static IEnumerator ShareWithLogo(string msg, Action<bool> setLogo, Node? frame = null) =>
+        ShareImage("screenshot.png", msg, path => SaveWithLogo(path, setLogo, frame));
 
-    static IEnumerator SaveWithLogo(string path, Action<bool> setLogo)
+    static IEnumerator SaveWithLogo(string path, Action<bool> setLogo, Node? frame)
     {
         yield return Wait.EndOfFrame;
         setLogo(true);
         try
         {
             using var picture = Capture.Unseen(Screen.PixelsPerUnit);
-            Files.Write(path, Capture.ToPng(picture));
+            using var part = frame.Exists() ? Cut(picture, frame) : null;
+            Files.Write(path, Capture.ToPng(part ?? picture));
         }
         finally
         {
@@ -50,12 +50,11 @@ public static class Share
         }
     }
 
-    static IEnumerator SaveScreen(string path, Node? frame)
+    static IEnumerator SaveScreen(string path)
     {
         yield return Wait.EndOfFrame;
         using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);
-        using var part = frame.Exists() ? Cut(picture, frame) : null;
-        Files.Write(path, Capture.ToPng(part ?? picture));
+        Files.Write(path, Capture.ToPng(picture));
     }
 
     static SKImage Cut(SKImage picture, Node frame)

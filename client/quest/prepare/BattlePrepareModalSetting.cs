@@ -58,12 +58,12 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
         QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
         dialog.Initialize(partID);
         yield return dialog.In();
-        if (SceneQuest.Option.isToGlowSticks)
+        var change = SceneQuest.Option.replayChange;
+        SceneQuest.Option.replayChange = null;
+        if (change == SceneQuest.SceneOption.ReplayChange.GlowSticks)
             dialog.TeamView.ChooseGlowStick();
-        else if (SceneQuest.Option.isToTroupe)
+        else if (change == SceneQuest.SceneOption.ReplayChange.Troupe)
             dialog.OnUnitSettingsButton(TeamEdit.TeamEditCardUI.CardType.NONE, -1);
-        SceneQuest.Option.isToGlowSticks = false;
-        SceneQuest.Option.isToTroupe = false;
         StartTutorial(dialog, partID);
     }
 

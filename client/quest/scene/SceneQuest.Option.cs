@@ -38,6 +38,13 @@ public sealed partial class SceneQuest
             Promo,
         }
 
+        /// <summary>What the player wants to do differently after a lost duel. The numbers are the target_id of the tips.</summary>
+        public enum ReplayChange
+        {
+            GlowSticks,
+            Troupe,
+        }
+
         // Requests of the screen's controls, which the app serves in its next frame.
         public bool isBackHome;
         public bool isBackPrevScene;
@@ -89,11 +96,8 @@ public sealed partial class SceneQuest
         /// <summary>The next map opens with the boot part's preparation dialog.</summary>
         public bool isOpenBattlePrepareModal;
 
-        /// <summary>The next preparation dialog opens with the glow sticks beside it.</summary>
-        public bool isToGlowSticks;
-
-        /// <summary>The next preparation dialog opens with the editing of its troupe.</summary>
-        public bool isToTroupe;
+        /// <summary>What the next preparation dialog opens at once, for the player to change it.</summary>
+        public ReplayChange? replayChange;
         public EventTopModalBootInfo eventTopModalBootInfo;
         public FromEventTopInfo fromEventTopInfo;
 
@@ -143,8 +147,7 @@ public sealed partial class SceneQuest
         {
             InitPlayScenaroInfo();
             isOpenBattlePrepareModal = false;
-            isToGlowSticks = false;
-            isToTroupe = false;
+            replayChange = null;
             oldStar = 0;
             oldGetStar = 0;
             oldHantPoint = null;

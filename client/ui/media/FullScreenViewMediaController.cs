@@ -313,25 +313,18 @@ public sealed partial class FullScreenViewMediaController : UIBase
 
     public IEnumerator OnShare()
     {
-        goPauseRoot.Active = false;
-        goLogo.Active = true;
-        global::UI.TapEffectManager.Enable = false;
-        // The player may close the viewer meanwhile.
-        try
-        {
-            yield return Wait.Frames(2);
-            yield return VemraUtil.Share.Share.ShareScreenShot(
-                Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage)
-            );
-            yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
-            yield return null;
-        }
-        finally
-        {
-            global::UI.TapEffectManager.Enable = true;
-        }
-        goLogo.Active = false;
-        goPauseRoot.Active = true;
+        yield return VemraUtil.Share.Share.ShareWithLogo(
+            Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage),
+            SetLogo
+        );
+        yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
+    }
+
+    void SetLogo(bool isShown)
+    {
+        goLogo.Active = isShown;
+        goPauseRoot.Active = !isShown;
+        global::UI.TapEffectManager.Enable = !isShown;
     }
 
     static string Text(string key) => Localize.LocalizeManager.Get(key);

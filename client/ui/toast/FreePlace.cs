@@ -51,8 +51,8 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// <summary>In heights of the face below it.</summary>
     const float HairHeight = .8f;
 
-    /// <summary>The share of the screen from which on a control or a picture is large.</summary>
-    const float LargeShare = .12f;
+    /// <summary>From this on a control or a picture is large, in square units. A person's is, on a wide screen too.</summary>
+    const float LargeArea = 120_000;
 
     /// <summary>A screen that has been shown for so long stays. What is opened where a dialog has just closed is there by then, too.</summary>
     public const float SettleSeconds = .7f;
@@ -66,7 +66,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 
     float Height { get; init; }
 
-    /// <summary>What the bar covered from the start, where no place was quite free.</summary>
+    /// <summary>What was read or tapped beneath the bar from the start, where no place was quite free.</summary>
     int FirstHarm { get; init; }
 
     /// <summary>Even here the bar covers something that is read.</summary>
@@ -94,10 +94,11 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// </summary>
     public bool HasBeenTaken(Node bar) =>
         DialogsBefore != ModalBlur.Openings
-        || Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar)) >= FirstHarm + (int)Harm.PartOfText;
+        || Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar), Harm.PartOfText) >= FirstHarm + (int)Harm.PartOfText;
 
     /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
-    public static bool IsBelowDialog => ModalBlur.IsAnyOpen || SeriesVeil.IsShown || Hold.Has(Off.Notices);
+    public static bool IsBelowDialog =>
+        ModalBlur.IsAnyOpen || SystemPanel.Top != null || SeriesVeil.IsShown || Hold.Has(Off.Notices);
 
     /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
@@ -147,7 +148,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         {
             Area = area,
             Height = size.Y,
-            FirstHarm = best.Harm,
+            FirstHarm = HarmOf(area, obstacles, Harm.PartOfText),
             HidesWords = obstacles.Exists(obstacle => obstacle.Harm == Harm.PartOfText && Touch(area, obstacle.Area)),
             CrossesFrame = IsAcrossFrame(area, obstacles),
             DialogsBefore = ModalBlur.Openings,
@@ -176,12 +177,13 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
 
     static Rect AreaAt(float x, float row, Vector2 size) => Grown(new(x, row, size.X, size.Y), Gap);
 
-    static int HarmOf(Rect bar, List<(Rect Area, Harm Harm)> obstacles)
+    /// <param name="least">Lesser harm is not counted.</param>
+    static int HarmOf(Rect bar, List<(Rect Area, Harm Harm)> obstacles, Harm least = Harm.Picture)
     {
         var sum = 0;
         foreach (var (area, harm) in obstacles)
-            if (Touch(bar, area))
-                sum += (int)Done(bar, area, harm);
+            if (Touch(bar, area) && Done(bar, area, harm) is var done && done >= least)
+                sum += (int)done;
         return sum;
     }
 
@@ -258,7 +260,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
         return area;
     }
 
-    static bool IsLarge(Rect area) => area.Width * area.Height > Screen.Width * Screen.Height * LargeShare;
+    static bool IsLarge(Rect area) => area.Width * area.Height > LargeArea;
 
     static Rect OnScreen(Node node, Rect area)
     {

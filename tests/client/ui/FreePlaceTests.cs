@@ -76,6 +76,34 @@ public sealed class FreePlaceTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_that_stands_gives_way_to_words_but_not_to_somebody_who_comes_in()
+    {
+        var bar = Node.Create("Bar", canvas);
+        FrameLoop.Run(1);
+        var place = FreePlace.For(bar, new(328, 72));
+        bool IsTaken()
+        {
+            var isTaken = false;
+            for (var frame = 0; frame < 10; frame++)
+            {
+                FrameLoop.Run(1);
+                isTaken |= place.HasBeenTaken(bar);
+            }
+            return isTaken;
+        }
+        // A person takes taps with a large area, and so does the room behind.
+        for (var area = 0; area < 2; area++)
+            Control(left: 300, bottom: 100, width: 700, height: 650);
+        IsTaken().ShouldBeFalse();
+
+        var words = Node.Create("Words", canvas).Add<Text>();
+        words.Node.Size = new(1334, 750);
+        words.Wrap = true;
+        words.Value = string.Join(' ', Enumerable.Repeat("lantern", 5000));
+        IsTaken().ShouldBeTrue();
+    }
+
+    [Fact]
     public void A_bar_leaves_a_painted_face_free()
     {
         var poster = Node.Create("Poster", canvas);

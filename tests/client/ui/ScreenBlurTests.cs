@@ -10,6 +10,14 @@ using Xunit;
 public sealed class ScreenBlurTests : IDisposable
 {
     readonly Stage stage = new();
+    readonly BlurEffect effect;
+
+    public ScreenBlurTests()
+    {
+        var camera = Node.Create("Main").Add<Camera>().Node;
+        effect = camera.Add<BlurEffect>();
+        camera.Add<ScreenBlur>();
+    }
 
     public void Dispose() => stage.Dispose();
 
@@ -17,9 +25,6 @@ public sealed class ScreenBlurTests : IDisposable
     [Fact]
     public void A_dialog_within_its_screen_stays_sharp_until_the_blur_behind_it_has_gone()
     {
-        var camera = Node.Create("Main").Add<Camera>().Node;
-        var effect = camera.Add<BlurEffect>();
-        camera.Add<ScreenBlur>();
         var dialog = Node.Create("Dialog").Add<Canvas>();
         var blur = dialog.Node.Add<BlurBelow>();
         FrameLoop.Run(30);
@@ -36,9 +41,6 @@ public sealed class ScreenBlurTests : IDisposable
     [Fact]
     public void A_dialog_that_waits_for_its_pictures_does_not_blur_the_screen_yet()
     {
-        var camera = Node.Create("Main").Add<Camera>().Node;
-        var effect = camera.Add<BlurEffect>();
-        camera.Add<ScreenBlur>();
         var dialog = Node.Create("Dialog").Add<Canvas>().Node;
         var group = dialog.Add<Group>();
         group.Alpha = 0;

@@ -109,8 +109,6 @@ public sealed class ContactsMovieStillModal : ContactsDialog
     IEnumerator ShareScreen()
     {
         var isMoving = !ImageStillObj.IsActive;
-        TapEffectManager.Enable = false;
-        LogoImage.Active = true;
         if (isMoving)
             yield return StillUtil.LoadImageDataCharaAndBGL(
                 card.Face.Code,
@@ -120,10 +118,12 @@ public sealed class ContactsMovieStillModal : ContactsDialog
                 "",
                 null
             );
-        ImageStillObj.Node.Active = true;
-        yield return Sharing.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage));
-        ImageStillObj.Node.Active = !isMoving;
-        LogoImage.Active = false;
-        TapEffectManager.Enable = true;
+        void SetLogo(bool isShown)
+        {
+            ImageStillObj.Node.Active = isShown || !isMoving;
+            LogoImage.Active = isShown;
+            TapEffectManager.Enable = !isShown;
+        }
+        yield return Sharing.ShareWithLogo(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage), SetLogo);
     }
 }

@@ -9,6 +9,8 @@ using Choice = KITRA.SceneContacts.ContactsShareModal.Choice;
 
 public sealed partial class ZevevidaUI
 {
+    const float SecondsForNoticesToGo = .1f;
+
     public required Button buttonShare,
         buttonShareRotation;
 
@@ -42,22 +44,17 @@ public sealed partial class ZevevidaUI
         }
     }
 
-    IEnumerator ShareScreenshot(Node? logo, Node? frame)
+    IEnumerator ShareScreenshot(Node logo, Node? frame)
     {
-        SetActive(logo, true);
-        ShowControls(false);
-        yield return Wait.Frames(2);
-        yield return Share.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage), frame);
-        SetActive(logo, false);
-        yield return null;
+        void SetLogo(bool isShown)
+        {
+            logo.Active = isShown;
+            TapEffectManager.Enable = !isShown;
+            headerCommon.Node.Active = !isShown;
+            ShowModeButtons(!isShown);
+        }
+        yield return Wait.Seconds(SecondsForNoticesToGo);
+        yield return Share.ShareWithLogo(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage), SetLogo, frame);
         yield return Wait.Until(static () => Share.IsFinished);
-        ShowControls(true);
-    }
-
-    void ShowControls(bool isShown)
-    {
-        TapEffectManager.Enable = isShown;
-        headerCommon.Node.Active = isShown;
-        ShowModeButtons(isShown);
     }
 }

@@ -4,7 +4,7 @@ using KITRA.Common.Item;
 using KITRA.Network.Response;
 using KITRA.Relation;
 
-/// <summary>Shows what a job has earned: the wages counted up, its items and the workers' bond toasts.</summary>
+/// <summary>Shows what a job has earned: the wages counted up and its items. The workers' bond toasts follow when it closes.</summary>
 public sealed class JobResultModal : JobsDialog
 {
     public required RewardItem itemTemplate;
@@ -23,6 +23,13 @@ public sealed class JobResultModal : JobsDialog
     readonly List<RewardItem> rewardItems = [];
 
     public static JobResultModal? Instance => JobsUI.Current?.result;
+
+    // No place on the screen stays free when the dialog closes, so the bond toasts wait for that.
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        StartRoutine(Hold.Lasting(Off.Bonds));
+    }
 
     public void Open(Component host, JobResult result) => host.StartRoutine(OpenProc(result));
 

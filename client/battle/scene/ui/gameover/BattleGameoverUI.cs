@@ -3,6 +3,7 @@ namespace KITRA.SceneBattle.UI;
 using KITRA.Network.Response;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
+using ReplayChange = KITRA.SceneQuest.SceneQuest.SceneOption.ReplayChange;
 
 /// <summary>After a lost duel: tips that lead to the cards, the letters or the glow sticks, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
@@ -12,13 +13,6 @@ public sealed class BattleGameoverUI : UIBase
         Enhance = 1,
         Gacha,
         Replay,
-    }
-
-    /// <summary>Of a tip that replays: what to do differently.</summary>
-    enum ReplayTarget
-    {
-        GlowSticks,
-        Troupe,
     }
 
     public required AnimationInOut animInOut;
@@ -59,12 +53,12 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
-            TipTarget.Replay when tip.target_id == (int)ReplayTarget.Troupe => (
+            TipTarget.Replay when tip.target_id == (int)ReplayChange.Troupe => (
                 "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
                 "icons/app-quest",
-                ReplayWithOthers
+                () => ReplayWith(ReplayChange.Troupe)
             ),
-            TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", ReplayWithSticks),
+            TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", () => ReplayWith(ReplayChange.GlowSticks)),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;
@@ -84,15 +78,9 @@ public sealed class BattleGameoverUI : UIBase
         });
 
     /// <summary>The screen's own button dances the same way again; a tip leads to what one may do differently.</summary>
-    void ReplayWithSticks()
+    void ReplayWith(ReplayChange change)
     {
-        QuestScene.Option.isToGlowSticks = true;
-        RePlay();
-    }
-
-    void ReplayWithOthers()
-    {
-        QuestScene.Option.isToTroupe = true;
+        QuestScene.Option.replayChange = change;
         RePlay();
     }
 
