@@ -43,6 +43,7 @@ public sealed partial class ComaDataManager
             yield return null;
         }
         mark.AnchoredPosition = goal;
+        locationMarkPartID = nextID;
         yield return scroll;
     }
 

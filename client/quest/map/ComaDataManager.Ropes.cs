@@ -117,6 +117,13 @@ public sealed partial class ComaDataManager
             line.Width = 0;
     }
 
+    /// <summary>The mark keeps in the middle too if it is near, instead of sliding behind the screen's widgets.</summary>
+    IEnumerator ScrollToUnlocked(int partID, Vector2 place)
+    {
+        var isMarkNear = Mark is { } mark && MathF.Abs(mark.AnchoredPosition.X - place.X) < Screen.Width / 2;
+        return isMarkNear ? QuestSystem.AutoScreenScroll(locationMarkPartID, partID) : QuestSystem.AutoScreenScroll(partID);
+    }
+
     /// <summary>Visits each lantern whose lock the new stars have broken.</summary>
     public static IEnumerator PlayAllOpenPart()
     {
@@ -126,7 +133,7 @@ public sealed partial class ComaDataManager
             if (!CheckPartOpenRequirement(id) || Instance.Find(id)?.comaObj is not PartComa lantern)
                 continue;
             hasOpened = true;
-            yield return QuestSystem.AutoScreenScroll(id);
+            yield return Instance.ScrollToUnlocked(id, lantern.Place);
             yield return Wait.Seconds(PauseBeforeUnlock);
             yield return lantern.PlayLockOpenAnim();
         }

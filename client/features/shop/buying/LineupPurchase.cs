@@ -19,7 +19,16 @@ public sealed class LineupPurchase(Action onFinishedBuy)
 
     IEnumerator Run(Purchase purchase)
     {
-        yield return purchase.Run();
+        // The list has changed before the receipt uncovers it.
+        Modal.ModalGetSet.Acknowledged += onFinishedBuy;
+        try
+        {
+            yield return purchase.Run();
+        }
+        finally
+        {
+            Modal.ModalGetSet.Acknowledged -= onFinishedBuy;
+        }
         alone?.Dispose();
         alone = null;
         onFinishedBuy();

@@ -56,7 +56,11 @@ public sealed class ShopTradeController(MasterLineup master) : Purchase(master)
         else if (Outcome == PurchaseOutcome.Bought && IsSmall)
             ModalGetSet.Tell(Master.reward_item[0]);
         else if (Outcome == PurchaseOutcome.Bought)
+        {
+            // Nothing follows the receipt, which takes the blur along as it closes.
+            series.Dispose();
             yield return ModalGetSet.Show(Master, held);
+        }
     }
 
     ModalBuyBase? MakeQuestion()

@@ -1,6 +1,7 @@
 namespace KITRA.Shop.Modal;
 
 using System.Numerics;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Item;
 using DialogButton = KITRA.Modal.Button;
@@ -34,8 +35,14 @@ public sealed class ModalGetSet : ModalBase
     /// <summary>Shows one purchase after another, each until the player has seen it.</summary>
     public static IEnumerator ShowGoods(params MasterLineup[] arrived)
     {
+        using var series = new DialogSeries();
         for (var i = 0; i < arrived.Length; i++)
+        {
+            // The last one takes the blur along as it closes.
+            if (i == arrived.Length - 1)
+                series.Dispose();
             yield return Show(arrived[i], heldBefore: null, toCome: arrived[(i + 1)..]);
+        }
     }
 
     /// <param name="master">What was bought.</param>
