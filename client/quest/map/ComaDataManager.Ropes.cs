@@ -117,7 +117,7 @@ public sealed partial class ComaDataManager
             line.Width = 0;
     }
 
-    /// <summary>The mark keeps in the middle too if it is near, instead of sliding behind the screen's widgets.</summary>
+    /// <summary>Shows the lantern, and beside it the mark if that is near: it would else slide behind the screen's widgets.</summary>
     IEnumerator ScrollToUnlocked(int partID, Vector2 place)
     {
         var isMarkNear = Mark is { } mark && MathF.Abs(mark.AnchoredPosition.X - place.X) < Screen.Width / 2;

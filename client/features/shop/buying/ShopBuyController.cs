@@ -46,6 +46,7 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
         // What was bought now comes first, then what was paid for earlier.
         if (arrived.RemoveAll(IsMine) > 0 && HasReceipt)
             arrived.Insert(0, Master);
+        // Nothing follows the last receipt, which takes the blur along as it closes.
         series.Dispose();
         yield return ModalGetSet.ShowGoods([.. arrived]);
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();

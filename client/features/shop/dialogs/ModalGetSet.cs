@@ -38,7 +38,7 @@ public sealed class ModalGetSet : ModalBase
         using var series = new DialogSeries();
         for (var i = 0; i < arrived.Length; i++)
         {
-            // The last one takes the blur along as it closes.
+            // The last one closes the series.
             if (i == arrived.Length - 1)
                 series.Dispose();
             yield return Show(arrived[i], heldBefore: null, toCome: arrived[(i + 1)..]);
