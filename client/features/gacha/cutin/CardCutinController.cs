@@ -117,8 +117,11 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
         finally
         {
             Cleanup();
+            // One that was skipped still stands there.
             if (isDestroy)
-                shown.Node.Destroy();
+                Tween
+                    .Fade(shown.Node, 0, shown.Node.Get<Group>() is { Alpha: 0 } ? 0 : FadeSeconds)
+                    .OnFinished(shown.Node.Destroy);
         }
     }
 

@@ -83,6 +83,7 @@ public sealed class PhoneCallViewController : UIBase
         ShowRinging(isIncoming);
         if (!SePlayer.IsPlaying(SeId.PhoneCall))
             SePlayer.PlaySE(SeId.PhoneCall, true);
+        yield return PictureRequest.Arrival(Node);
         yield return anmInOut.In();
 
         if (!isIncoming)

@@ -12,6 +12,8 @@ using PresentData = KITRA.Data.PresentDataManager.PresentData;
 // A chosen present is stamped lightly at once; what was in it comes with the server's answer.
 public sealed partial class PresentMenuController
 {
+    const float HeaderFadeSeconds = .2f;
+
     public required HeaderUI header;
     public required Engine.Button skipButton;
 
@@ -144,9 +146,17 @@ public sealed partial class PresentMenuController
 
     void SetCutInMode(bool isOn)
     {
-        skipButton.Node.Active = isOn;
-        header.Node.Active = !isOn;
+        Show(skipButton.Node, isOn);
+        Show(header.Node, !isOn);
         PhoneUIManager.Instance?.IsActiveUI = !isOn;
+    }
+
+    static void Show(Node node, bool isOn)
+    {
+        if (!node.Active)
+            node.Need<Group>().Alpha = 0;
+        node.Active = true;
+        Tween.Fade(node, isOn ? 1 : 0, HeaderFadeSeconds).OnFinished(() => node.Active = isOn);
     }
 
     void OpenExpiredDialog()
