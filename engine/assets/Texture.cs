@@ -93,6 +93,9 @@ public sealed class Texture : IShared
         }
     }
 
+    /// <summary>How many smaller copies can be drawn: with each, it may look finer.</summary>
+    internal int Copies => drawable;
+
     /// <summary>Decodes the picture before it is drawn; safe on workers. A headless game draws little and decodes just that.</summary>
     internal void LoadAhead()
     {

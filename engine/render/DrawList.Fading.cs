@@ -76,19 +76,26 @@ sealed partial class DrawList
             DrawOrder.Scopes[clip.Scope].Mask!.Fades = scopes[clip.Scope].Fades;
     }
 
+    /// <summary>The part of a mask in which nothing fades.</summary>
+    SKRect Unfaded(int clip)
+    {
+        var box = clips[clip].Box;
+        var fades = clips[clip].Fades;
+        return new(box.Left + fades.Left, box.Top + fades.Above, box.Right - fades.Right, box.Bottom - fades.Below);
+    }
+
     /// <param name="clip">The innermost mask that fades, or -1; those around it follow.</param>
-    void PlayFading(in DrawTarget target, int clip, int from, int to, bool? kept, SKRect? area = null)
+    void PlayFading(in DrawTarget target, int clip, int from, int to, DrawLayer drawn, SKRect? area = null)
     {
         if (clip < 0)
         {
-            Play(target, from, to, kept, area);
+            Play(target, from, to, drawn, area);
             return;
         }
         var canvas = target.Canvas;
         var box = clips[clip].Box;
-        var fades = clips[clip].Fades;
         int outer = clips[clip].Outer < 0 ? -1 : clips[clips[clip].Outer].FadingClip;
-        var whole = new SKRect(box.Left + fades.Left, box.Top + fades.Above, box.Right - fades.Right, box.Bottom - fades.Below);
+        var whole = Unfaded(clip);
         Span<(SKRect Piece, int Turn)> pieces =
         [
             (whole, 0),
@@ -105,12 +112,13 @@ sealed partial class DrawList
             int depth = canvas.Save();
             canvas.SetMatrix(ToSkia(target.View));
             canvas.ClipRect(piece);
+            var shown = area is { } rest ? SKRect.Intersect(piece, rest) : piece;
             if (i == 0)
-                PlayFading(target, outer, from, to, kept, area);
+                PlayFading(target, outer, from, to, drawn, shown);
             else
             {
                 canvas.SaveLayer(piece, null);
-                PlayFading(target, outer, from, to, kept, area is { } rest ? SKRect.Intersect(piece, rest) : piece);
+                PlayFading(target, outer, from, to, drawn, shown);
                 DrawRamp(canvas, piece, turn);
             }
             canvas.RestoreToCount(depth);

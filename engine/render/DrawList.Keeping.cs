@@ -1,77 +1,124 @@
 namespace Engine;
 
-// A graphic can be drawn ahead of its turn, into the still picture, as long as nothing that is drawn anew lies below it.
+// A graphic can be drawn ahead of its turn, into the still picture below, as long as nothing that is drawn anew lies below it.
+// It can wait for the still picture above as long as nothing that is drawn anew lies between the two.
 sealed partial class DrawList
 {
-    /// <summary>Frames for which a graphic that spoiled a picture has to stand still before it is taken out of its turn again.</summary>
-    const int RestlessPatience = 400;
+    /// <summary>How long a graphic that has spoiled a picture has to stand still before it is taken out of its turn again: after the first time, and later.</summary>
+    const int FirstPatience = 60,
+        RestlessPatience = 400;
 
     /// <summary>What any graphic costs however small it is, in screens.</summary>
-    const float LeastCost = .002f;
+    const float LeastCost = .02f;
 
     readonly ScreenCells drawnAnew = new();
 
-    /// <summary>Draws the screen, frame after frame: what has long stood still is kept as one picture.</summary>
-    public void DrawKeeping(in DrawTarget target, StillPicture still)
+    /// <summary>Draws the screen, frame after frame: what has long stood still is kept in two pictures.</summary>
+    public void DrawKeeping(in DrawTarget target, StillPicture below, StillPicture above)
     {
-        if (still.Draw(this, target))
-            Play(target, new() { End = count }, kept: false);
-        else
-            Draw(target);
+        below.Renew(this, target);
+        above.Renew(this, target);
+        int start = StartOfKeepable,
+            top = count;
+        while (top > start && commands[top - 1].Layer != DrawLayer.Above)
+            top--;
+        if (LastWithEffects is >= 0 and var part)
+            DrawThrough(target, part, 0);
+        below.Show(target);
+        Play(target, new() { Start = start, End = top }, DrawLayer.Anew);
+        above.Show(target);
+        Play(target, new() { Start = top, End = count }, DrawLayer.Anew);
     }
 
-    public void DrawKept(in DrawTarget target) => Play(target, new() { End = count }, kept: true);
+    public void DrawKept(in DrawTarget target, DrawLayer layer) => Play(target, new() { End = count }, layer);
 
-    /// <summary>An effect needs all that lies below it drawn anew.</summary>
-    public bool HasEffects
+    /// <summary>The uppermost part with effects, or -1.</summary>
+    int LastWithEffects
     {
         get
         {
-            for (int i = 0; i < partCount; i++)
-                if (parts[i].Effects.Any)
-                    return true;
-            return false;
+            int part = partCount - 1;
+            while (part >= 0 && !parts[part].Effects.Any)
+                part--;
+            return part;
         }
     }
 
-    /// <summary>How many of the kept graphics are unchanged and still have nothing but kept ones below them.</summary>
-    public int CountSoundlyKept()
+    /// <summary>An effect needs all that lies below it drawn anew.</summary>
+    int StartOfKeepable => LastWithEffects is >= 0 and var part ? parts[part].End : 0;
+
+    /// <summary>Something is drawn before this picture, which then has to be clear where nothing is kept.</summary>
+    public bool IsOverOthers(DrawLayer layer) => layer == DrawLayer.Above || StartOfKeepable > 0;
+
+    /// <summary>The picture below is made from the lowest graphic upwards, the one above from the uppermost downwards.</summary>
+    ref DrawCommand InTurn(int at, int start, DrawLayer layer) =>
+        ref commands[layer == DrawLayer.Below ? at : count - 1 - (at - start)];
+
+    /// <summary>How many of the kept graphics are unchanged and still have nothing that is drawn anew between them and the rest of their picture.</summary>
+    public int CountSoundlyKept(DrawLayer layer)
     {
+        ForgetTorn();
         drawnAnew.Clear(Width, Height);
-        int number = 0;
-        foreach (ref var command in commands.AsSpan(0, count))
+        int number = 0,
+            start = StartOfKeepable;
+        for (int i = start; i < count; i++)
         {
-            if (!command.IsKept)
-                drawnAnew.Add(command.Box);
+            ref var command = ref InTurn(i, start, layer);
+            command.IsFound = command.Layer == layer;
+            if (!command.IsFound)
+                AddAnew(command, layer, number);
             else if (drawnAnew.Touches(command.Box))
-                command.IsRestless = true;
+                command.Spoil();
             else
                 number++;
         }
-        return number;
+        return TearsFades() ? 0 : number;
     }
 
     /// <summary>Finds what could be kept after standing still for so many frames, and what drawing that costs, in screens.</summary>
     /// <param name="keep">Marks just these as kept.</param>
-    public (int Count, float Cost) FindStill(int frames, bool keep)
+    public (int Count, float Cost) FindStill(DrawLayer layer, int frames, bool keep)
+    {
+        (int Count, float Cost) found;
+        ForgetTorn();
+        do
+            found = FindStill(layer, frames);
+        while (TearsFades());
+        if (!keep)
+            return found;
+        KeepNothing(layer);
+        foreach (ref var command in commands.AsSpan(StartOfKeepable..count))
+            if (command.IsFound)
+                command.Layer = layer;
+        return found;
+    }
+
+    (int Count, float Cost) FindStill(DrawLayer layer, int frames)
     {
         drawnAnew.Clear(Width, Height);
-        int number = 0;
+        int number = 0,
+            start = StartOfKeepable;
         float cost = 0;
-        for (int i = 0; i < count; i++)
+        bool isInTurn = true,
+            isOverOthers = IsOverOthers(layer);
+        for (int i = start; i < count; i++)
         {
-            ref var command = ref commands[i];
-            bool isInTurn = number == i;
+            ref var command = ref InTurn(i, start, layer);
             int patience =
-                command.IsKept ? 0
-                : command.IsRestless && !isInTurn ? RestlessPatience
-                : frames;
-            bool isStill = command.Still >= patience && !drawnAnew.Touches(command.Box);
-            if (keep)
-                command.IsKept = isStill;
-            if (!isStill)
+                command.Layer == layer ? 0
+                : isInTurn || command.Restlessness == 0 ? frames
+                : command.Restlessness == 1 ? FirstPatience
+                : RestlessPatience;
+            command.IsFound =
+                command.Still >= patience
+                && (layer == DrawLayer.Below || command.Layer != DrawLayer.Below)
+                && !(isOverOthers && command.Graphic.Material?.AddsLight == true)
+                && !(Fades(command) && clips[command.FadingClip].FadesAnew)
+                && !drawnAnew.Touches(command.Box);
+            if (!command.IsFound)
             {
-                drawnAnew.Add(command.Box);
+                AddAnew(command, layer, number);
+                isInTurn = layer == DrawLayer.Above && number == 0;
                 continue;
             }
             number++;
@@ -80,9 +127,42 @@ sealed partial class DrawList
         return (number, cost);
     }
 
-    public void KeepNothing()
+    /// <summary>What comes after all that is kept in the picture above is drawn on top of it.</summary>
+    void AddAnew(in DrawCommand command, DrawLayer layer, int keptSoFar)
+    {
+        if (layer == DrawLayer.Below || keptSoFar > 0)
+            drawnAnew.Add(command.Box);
+    }
+
+    /// <summary>What fades at the edge of a list does so as one picture: if a part of it is drawn at another time, the rest shines through it.</summary>
+    /// <returns>Whether a mask was found, and marked, whose fades what was found would tear apart.</returns>
+    bool TearsFades()
+    {
+        bool tears = false;
+        foreach (ref var command in commands.AsSpan(StartOfKeepable..count))
+        {
+            if (command.IsFound || !Fades(command) || clips[command.FadingClip].FadesAnew)
+                continue;
+            int clip = command.FadingClip;
+            clips[clip].FadesAnew = true;
+            foreach (ref var other in commands.AsSpan(StartOfKeepable..count))
+                tears |= other.IsFound && other.FadingClip == clip && Fades(other);
+        }
+        return tears;
+    }
+
+    void ForgetTorn()
+    {
+        foreach (ref var clip in clips.AsSpan(0, clipCount))
+            clip.FadesAnew = false;
+    }
+
+    bool Fades(in DrawCommand command) => command.FadingClip >= 0 && !Unfaded(command.FadingClip).Contains(command.Box);
+
+    public void KeepNothing(DrawLayer layer)
     {
         foreach (ref var command in commands.AsSpan(0, count))
-            command.IsKept = false;
+            if (command.Layer == layer)
+                command.Layer = DrawLayer.Anew;
     }
 }

@@ -86,12 +86,16 @@ sealed partial class DrawList
             target.Canvas.Restore();
     }
 
-    /// <param name="kept">Draws only those that are, or are not, in the still picture; null draws all.</param>
-    void Play(in DrawTarget target, in DrawPart part, bool? kept = null)
+    void Play(in DrawTarget target, in DrawPart part, DrawLayer drawn = DrawLayer.All)
     {
         int from = part.Start;
         while (from < part.End)
         {
+            if ((commands[from].Layer & drawn) == 0)
+            {
+                from++;
+                continue;
+            }
             int fadingClip = commands[from].FadingClip,
                 fadingGroup = commands[from].FadingGroup,
                 to = from + 1;
@@ -100,7 +104,7 @@ sealed partial class DrawList
             int depth = target.Canvas.SaveCount;
             if (fadingGroup >= 0)
                 BeginPicture(target, scopes[fadingGroup].PictureAlpha, from, to);
-            PlayFading(target, fadingClip, from, to, kept);
+            PlayFading(target, fadingClip, from, to, drawn);
             target.Canvas.RestoreToCount(depth);
             from = to;
         }
@@ -118,18 +122,18 @@ sealed partial class DrawList
     }
 
     /// <param name="area">Leaves out what lies beside it, in layout units.</param>
-    void Play(in DrawTarget target, int from, int to, bool? kept, SKRect? area = null)
+    void Play(in DrawTarget target, int from, int to, DrawLayer drawn, SKRect? area = null)
     {
         var canvas = target.Canvas;
         int depth = canvas.SaveCount,
             clip = -1;
         painter.Canvas = canvas;
-        // The still picture has to be whole.
-        bool hidesBelow = kept != true && HidesBelow(target);
+        // Still pictures have to be whole.
+        bool hidesBelow = drawn.HasFlag(DrawLayer.Anew) && HidesBelow(target);
         for (int i = from; i < to; i++)
         {
             ref var command = ref commands[i];
-            if ((kept != null && command.IsKept != kept) || area?.IntersectsWith(command.Box) == false)
+            if ((command.Layer & drawn) == 0 || area?.IntersectsWith(command.Box) == false)
                 continue;
             if (command.Clip != clip)
             {

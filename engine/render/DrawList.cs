@@ -4,6 +4,16 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
 
+/// <summary>When a graphic is drawn: what stands still may be kept in a picture below or above all that is drawn anew.</summary>
+[Flags]
+enum DrawLayer : byte
+{
+    Below = 1,
+    Anew = 2,
+    Above = 4,
+    All = Below | Anew | Above,
+}
+
 /// <summary>One graphic of a frame with all that is needed to draw it again, even after its node has moved or gone.</summary>
 struct DrawCommand
 {
@@ -32,11 +42,16 @@ struct DrawCommand
     /// <summary>What it may cover, in layout units.</summary>
     public SKRect Box;
 
-    /// <summary>It is a part of the <see cref="StillPicture"/>.</summary>
-    public bool IsKept;
+    /// <summary>Other than anew, it is a part of that <see cref="StillPicture"/>.</summary>
+    public DrawLayer Layer;
 
-    /// <summary>It has spoiled a still picture before.</summary>
-    public bool IsRestless;
+    /// <summary>How often it has spoiled a still picture.</summary>
+    public byte Restlessness;
+
+    /// <summary>It stands still enough for the picture that is being made or checked.</summary>
+    public bool IsFound;
+
+    public void Spoil() => Restlessness = (byte)Math.Min(Restlessness + 1, byte.MaxValue);
 }
 
 /// <summary>A mask's rectangle inside an outer one.</summary>
@@ -60,6 +75,9 @@ struct ClipCommand
 
     /// <summary>The innermost mask around it, or itself, that has anything fade.</summary>
     public int FadingClip;
+
+    /// <summary>Among what fades at its edges is something that no still picture can hold.</summary>
+    public bool FadesAnew;
 }
 
 /// <summary>What one camera shows, or the part of it below a blur, and the effects on it and all below.</summary>
@@ -326,8 +344,8 @@ sealed partial class DrawList
     {
         command.Rest = 0;
         command.Still = 0;
-        command.IsKept = false;
-        command.IsRestless = false;
+        command.Layer = DrawLayer.Anew;
+        command.Restlessness = 0;
         int at = Before(command.Graphic);
         if (at < 0)
             return;
@@ -343,8 +361,11 @@ sealed partial class DrawList
             && before.ClipStamp == command.ClipStamp;
         if (isSame)
             command.Still = before.Still + 1;
-        command.IsKept = isSame && before.IsKept;
-        command.IsRestless = before.IsRestless || (before.IsKept && !isSame);
+        command.Restlessness = before.Restlessness;
+        if (isSame)
+            command.Layer = before.Layer;
+        else if (before.Layer != DrawLayer.Anew)
+            command.Spoil();
     }
 
     /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>

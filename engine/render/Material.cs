@@ -27,6 +27,9 @@ public sealed class Material(string shader)
         }
     }
 
+    /// <summary>Its colours are added to those below.</summary>
+    internal bool AddsLight => shader == "UI/Light";
+
     /// <summary>A sprite filling a rectangle, whose own space lies so in that of the graphic.</summary>
     public void SetMask(Sprite sprite, Rect rect, Matrix3x2 place)
     {

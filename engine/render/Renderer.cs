@@ -6,7 +6,8 @@ using SkiaSharp;
 public static class Renderer
 {
     static readonly DrawList frame = new();
-    static readonly StillPicture still = new();
+    static readonly StillPicture below = new(DrawLayer.Below),
+        above = new(DrawLayer.Above);
     static long shown = -1;
     static bool isWarm;
 
@@ -19,7 +20,7 @@ public static class Renderer
         if (Host.Current is not { } host || host.BeginDraw() is not { } canvas)
             return;
         shown = Clock.Frame;
-        frame.DrawKeeping(DrawTarget.Of(canvas), still);
+        frame.DrawKeeping(DrawTarget.Of(canvas), below, above);
         host.Present();
     }
 
@@ -56,7 +57,8 @@ public static class Renderer
     {
         shown = -1;
         frame.Clear();
-        still.Dispose();
+        below.Dispose();
+        above.Dispose();
         DrawOrder.Reset();
     }
 }

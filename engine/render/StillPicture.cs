@@ -4,10 +4,10 @@ using System.Numerics;
 using SkiaSharp;
 
 /// <summary>
-/// All that stands still on the screen with nothing moving below it, as one picture in the screen's own pixels.
+/// All that stands still on the screen below what moves, or above it, as one picture in the screen's own pixels.
 /// Copying it costs a third of scaling and blending a single background.
 /// </summary>
-sealed class StillPicture : IDisposable
+sealed class StillPicture(DrawLayer layer) : IDisposable
 {
     const int Patience = 15,
         Limit = 60;
@@ -22,26 +22,28 @@ sealed class StillPicture : IDisposable
         wait = Patience;
     float cost;
     long made;
+    bool isClear;
 
-    /// <summary>Draws the kept commands; false if there are none.</summary>
-    public bool Draw(DrawList list, in DrawTarget target)
+    /// <summary>Draws it anew where something in it has changed or more could be kept, if that is worth it.</summary>
+    public void Renew(DrawList list, in DrawTarget target)
     {
         var view = target.View;
         int width = (int)MathF.Ceiling(list.Width * view.M11),
             height = (int)MathF.Ceiling(list.Height * view.M22);
-        bool hasEffects = list.HasEffects;
-        if (number > 0 && (hasEffects || kept.Width != width || kept.Height != height || list.CountSoundlyKept() < number))
+        bool isUsable = kept.Width == width && kept.Height == height && isClear == list.IsOverOthers(layer);
+        if (number > 0 && (!isUsable || list.CountSoundlyKept(layer) < number))
             Lose(list);
-        if (hasEffects)
-            return false;
-        var found = list.FindStill(wait, keep: false).Cost;
+        var found = list.FindStill(layer, wait, keep: false).Cost;
         if (found >= LeastWorth && found - cost >= LeastGain)
             Make(list, view, width, height);
+    }
+
+    public void Show(in DrawTarget target)
+    {
         if (number == 0)
-            return false;
-        target.Canvas.SetMatrix(SKMatrix.CreateTranslation(view.M31, view.M32));
-        target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), copy);
-        return true;
+            return;
+        target.Canvas.SetMatrix(SKMatrix.CreateTranslation(target.View.M31, target.View.M32));
+        target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
     }
 
     void Lose(DrawList list)
@@ -50,16 +52,17 @@ sealed class StillPicture : IDisposable
         wait = Clock.Frame - made < Patience * 4 ? Math.Min(wait * 2, Limit) : Patience;
         number = 0;
         cost = 0;
-        list.KeepNothing();
+        list.KeepNothing(layer);
     }
 
     void Make(DrawList list, in Matrix3x2 view, int width, int height)
     {
-        (number, cost) = list.FindStill(wait, keep: true);
+        (number, cost) = list.FindStill(layer, wait, keep: true);
         made = Clock.Frame;
         kept.Need(width, height);
-        kept.Surface!.Canvas.Clear(SKColors.Black);
-        list.DrawKept(new(kept.Surface.Canvas, view with { M31 = 0, M32 = 0 }, true));
+        isClear = list.IsOverOthers(layer);
+        kept.Surface!.Canvas.Clear(isClear ? SKColors.Transparent : SKColors.Black);
+        list.DrawKept(new(kept.Surface.Canvas, view with { M31 = 0, M32 = 0 }, true), layer);
     }
 
     public void Dispose()

@@ -423,6 +423,53 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_still_above_moving_things_is_kept_in_its_place_between_them()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var moving = stage.AddBox(canvas, Stage.Red, size: 700);
+        var veil = stage.AddBox(canvas, Stage.Blue with { A = .5f }, size: 740);
+        var panel = stage.AddBox(canvas, Stage.Blue, 300, size: 740);
+        for (int i = 0; i < 60; i++)
+        {
+            moving.Node.Rotation++;
+            stage.Draw();
+        }
+        veil.Draws.ShouldBeInRange(15, 20);
+        panel.Draws.ShouldBe(veil.Draws);
+
+        // What comes on top leaves the picture as it is.
+        var spark = stage.AddBox(canvas, Stage.Green, 300);
+        var pixel = stage.Draw();
+        panel.Draws.ShouldBe(veil.Draws);
+        (pixel(300, 0), pixel(400, 0)).ShouldBe((green, blue));
+        ((float)pixel(-200, 0).Red).ShouldBe(127, 2);
+
+        spark.Node.SiblingIndex = panel.Node.SiblingIndex;
+        stage.Draw()(300, 0).ShouldBe(blue);
+        panel.Color = Stage.Red;
+        stage.Draw()(300, 0).ShouldBe(SKColors.Red);
+    }
+
+    [Fact]
+    public void A_still_row_that_fades_never_shines_through_what_changes_on_it()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        stage.AddBox(canvas, Stage.Blue, size: 1400);
+        var list = Node.Create("List", canvas);
+        list.Size = new(1334, 700);
+        list.Add<ClipMask>().MostFades = new(0, 60, 0, 0);
+        stage.AddBox(list, Stage.Red, y: -350, size: 1300);
+        var changing = stage.AddBox(list, Stage.Green, y: -350, size: 1300);
+        for (int i = 0; i < 40; i++)
+        {
+            changing.Color = Stage.Green with { B = i % 2 / 10f };
+            stage.Draw();
+        }
+        var faded = stage.Draw()(0, -320);
+        (faded.Red, faded.Green > 50, faded.Blue > 50).ShouldBe(((byte)0, true, true));
+    }
+
+    [Fact]
     public void A_steady_frame_makes_no_garbage()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
