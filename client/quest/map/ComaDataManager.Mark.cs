@@ -81,14 +81,14 @@ public sealed partial class ComaDataManager
             SetPosLocationMark_FirstPart();
     }
 
-    /// <summary>The lantern to which the mark went on after a first clear, until that one is played.</summary>
+    /// <summary>The lantern that follows, until that one is cleared: there it goes on.</summary>
     int? NewAfter(int partID)
     {
         if (StaysInLesson || Find(partID) is not { } coma)
             return null;
         foreach (var next in coma.nextComaIDList)
             if (CheckPartOpenRequirement(next))
-                return QuestClearDataManager.GetPartClearInfo(next) is { is_play: not 0 } ? null : next;
+                return QuestClearDataManager.GetPartClearInfo(next) is { is_clear: not 0 } ? null : next;
         return null;
     }
 

@@ -16,7 +16,7 @@ public abstract class PartComa : BaseComa
     public required Text textStageNum;
     public required Node lockObj;
 
-    /// <summary>The ring around a lantern that is open and was never played.</summary>
+    /// <summary>The ring around a lantern that is open and still to be cleared: there it goes on, wherever the mark stands.</summary>
     public required Node newestRing;
 
     Action? tapEvent_tutorial;
@@ -62,7 +62,7 @@ public abstract class PartComa : BaseComa
         newestRing.Active =
             !(isNotOpenCheck && AwaitsUnlock)
             && IsOpenRequirement()
-            && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_play: not 0 };
+            && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_clear: not 0 };
 
     public override IEnumerator PlayOpenAnim()
     {
