@@ -16,21 +16,26 @@ public sealed class EndReactionSequence : TouchSequenceBase
     }
 }
 
-/// <summary>Shows the bond that was gained.</summary>
+/// <summary>Shows the bond that was gained, if any.</summary>
 public sealed class ResultSequence : TouchSequenceBase
 {
     public override IEnumerator Execute()
     {
         TouchSystem.CheckMinusTotalRelationPoint();
         TouchSystem.AddBondParams();
-        var before = TouchSystem.Character?.RelationInfo ?? default;
-        RelationInfoUI.Create(
-            SceneTouch.CharaID,
-            TouchSystem.TotalRelationPoint,
-            before.relationGaugeValue,
-            before.relationLevel
-        );
-        if (SceneTouch.IsPlayingProlpgueTutorial() && RelationInfoUI.Instance is { } toast)
+        // The first visit's lesson explains the gauge, whatever was gained.
+        var isExplaining = SceneTouch.IsPlayingProlpgueTutorial();
+        if (TouchSystem.TotalRelationPoint > 0 || isExplaining)
+        {
+            var before = TouchSystem.Character?.RelationInfo ?? default;
+            RelationInfoUI.Create(
+                SceneTouch.CharaID,
+                TouchSystem.TotalRelationPoint,
+                before.relationGaugeValue,
+                before.relationLevel
+            );
+        }
+        if (isExplaining && RelationInfoUI.Instance is { } toast)
         {
             var isExplained = false;
             toast.extraRoutines.Add(() => TutorialCommand(toast));
