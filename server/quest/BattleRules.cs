@@ -80,12 +80,14 @@ sealed class BattleRules
 
         /// <summary>Only after a duel that was lost for this reason.</summary>
         public bool if_weaker,
-            if_off_temper;
+            if_off_temper,
+            if_gaps,
+            if_stronger_at_home;
 
         /// <summary>Only if a dancer was left at home who would have made the troupe stronger. The message names them.</summary>
         public bool names_dancer;
 
-        public bool TellsWhy => if_weaker || if_off_temper;
+        public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home;
 
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
@@ -98,6 +100,8 @@ sealed class BattleRules
             && (!after_duel || duel != null)
             && (!if_weaker || duel is { WasWeaker: true })
             && (!if_off_temper || duel is { WasOffTemper: true })
+            && (!if_gaps || duel is { HadGaps: true })
+            && (!if_stronger_at_home || duel is { LeftStrongerAtHome: true })
             && (!names_dancer || duel is { WouldGain: true });
 
         public string MessageFor(Call call, DancedDuel? duel) =>
@@ -122,17 +126,33 @@ sealed class BattleRules
 
     /// <summary>What advice after a duel depends on.</summary>
     /// <param name="Cards">The troupe, dancers and memories.</param>
+    /// <param name="Best">The strongest troupe that the player's cards make.</param>
     /// <param name="WasWeaker">The rivals had more power.</param>
     /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
     /// <param name="LeftAtHome">Then the player's strongest dancer who has one.</param>
-    public sealed record DancedDuel(List<Card> Cards, bool WasWeaker, bool WasOffTemper, Card? LeftAtHome, bool HadAllSticks)
+    public sealed record DancedDuel(
+        List<Card> Cards,
+        List<Card> Best,
+        bool WasWeaker,
+        bool WasOffTemper,
+        Card? LeftAtHome,
+        bool HadAllSticks
+    )
     {
+        /// <summary>Places stayed empty though there are cards for them.</summary>
+        public bool HadGaps => Cards.Count < Best.Count;
+
+        /// <summary>Every place was taken, but others would have had so much more power that no temper of the stage makes up for it.</summary>
+        public bool LeftStrongerAtHome => !HadGaps && PowerOf(Best) >= 1.5 * PowerOf(Cards);
+
+        static long PowerOf(List<Card> cards) => cards.Sum(card => card.row.Power);
+
         /// <summary>The stage adds to what its tempers bring, so equal power is enough to be better there.</summary>
         public bool WouldGain =>
             LeftAtHome is { } dancer && Cards.Exists(card => card.type == dancer.type && card.row.Power <= dancer.row.Power);
     }
 
-    /// <summary>One tip of each type in the player's language. Those that tell why a duel was lost come first; the others take turns by the minute.</summary>
+    /// <summary>One tip of each type in the player's language. One that tells why a duel was lost comes first, and is the first such in the list; the others take turns by the minute.</summary>
     /// <param name="duel">None on the map, where all cards count.</param>
     public Tips.List[] TipsFor(Call call, DancedDuel? duel = null)
     {
@@ -142,7 +162,7 @@ sealed class BattleRules
             .. from same in tips.Where(tip => tip.Helps(call, cards, duel)).GroupBy(tip => tip.target_type)
             let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
             orderby best.Key descending
-            let tip = best.ElementAt(call.Now.Minute % best.Count())
+            let tip = best.ElementAt(best.Key ? 0 : call.Now.Minute % best.Count())
             select new Tips.List
             {
                 message = tip.MessageFor(call, duel),

@@ -157,6 +157,7 @@ static class Battles
         var wasOffTemper = tempers.Count > 0 && !dancers.Exists(suited.Contains);
         return new(
             troupe,
+            Teams.Strongest(call),
             WasWeaker: request.total_parameter < request.enemy_parameter,
             wasOffTemper,
             LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,

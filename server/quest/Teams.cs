@@ -82,4 +82,12 @@ sealed class Teams
         call.Player.Get<Teams>().All.TryGetValue(no, out var team) && team.chara.Exists(id => id > 0)
             ? [.. team.chara.Concat(team.memory).Where(id => id > 0)]
             : [];
+
+    /// <summary>The strongest troupe that the player's cards make, one card of each character.</summary>
+    public static List<Card> Strongest(Call call)
+    {
+        var cards = call.Player.Get<Cards>().All.OrderByDescending(card => card.row.Power).ToLookup(card => (CardType)card.type);
+        int CharacterOf(Card card) => call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id;
+        return [.. cards[CardType.Character].DistinctBy(CharacterOf).Take(Slots), .. cards[CardType.Memory].Take(Slots)];
+    }
 }

@@ -139,7 +139,9 @@ public sealed class PlayTest : ServerTest
               { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } },
               { "target_type": 3, "if_off_temper": true, "message": { "en": "bring others" } },
               { "target_type": 4, "if_off_temper": true, "needs_letter": true, "message": { "en": "find others" } },
-              { "target_type": 5, "if_off_temper": true, "names_dancer": true, "message": { "en": "take {0}" } } ] }
+              { "target_type": 5, "if_off_temper": true, "names_dancer": true, "message": { "en": "take {0}" } },
+              { "target_type": 6, "if_gaps": true, "message": { "en": "fill the places" } },
+              { "target_type": 7, "if_stronger_at_home": true, "message": { "en": "take stronger ones" } } ] }
             """
         );
         await Restart();
@@ -149,9 +151,11 @@ public sealed class PlayTest : ServerTest
             lust = 5,
             strongAtHome = 1001,
             weakAtHome = 1002;
+        var stage = Host.game.Tables.Find<MasterBattleStage.List>(102)!;
+        stage.cost_ap = 0;
         async Task<string> Lose(int power, int stick, int temper)
         {
-            Host.game.Tables.Find<MasterBattleStage.List>(102)!.sins_list.list = [new() { sin = temper }];
+            stage.sins_list.list = [new() { sin = temper }];
             await client.Do("quest/startPart", new { part_id = 102 });
             var item = Enumerable.Repeat(new { item_id = stick }, 3);
             await client.Do(
@@ -185,6 +189,10 @@ public sealed class PlayTest : ServerTest
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, practise, open letters");
         Suit(strongAtHome);
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, take C2, practise, open letters");
+
+        var alone = new { team_no = 1, chara_card = new[] { new { no = 1, card_id = strongAtHome } } };
+        await client.Do("quest/setTeam", new { team = new[] { alone } });
+        (await Lose(power: 500, stick: 0, lust)).ShouldBe("fill the places, practise, take sticks, open letters");
     }
 
     [Fact]

@@ -56,10 +56,12 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
             yield break;
         CoverMap(true);
         QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
-        dialog.Initialize(partID);
-        yield return dialog.In();
         var change = SceneQuest.Option.replayChange;
         SceneQuest.Option.replayChange = null;
+        if (change == SceneQuest.SceneOption.ReplayChange.BestMatch)
+            SceneQuest.Option.useTeamNo = 0; // the recommended team
+        dialog.Initialize(partID);
+        yield return dialog.In();
         if (change == SceneQuest.SceneOption.ReplayChange.GlowSticks)
             dialog.TeamView.ChooseGlowStick();
         else if (change == SceneQuest.SceneOption.ReplayChange.Troupe)

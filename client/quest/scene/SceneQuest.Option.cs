@@ -43,6 +43,7 @@ public sealed partial class SceneQuest
         {
             GlowSticks,
             Troupe,
+            BestMatch,
         }
 
         // Requests of the screen's controls, which the app serves in its next frame.
@@ -96,7 +97,7 @@ public sealed partial class SceneQuest
         /// <summary>The next map opens with the boot part's preparation dialog.</summary>
         public bool isOpenBattlePrepareModal;
 
-        /// <summary>What the next preparation dialog opens at once, for the player to change it.</summary>
+        /// <summary>What the next preparation dialog opens or chooses at once.</summary>
         public ReplayChange? replayChange;
         public EventTopModalBootInfo eventTopModalBootInfo;
         public FromEventTopInfo fromEventTopInfo;

@@ -58,6 +58,11 @@ public sealed class BattleGameoverUI : UIBase
                 "icons/app-quest",
                 () => ReplayWith(ReplayChange.Troupe)
             ),
+            TipTarget.Replay when tip.target_id == (int)ReplayChange.BestMatch => (
+                "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME",
+                "icons/app-quest",
+                () => ReplayWith(ReplayChange.BestMatch)
+            ),
             TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", () => ReplayWith(ReplayChange.GlowSticks)),
             _ => null,
         };
