@@ -74,6 +74,9 @@ public sealed partial class Puppet
 
     float Lids => Math.Clamp(Math.Max(lids, pose[PuppetChannel.Lids]), 0, 1);
 
+    // The wide mouth laughs, so nobody speaks with it who is not in the mood.
+    bool IsGlad => shown[(int)PuppetFeature.Mouth] is "smile" or "open_wide";
+
     /// <summary>How much of a part is drawn: eyes, brows and mouths by what is shown, all others always.</summary>
     float Visible(in PuppetMesh.Range part) =>
         part.Feature switch
@@ -86,7 +89,7 @@ public sealed partial class Puppet
             )
                 ? 1
                 : 0,
-            PuppetFeature.Mouth when mouth > .1f => part.Name == (mouth < .55f ? "open_small" : "open_wide") ? 1 : 0,
+            PuppetFeature.Mouth when mouth > .1f => part.Name == (mouth < .55f || !IsGlad ? "open_small" : "open_wide") ? 1 : 0,
             { } feature => Fade((int)feature, part.Name),
             _ => 1,
         };

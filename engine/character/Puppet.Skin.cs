@@ -172,6 +172,7 @@ public sealed partial class Puppet
             "eyes_open" => (.72f, 1 - .85f * Math.Min(1, Lids / .72f), 0f),
             "mouth_open_small" when mouth > .1f => (.1f, .55f + mouth, 0f),
             "mouth_open_wide" when mouth > .1f => (.1f, .45f + .55f * mouth, 0f),
+            "mouth_open_small" => (.1f, 1 + pose[PuppetChannel.Gape], 0f),
             "brows_neutral" or "brows_angry" or "brows_worried" => (0f, 1f, -pose[PuppetChannel.Lift] + 3 * lids),
             _ => (0f, 1f, 0f),
         };

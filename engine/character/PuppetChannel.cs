@@ -39,13 +39,16 @@ public enum PuppetChannel
 
     /// <summary>The chest fills, 1 is a calm breath.</summary>
     Breath,
+
+    /// <summary>How much taller a silent open mouth is: 1 twice as tall.</summary>
+    Gape,
 }
 
 /// <summary>A value for each <see cref="PuppetChannel"/>.</summary>
 [System.Runtime.CompilerServices.InlineArray(Count)]
 public struct PuppetPose
 {
-    public const int Count = (int)PuppetChannel.Breath + 1;
+    public const int Count = (int)PuppetChannel.Gape + 1;
     float first;
 
     public float this[PuppetChannel channel]

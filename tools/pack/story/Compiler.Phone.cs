@@ -39,19 +39,23 @@ sealed partial class Compiler
 
     void OpenChat()
     {
-        var writers = Entries
-            .Skip(position)
-            .TakeWhile(entry => entry is not Cue { Name: "chat" })
-            .OfType<Speech>()
-            .Select(speech => speech.Speaker)
-            .Intersect(scripts.Cast.Select(person => person.Id));
-        var room = scripts.Rooms.GetValueOrDefault(script.Play.Id);
-        var members = room ?? ["player", .. writers];
+        string[] writers =
+        [
+            .. Entries
+                .Skip(position)
+                .TakeWhile(entry => entry is not Cue { Name: "chat" })
+                .OfType<Speech>()
+                .Select(speech => speech.Speaker)
+                .Intersect(scripts.Cast.Select(person => person.Id)),
+        ];
+        var title = script.Play.Title;
+        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id);
         // A chat inside a story goes by its writer or by the troupe, not by the scene.
-        var title =
-            room != null ? script.Play.Title
-            : members is [_, var writer] ? NameOf(writer)
-            : scripts.RoomOf(members.Skip(1)) ?? script.Play.Title;
+        if (members == null && writers is [var writer])
+            title = NameOf(writer);
+        else if (members == null && scripts.RoomOf(writers) is { } room)
+            (members, title) = room;
+        members ??= ["player", .. writers];
         Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]));
         foreach (var number in members.Except(["player"]).Select(NumberOf))
         {

@@ -9,6 +9,9 @@ sealed partial class Compiler
         video blink sparkle wisps speed_lines_black speed_lines confetti seal magic
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
+    const string night = "0B0614",
+        white = "FFFFFF";
+
     static readonly string[] stillActions = ["action_A", "action_B"];
 
     static bool IsOneShot(int effect) => effect is <= 8 or (>= 22 and <= 26) or 28 or 30;
@@ -24,6 +27,12 @@ sealed partial class Compiler
                 break;
             case ("bg", [var place]):
                 ChangePlace(place);
+                break;
+            case ("effect", ["white"]):
+                StartEffect("fade_out", .15f, white);
+                break;
+            case ("effect", ["white", "off"]):
+                StartEffect("fade_in", 1.2f, white);
                 break;
             case ("effect", ["light"]):
                 EndEffect("dark");
@@ -163,7 +172,7 @@ sealed partial class Compiler
             StartEffect("fade_in", null);
     }
 
-    void StartEffect(string name, float? seconds)
+    void StartEffect(string name, float? seconds, string cover = night)
     {
         var number = EffectNumber(name);
         var covers = name is "fade_out" or "blinds_close";
@@ -176,7 +185,7 @@ sealed partial class Compiler
             name.StartsWith("shake") ? .3f
             : name == "blur" ? .6f
             : -1;
-        Emit("direction", number, true, seconds, name == "dark" || covers || uncovers ? "0B0614" : "");
+        Emit("direction", number, true, seconds, name == "dark" || covers || uncovers ? cover : "");
         if (!IsOneShot(number))
             stage.Effects.Add(name);
         if (interruptsDark && !covers)

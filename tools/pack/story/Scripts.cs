@@ -65,7 +65,11 @@ sealed class Scripts
     }
 
     /// <summary>The first named room in which all of these write.</summary>
-    public Words? RoomOf(IEnumerable<string> writers) => groups.Find(group => !writers.Except(group.People).Any()).Title;
+    public (string[] People, Words Title)? RoomOf(string[] writers)
+    {
+        var room = groups.FindIndex(group => !writers.Except(group.People).Any());
+        return room >= 0 ? groups[room] : null;
+    }
 
     public string? CodeOf(string play) => codes.GetValueOrDefault(play);
 

@@ -1,6 +1,6 @@
 namespace KITRA.Adv.Direction.Object;
 
-/// <summary>Fades the screen filter over one second.</summary>
+/// <summary>Fades the screen filter, over one second unless told.</summary>
 public abstract class Fade : Base
 {
     protected abstract void OnUpdate(float factor);
@@ -13,7 +13,7 @@ public abstract class Fade : Base
 
     protected override IEnumerator Run()
     {
-        yield return Tween.Run(Node, OnUpdate, 1);
+        yield return Tween.Run(Node, OnUpdate, time);
     }
 }
 
