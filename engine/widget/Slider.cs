@@ -13,6 +13,10 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
     [Field]
     internal bool whole;
 
+    /// <summary>So much of the bar stays empty until the value is at the top: nearly full must not look full.</summary>
+    [Field]
+    internal float headroom;
+
     [Field]
     internal Picture? fill;
 
@@ -110,10 +114,11 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
         var share = Share;
         if (fill.Exists())
         {
+            var filled = share < 1 ? Math.Min(share, 1 - headroom) : 1;
             if (fill.DrawMode > PictureDraw.Tile)
-                fill.FillAmount = share;
+                fill.FillAmount = filled;
             else
-                fill.Node.AnchorMax = fill.Node.AnchorMax with { X = share };
+                fill.Node.AnchorMax = fill.Node.AnchorMax with { X = filled };
         }
         if (handle.Exists())
         {

@@ -21,6 +21,14 @@ sealed class Reward
 /// <summary>The one way by which anything reaches a player.</summary>
 static class Rewards
 {
+    const int ScrapsForOwnedEntry = 10;
+
+    /// <summary>What the player gets of a reward that may come more than once: golden scraps for a dress-up entry that they have.</summary>
+    public static Reward Due(Call call, Reward reward) =>
+        reward is { collection_id: > 0, card_id: 0, item_id: 0 } && call.Player.Get<Wardrobe>().Has(reward.collection_id)
+            ? new() { item_id = ItemId.Exchange, count = ScrapsForOwnedEntry }
+            : reward;
+
     /// <summary>Gives a reward; the result says what happened to a card, and is empty without one.</summary>
     public static CardResult Give(Call call, Reward reward)
     {

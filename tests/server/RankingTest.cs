@@ -8,7 +8,8 @@ using static Tests.Server.Purse;
 /// <summary>Two events take turns every two days; each star of a duel brings five points.</summary>
 public sealed class RankingTest : ServerTest
 {
-    const int Duel = 901;
+    const int Duel = 901,
+        Keepsake = 72;
 
     protected override string Profile => "played";
 
@@ -34,7 +35,7 @@ public sealed class RankingTest : ServerTest
             {
                 "ranking_title": { "en": "Prize" },
                 "ranking": [
-                    { "top": 1, "bottom": 2, "prizes": [ { "reward": { "item_id": 1, "count": 300 } }, { "reward": { "item_id": 3, "count": 7 } } ] },
+                    { "top": 1, "bottom": 2, "prizes": [ { "reward": { "item_id": 1, "count": 300 } }, { "reward": { "item_id": 3, "count": 7 } }, { "reward": { "collection_id": 72 } } ] },
                     { "top": 3, "bottom": 3, "prizes": [ { "reward": { "item_id": 1, "count": 100 } } ] },
                     { "top": 4, "prizes": [ { "reward": { "item_id": 3, "count": 50 } } ] }
                 ]
@@ -46,10 +47,10 @@ public sealed class RankingTest : ServerTest
         // With how many stars each player wins, and after how many days they come back.
         (int[] Duels, int Days, (string, int)[] Prize)[] players =
         [
-            ([3], 2, [Item(Gem, 300), Item(Money, 7)]), // the last place of the first band
+            ([3], 2, [Item(Gem, 300), Item(Money, 7), Entry(Keepsake)]), // the last place of the first band
             ([1], 3, [Item(Money, 50)]),
             ([2], 4, [Item(Gem, 100)]), // the first place of the next band; the event's next run begins
-            ([2, 2], 9, [Item(Gem, 300), Item(Money, 7)]), // ahead by both duels together
+            ([2, 2], 9, [Item(Gem, 300), Item(Money, 7), Entry(Keepsake)]), // ahead by both duels together
         ];
         var clients = new List<PlainClient>();
         foreach (var player in players)
@@ -70,9 +71,12 @@ public sealed class RankingTest : ServerTest
         Clock.Now = start.AddDays(20);
         foreach (var client in clients)
             (await TakePrizes(client)).ShouldBeEmpty("it comes once");
-        await Win(clients[1], stars: 1);
+        await Win(clients[0], stars: 1);
         Clock.Now += TimeSpan.FromDays(2);
-        (await TakePrizes(clients[1])).ShouldBe(Owed(players[0].Prize), "a later run has its own");
+        (await TakePrizes(clients[0])).ShouldBe(
+            Owed(Item(Gem, 300), Item(Money, 7), Item(Scrap, 10)),
+            "a later run has its own, with scraps for what the player has already"
+        );
         clients.ForEach(client => client.Dispose());
     }
 

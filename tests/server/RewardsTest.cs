@@ -99,7 +99,7 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
                     stamps.Add(place);
                 var today = card["reward"]!.AsArray().Where(reward => id == Sunday || (int)reward!["reward_no"]! == place);
                 (await Changes(() => Receive(id))).ShouldBe(
-                    Owed(today.SelectMany(Goods!).Except([Entry(frameOwnedBefore)])),
+                    Owed(today.SelectMany(Goods!).Select(thing => thing == Entry(frameOwnedBefore) ? Item(Scrap, 10) : thing)),
                     $"card {id}, day {place}"
                 );
             }

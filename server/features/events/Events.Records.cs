@@ -138,7 +138,10 @@ sealed partial class Events
 
     static ReleaseEvent.List.Hunt.Reward.PageReward HuntReward(Call call, int id, EventRules.Hunt entry)
     {
+        var isClaimed = call.Player.Get<Events>().Received.Contains(id);
         var reward = entry.reward.For(call.Game);
+        if (!isClaimed)
+            reward = Rewards.Due(call, reward);
         return new()
         {
             hunt_event_reward_id = id,
@@ -149,7 +152,7 @@ sealed partial class Events
             card_type = reward.card_type,
             card_lv = reward.card_lv,
             reward_collection = reward.CollectionList(),
-            is_get = call.Player.Get<Events>().Received.Contains(id) ? 1 : 0,
+            is_get = isClaimed ? 1 : 0,
         };
     }
 

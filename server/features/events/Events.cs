@@ -273,7 +273,7 @@ sealed partial class Events
             if (call.Now >= ClaimEndOf(call, row))
                 status = over;
             else if (mine.Received.Add(id))
-                Rewards.Give(call, reward.reward.For(call.Game));
+                Rewards.Give(call, Rewards.Due(call, reward.reward.For(call.Game)));
         }
         return new() { new HuntEventRewardResult { status = status } };
     }

@@ -41,7 +41,7 @@ static class Rankings
         {
             rank = RankOf(call, KeyOf(row.id, row.start)),
             is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
-            reward = [.. bands.Select(band => BandRewards(band, [.. band.PrizesIn(call.Game, row.id)]))],
+            reward = [.. bands.Select(band => BandRewards(band, PrizesFor(call, band, row.id)))],
             reward_card =
             [
                 .. bands
@@ -67,6 +67,9 @@ static class Rankings
                 ),
             ],
         };
+
+    static List<Reward> PrizesFor(Call call, EventRules.Band band, int id) =>
+        [.. band.PrizesIn(call.Game, id).Select(prize => Rewards.Due(call, prize))];
 
     static ReleaseEvent.List.Ranking.Reward BandRewards(EventRules.Band band, List<Reward> prizes) =>
         new()

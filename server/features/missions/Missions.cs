@@ -221,7 +221,9 @@ sealed class Missions
             }
             state.Receive(order);
             rp += order.reward_rp;
-            foreach (var (reward, isLast) in RewardsOf(state, order))
+            foreach (var (prize, isLast) in RewardsOf(state, order))
+            {
+                var reward = Rewards.Due(call, prize);
                 given.Add(
                     new()
                     {
@@ -232,6 +234,7 @@ sealed class Missions
                         is_last = isLast ? 1 : 0,
                     }
                 );
+            }
         }
         Growth.GainRp(call, rp);
         return new()

@@ -264,7 +264,7 @@ sealed class LoginBonuses
         card.got = true;
         var results = rule
             .days.Where((_, index) => IsToday(rule, card, index))
-            .Select(day => day.For(call.Game))
+            .Select(day => Rewards.Due(call, day.For(call.Game)))
             .Select(reward => new LoginBonusResult.List
             {
                 item_id = reward.item_id,

@@ -66,21 +66,22 @@ sealed class Presents
         {
             list =
             [
-                .. Of(call)
-                    .All.Select(present => new Response.Present.List
-                    {
-                        id = present.id,
-                        type = 1,
-                        title = present.title.For(call),
-                        message = present.message.For(call),
-                        sent_time = present.sent,
-                        limit_time = present.limit,
-                        reward_item = present.reward.ItemList(),
-                        card_id = present.reward.card_id,
-                        card_type = present.reward.card_type,
-                        card_lv = present.reward.card_lv,
-                        reward_collection = present.reward.CollectionList(),
-                    }),
+                .. from present in Of(call).All
+                let reward = Rewards.Due(call, present.reward)
+                select new Response.Present.List
+                {
+                    id = present.id,
+                    type = 1,
+                    title = present.title.For(call),
+                    message = present.message.For(call),
+                    sent_time = present.sent,
+                    limit_time = present.limit,
+                    reward_item = reward.ItemList(),
+                    card_id = reward.card_id,
+                    card_type = reward.card_type,
+                    card_lv = reward.card_lv,
+                    reward_collection = reward.CollectionList(),
+                },
             ],
         };
 
@@ -94,13 +95,14 @@ sealed class Presents
             if (box.All.Find(present => present.id == id) is not { } present)
                 continue;
             box.All.Remove(present);
+            var reward = Rewards.Due(call, present.reward);
             results.Add(
                 new()
                 {
                     id = id,
-                    reward_item = present.reward.ItemList(),
-                    card_result = Rewards.Give(call, present.reward),
-                    reward_collection = present.reward.CollectionList(),
+                    reward_item = reward.ItemList(),
+                    card_result = Rewards.Give(call, reward),
+                    reward_collection = reward.CollectionList(),
                 }
             );
         }

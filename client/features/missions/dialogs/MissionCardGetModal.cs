@@ -1,6 +1,7 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common.Card;
+using KITRA.Common.Item;
 using KITRA.Modal;
 using KITRA.Network.Response;
 
@@ -23,7 +24,9 @@ public sealed class MissionCardGetModal : ClosableModal
         SePlayer.PlaySE(SeId.MissionCard, false);
         cardL.Node.Active = isCard;
         item.Node.Active = !isCard;
-        nameText.Value = LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? "");
+        nameText.Value = card.item is [var spare, ..]
+            ? LocalizeManager.Format("CONTACTS_ITEM_CHANGE_INFO", CountText.Title(spare.id, spare.count), $"{spare.count:#,0}")
+            : LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? "");
         if (isCard)
             cardL.Init(
                 card.card_type == (int)CardType.Character ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser,

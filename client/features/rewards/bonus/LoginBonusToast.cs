@@ -21,6 +21,7 @@ public static class LoginBonusToast
     {
         var (key, name) = row switch
         {
+            { card_result: { item: [_, ..] } card } => ("LOGINBONUS_GET_REWARD_COLLECTION", RewardCards.ReceivedName(card)),
             { card_result: { card_id: > 0, card_type: > 0 } card } => (
                 "LOGINBONUS_GET_REWARD_CARD",
                 RewardCards.NameOf(card.card_id, card.card_type)

@@ -140,9 +140,9 @@ public sealed partial class PresentMenuController
         CutInCoroutine?.Stop();
     }
 
-    /// <summary>The first card by name, and how many there are beside it.</summary>
+    /// <summary>What the first card brought, and how many there are beside it.</summary>
     static string NamesOf(CardResult[] cards) =>
-        RewardCards.NameOf(cards[0].card_id, cards[0].card_type) + (cards.Length > 1 ? $" +{cards.Length - 1}" : "");
+        RewardCards.ReceivedName(cards[0]) + (cards.Length > 1 ? $" +{cards.Length - 1}" : "");
 
     void SetCutInMode(bool isOn)
     {
