@@ -282,22 +282,21 @@ sealed class Gachas
         var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToArray();
         var counted = gacha
             .count_reward.Where(reward => reward.need_count > before && reward.need_count <= before + mode.Draws)
+            .Select(reward => new Reward
+            {
+                item_id = reward.item_id,
+                count = reward.get_count,
+                card_id = reward.card_id,
+                card_type = reward.card_type,
+                card_lv = reward.card_lv,
+                collection_id = reward.collection_id,
+            })
+            .Select(reward => Rewards.Due(call, reward))
             .Select(reward => new GachaResult.CountReward
             {
                 item_id = reward.item_id,
-                get_count = reward.get_count,
-                card_result = Rewards.Give(
-                    call,
-                    new Reward
-                    {
-                        item_id = reward.item_id,
-                        count = reward.get_count,
-                        card_id = reward.card_id,
-                        card_type = reward.card_type,
-                        card_lv = reward.card_lv,
-                        collection_id = reward.collection_id,
-                    }
-                ),
+                get_count = reward.count,
+                card_result = Rewards.Give(call, reward),
                 collection_id = reward.collection_id,
             })
             .ToArray();

@@ -92,6 +92,20 @@ public sealed class WidgetTests : IDisposable
         Expect("2", "3", "4", "4");
     }
 
+    [Theory]
+    [InlineData(.5f, .5f)]
+    [InlineData(.99f, .9f)]
+    [InlineData(1, 1)]
+    public void A_bar_with_headroom_looks_full_only_at_its_top(float value, float filled)
+    {
+        var slider = Box("Gauge").Add<Slider>();
+        slider.headroom = .1f;
+        slider.Fill = Box("Fill", slider.Node).Add<Picture>();
+        slider.Value = value;
+        slider.Fill.Node.AnchorMax.X.ShouldBe(filled);
+        slider.Value.ShouldBe(value);
+    }
+
     /// <summary>A window of 200 x 100 onto ten rows of 50.</summary>
     ScrollView List(out Node content)
     {
