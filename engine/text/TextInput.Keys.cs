@@ -78,6 +78,7 @@ public sealed partial class TextInput
             default:
                 return true;
         }
+        isProposal = false;
         if (Value != before)
             Report();
         else

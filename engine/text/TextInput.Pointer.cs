@@ -9,24 +9,27 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (IsFocused)
+        if (IsFocused && !isProposal)
             PointAt(e.Position, (DeviceState.Modifiers & KeyModifiers.Shift) != 0);
     }
 
     public void OnPointerClick(PointerEvent e)
     {
+        bool keepsAll = isProposal;
+        isProposal = false;
         if (e.IsDragging || IsFocused)
             return;
         TellTapped(e);
         Select();
-        PointAt(e.Position, false);
+        if (!keepsAll)
+            PointAt(e.Position, false);
     }
 
     // Before it has the focus, a drag over it belongs to the list that it stands in.
 
     public void OnPotentialDrag(PointerEvent e)
     {
-        selecting = IsFocused;
+        selecting = IsFocused && !isProposal;
         if (selecting)
             e.UseThreshold = false;
         else

@@ -19,6 +19,9 @@ public sealed partial class TextInput : Control, ITextTarget
 
     readonly TextEditor editor = new();
 
+    /// <summary>All of it stands selected, to be replaced or kept as it is. The first tap into it does not change that.</summary>
+    bool isProposal;
+
     // A field gives way under no finger.
     public TextInput() => motion = false;
 
@@ -102,11 +105,12 @@ public sealed partial class TextInput : Control, ITextTarget
         Selected.Invoke();
     }
 
-    /// <summary>Takes the typing, whose first letter replaces all that stands there.</summary>
+    /// <summary>Takes the typing, whose first letter replaces all that stands there, also after a tap into the field.</summary>
     public void SelectAll()
     {
         Select();
         editor.Select(0, Value.Length);
+        isProposal = true;
         Show();
     }
 
@@ -163,6 +167,7 @@ public sealed partial class TextInput : Control, ITextTarget
 
     void Report()
     {
+        isProposal = false;
         Show();
         Changed.Invoke(Value);
     }

@@ -110,12 +110,11 @@ public sealed class BattleTutorialController : BehaviourBase
         using var hold = timer?.Hold();
         isWaitTap = true;
         StopChara?.Invoke();
-        yield return ShowGuides(Message.Position.Top);
-        yield return Say("TUTORIAL_MESSAGE_23_17_15");
-        message?.Node.Destroy();
-
+        yield return ShowGuides(Message.Position.Right);
         // From the right: the left dancer leaves no room for an arrow on the other side.
         PointAt(dancer, dancer, ArrowDir.BottomLeft);
+        yield return Say("TUTORIAL_MESSAGE_23_17_15");
+        message?.Node.Destroy();
         yield return Wait.While(() => !BattleSystem.IsBattleFinish && !skills.isUseSkill && isWaitTap);
         isWaitTap = false;
         TutorialManager.RemoveAll();

@@ -1,8 +1,13 @@
 namespace KITRA.Debug;
 
+using global::Common.Modal;
+
 public sealed partial class Drive
 {
     const float LongestStory = 600;
+
+    /// <summary>A dialog that lies over the story for so long waits for the player.</summary>
+    const float DialogPause = 3;
 
     static IEnumerator PlayStory(string code)
     {
@@ -14,11 +19,16 @@ public sealed partial class Drive
     /// <summary>Reads on, taking each first answer that is new, until a node is shown or, for "end", the story is over.</summary>
     IEnumerator ReadStory(string target)
     {
-        for (var end = Clock.RealTime + LongestStory; Clock.RealTime < end; )
+        var clear = Clock.RealTime;
+        for (var end = clear + LongestStory; Clock.RealTime < end; )
         {
             var shown = new Shown();
             if (target == "end" ? !Adv.Manager.IsSceneAdv && Phone.PhoneManager.VC == null : shown.Find(target) != null)
                 yield break;
+            if (!ModalBlur.IsAnyOpen)
+                clear = Clock.RealTime;
+            else if (Clock.RealTime > clear + DialogPause)
+                throw new DriveException($"a dialog keeps the story from coming to {target}");
             KeepPicture();
             if (Phone.PhoneManager.VC?.buttonAnswer is { IsActive: true } pickUp)
                 yield return TapAt(shown.Centre(pickUp.Node));

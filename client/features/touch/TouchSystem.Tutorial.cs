@@ -47,13 +47,11 @@ public sealed partial class TouchSystem
     static IEnumerator TeachStroke()
     {
         var filter = TutorialManager.CreateFilter();
-        yield return Explain("TUTORIAL_MESSAGE_23_18_0_0", "TUTORIAL_MESSAGE_23_18_0_1", "TUTORIAL_MESSAGE_23_18_0_2");
         var arrow = TutorialManager.CreateArrow(filter?.Node);
         if (Character?.PlayerCollider is not { } areas)
             yield break;
         areas.SetActiveHighTouch(false, false, false);
         Character.SetActiveColliderParts(ColliderPartsType.PARTS_TOP, true);
-        TouchManager.Allowed = Gestures.Strokes;
         if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)
             yield break;
         filter?.SetUnmaskOval(head.Parent!.Children);
@@ -61,6 +59,9 @@ public sealed partial class TouchSystem
         arrow?.SetPos(head, head.Rect.X, head.Rect.Centre.Y);
         arrow?.Node.Rotation = 0;
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
+        TouchManager.Allowed = Gestures.None;
+        yield return Explain("TUTORIAL_MESSAGE_23_18_0_0", "TUTORIAL_MESSAGE_23_18_0_1", "TUTORIAL_MESSAGE_23_18_0_2");
+        TouchManager.Allowed = Gestures.Strokes;
         // The arrow alone does not tell that a stroke goes there and back.
         Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_STROKE");
     }
@@ -73,13 +74,14 @@ public sealed partial class TouchSystem
             TouchUI.Instance?.ShowHint("SKINSHIP_HINT");
             yield break;
         }
-        TutorialManager.CreateFilter();
-        yield return Explain(
-            "TUTORIAL_MESSAGE_23_18_1_0",
-            "TUTORIAL_MESSAGE_23_18_1_1",
-            "TUTORIAL_MESSAGE_23_18_1_2",
-            "TUTORIAL_MESSAGE_23_18_1_3"
-        );
+        TutorialManager.CreateFilter(item.IconRect);
+        using (new Hold(Off.Taps))
+            yield return Explain(
+                "TUTORIAL_MESSAGE_23_18_1_0",
+                "TUTORIAL_MESSAGE_23_18_1_1",
+                "TUTORIAL_MESSAGE_23_18_1_2",
+                "TUTORIAL_MESSAGE_23_18_1_3"
+            );
         TutorialManager.RemoveAll();
         StartCoroutineByInstance(GuideItem(item));
         SetMenusUsable(false);
@@ -90,7 +92,7 @@ public sealed partial class TouchSystem
     static IEnumerator GuideItem(TouchItem item)
     {
         SetOnlyCarrying(true);
-        var filter = TutorialManager.CreateFilter();
+        var filter = TutorialManager.CreateFilter(item.IconRect);
         yield return null;
 
         Arrow? arrow = null;
@@ -112,7 +114,6 @@ public sealed partial class TouchSystem
             arrow?.Node.Destroy();
         };
         Point(false);
-        filter?.SetUnmask(item.IconRect);
         // A click on the present does nothing, and the words that said so are gone.
         Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_GIFT");
     }

@@ -162,7 +162,6 @@ public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQue
     {
         base.OnEnable();
         SetActive(Parts.questPen, true);
-        SetActive(Parts.questLamp, !IsLauncher);
         UpdatePlayableInfo();
     }
 
@@ -173,6 +172,7 @@ public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQue
         var hasNextScene = lastPart is { is_clear: not 1 } || MapChoice.NewlyOpened() != null;
         // While the first evening's road leads elsewhere, it would contradict the lessons.
         var leadsOn = TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End);
+        SetActive(Parts.questLamp, leadsOn && !IsLauncher);
         SetActive(Parts.questBubble, hasNextScene && leadsOn && !IsLauncher);
         SetText(Parts.textQuestBubble, LocalizeManager.Get("HOME_APP_QUEST_MAINSTORY"));
     }

@@ -52,7 +52,14 @@ static class HomeGuide
         return true;
     }
 
-    public static IEnumerator PressIfTapped(HomeIcon app)
+    /// <summary>Says what to do with the icon that is left to press. Who taps the words away on it has pressed it.</summary>
+    public static IEnumerator SayOf(HomeIcon app, IEnumerable<string> texts)
+    {
+        yield return Say(texts);
+        AppMenuManager.GetIcon(app)?.StartRoutine(PressIfTapped(app));
+    }
+
+    static IEnumerator PressIfTapped(HomeIcon app)
     {
         if (AppMenuManager.GetIcon(app) is not { } icon || !Message.WasTappedAwayOn(icon.Rect))
             yield break;

@@ -68,22 +68,20 @@ public sealed partial class MainSequence
     public static IEnumerator Tutorial27_1()
     {
         AppMenuManager.IsEnableScroll = false;
-        yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_1")]);
-        PointAt(HomeIcon.Mail);
+        if (PointAt(HomeIcon.Mail))
+            yield return HomeGuide.SayOf(HomeIcon.Mail, [LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_1")]);
     }
 
     public static IEnumerator Tutorial27_2()
     {
         AppMenuManager.IsEnableScroll = false;
-        TutorialManager.CreateFilter();
-        if (TutorialManager.IsLastPartCleared)
-            yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_2_0")]);
-        else if (At(TutorialType.Quest, TutorialStep.End))
+        if (!TutorialManager.IsLastPartCleared && At(TutorialType.Quest, TutorialStep.End))
             TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.Start, true);
-        PointAt(HomeIcon.Quest);
+        if (PointAt(HomeIcon.Quest) && TutorialManager.IsLastPartCleared)
+            yield return HomeGuide.SayOf(HomeIcon.Quest, [LocalizeManager.Get("TUTORIAL_MESSAGE_27_2_0")]);
     }
 
-    static void PointAt(HomeIcon app)
+    static bool PointAt(HomeIcon app)
     {
         static void Finish()
         {
@@ -91,8 +89,10 @@ public sealed partial class MainSequence
             NoticeWidManager.Enable = true;
         }
 
-        if (!HomeGuide.PointAt(app, ArrowDir.BottomLeft, Finish))
+        var isThere = HomeGuide.PointAt(app, ArrowDir.BottomLeft, Finish);
+        if (!isThere)
             Finish();
+        return isThere;
     }
 
     IEnumerator TutorialHomeExtension()
@@ -100,14 +100,14 @@ public sealed partial class MainSequence
         scene.Sharpen();
         var filter = TutorialManager.CreateFilter();
         AppMenuManager.MovePage(0, false);
-        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));
-        AppMenuManager.IsEnablePressIcon = false;
-        AppMenuManager.IsEnableLongPressIcon = false;
         filter?.SetUnmask(HomeUI.GetMaskTutorial());
         var arrow = TutorialManager.CreateArrow(filter?.Node);
         SweepLeft(arrow, HomeUI.GetTutorialPos());
         var arrow2 = TutorialManager.CreateArrow2(filter?.Node);
         SweepLeft(arrow2, HomeUI.GetTutorial2Pos());
+        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));
+        AppMenuManager.IsEnablePressIcon = false;
+        AppMenuManager.IsEnableLongPressIcon = false;
         SetTouchEnable(true);
         // With a single page there is nowhere to swipe to.
         if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)

@@ -66,13 +66,11 @@ public sealed class TutorialSequence : HomeSequenceBase
         Action? onPressed = null
     )
     {
-        TutorialManager.CreateFilter();
-        yield return HomeGuide.Say(texts);
         if (!HomeGuide.PointAt(app, direction, onPressed))
             yield break;
         if (holdsPage)
             AppMenuManager.IsEnableScroll = false;
-        AppMenuManager.GetIcon(app)?.StartRoutine(HomeGuide.PressIfTapped(app));
+        yield return HomeGuide.SayOf(app, texts);
     }
 
     static IEnumerable<string> Texts(params string[] keys) => keys.Select(key => LocalizeManager.Get(key));

@@ -21,8 +21,7 @@ public sealed partial class BattlePrepareModalSetting
             PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
             : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
             : PrepareTutorials.IsSkipLesson ? Tutorial27_3_0(dialog)
-            : dialog.SkipButton_Rect_Tutorial is { } skipButton
-            && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
+            : dialog.SkipButton is { } skipButton && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
                 ? IntroduceSkip(dialog, skipButton)
             : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start)
                 ? Tutorial_BattleType(dialog, temperLesson)
@@ -70,11 +69,8 @@ public sealed partial class BattlePrepareModalSetting
         guide.StopPointing();
         yield return Say(14);
         yield return Explain(15, dialog.unitSettingsButton.Node, BottomRight);
-        guide.StopPointing();
-        yield return Say(16);
-        yield return guide.Message.Close();
         dialog.SetAllInteractableButton(true);
-        guide.PointAt(dialog.StartButton_Rect_Tutorial, BottomRight);
+        yield return guide.Offer(dialog.buttonStartBattle, BottomRight, "TUTORIAL_MESSAGE_23_16_16", Position.Top);
     }
 
     /// <summary>The second duel: glow sticks, and holding a card for its details.</summary>
@@ -87,8 +83,6 @@ public sealed partial class BattlePrepareModalSetting
         IEnumerator Say(int line, Position? position = null) => guide.Say($"TUTORIAL_MESSAGE_23_21_{line}", position);
 
         yield return Say(0);
-        yield return Say(1);
-        yield return guide.Message.Close();
         yield return TeachGlowStick(dialog, guide);
         yield return Say(2);
         yield return guide.Message.Close();
@@ -100,26 +94,28 @@ public sealed partial class BattlePrepareModalSetting
         yield return Say(9);
         yield return guide.Message.Close();
         dialog.SetAllInteractableButton(true);
-        guide.PointAt(dialog.StartButton_Rect_Tutorial, BottomRight);
+        guide.PointAt(dialog.buttonStartBattle.Node, BottomRight);
     }
 
     static IEnumerator TeachGlowStick(BattlePrepareModalUI dialog, TourGuide guide)
     {
         SupportItemInfo.SupportItemRect = null;
-        guide.PointAt(dialog.TeamView.SupportItemButtonRects_Tutorial.First(), BottomRight);
+        yield return guide.Offer(dialog.TeamView.FirstSupportItemButton, TopLeft, "TUTORIAL_MESSAGE_23_21_1", Position.Bottom);
         yield return Wait.Until(() => dialog.IsOpenCyalumeSelectModal);
         guide.StopPointing();
         yield return Wait.Until(() => SupportItemInfo.SupportItemRect != null);
         guide.PointAt(SupportItemInfo.SupportItemRect, TopLeft);
         guide.Arrow.SetTarget(SupportItemInfo.SupportItemRect, 0, AboveStickDialogButtons);
-        yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
+        var sticks = SupportItemInfo.SupportItemRect?.GetAbove<SupportItemSelectModalUI>();
+        yield return Wait.Until(() => sticks is not { IsClosing: false });
         guide.StopPointing();
+        yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
     }
 
     static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog, TourGuide guide)
     {
-        yield return guide.Show("TUTORIAL_MESSAGE_23_21_4");
         guide.PointAt(dialog.tutorial_Mask_MemoryCard, BottomLeft);
+        yield return guide.Show("TUTORIAL_MESSAGE_23_21_4");
         dialog.SetInteractableMemoryCard(true);
         yield return UpdateLongPressSlider(guide.Arrow, dialog);
         guide.StopPointing();
@@ -168,22 +164,20 @@ public sealed partial class BattlePrepareModalSetting
     static IEnumerator Tutorial27_3_0(BattlePrepareModalUI dialog)
     {
         TutorialManager.RemoveAll();
-        if (dialog.SkipButton_Rect_Tutorial is not { } skipButton)
+        if (dialog.SkipButton is not { } skipButton)
         {
             dialog.EndTutorial();
             yield break;
         }
         var guide = new TourGuide();
-        yield return guide.Say("TUTORIAL_MESSAGE_27_3_0");
-        yield return guide.Message.Close();
-        guide.PointAt(skipButton, BottomRight);
+        yield return guide.Offer(skipButton, BottomRight, "TUTORIAL_MESSAGE_27_3_0", Position.Top);
     }
 
     /// <summary>The first duel that the team may skip. Dancing it stays as good a choice.</summary>
-    static IEnumerator IntroduceSkip(BattlePrepareModalUI dialog, Node skipButton)
+    static IEnumerator IntroduceSkip(BattlePrepareModalUI dialog, Engine.Button skipButton)
     {
         var guide = new TourGuide();
-        guide.PointAt(skipButton, BottomRight);
+        guide.PointAt(skipButton.Node, BottomRight);
         yield return guide.Say("TUTORIAL_MESSAGE_27_3_0", Position.Top);
         dialog.EndTutorial();
         TutorialManager.SetTutorialStep(TutorialType.BattleSkip, TutorialStep.End, true);

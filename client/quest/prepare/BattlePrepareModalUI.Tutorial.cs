@@ -21,12 +21,10 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>A tour is leading the player: the back key and swipes do nothing.</summary>
     public bool IsInTutorial { get; set; }
 
-    public Node StartButton_Rect_Tutorial => buttonStartBattle.Node;
-
     /// <summary>The skip button that is shown, or null.</summary>
-    public Node? SkipButton_Rect_Tutorial =>
-        buttonSkip.Node.Active ? buttonSkip.Node
-        : buttonSkipVip.Node.Active ? buttonSkipVip.Node
+    public Engine.Button? SkipButton =>
+        buttonSkip.Node.Active ? buttonSkip
+        : buttonSkipVip.Node.Active ? buttonSkipVip
         : null;
 
     public Node?[] GetTutorial_AttributeIcons() => TeamView.GetAttributeIcons();

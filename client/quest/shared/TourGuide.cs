@@ -36,6 +36,18 @@ sealed class TourGuide
         arrow.SetTarget(target, 0, 0);
     }
 
+    /// <summary>Says what to press, and points at it from the first word. A tap on it ends the words and presses it, too.</summary>
+    public IEnumerator Offer(Button? button, ArrowDir dir, string key, Message.Position? position = null)
+    {
+        PointAt(button?.Node, dir);
+        using (new Hold(Off.Taps))
+        {
+            yield return Say(key, position);
+            yield return Message.Close();
+        }
+        Message.PressIfTappedAwayOn(button);
+    }
+
     public void StopPointing()
     {
         Filter.RemoveUnmask();

@@ -11,8 +11,7 @@ public sealed class UnitScrollViewControlUI : UIBase
 
     public TeamMemoryUI FirstMemory => unitMemoryList[0];
 
-    public IEnumerable<Node> SupportItemButtonRects_Tutorial =>
-        unitCharaList.Where(slot => slot.HasCard).Select(slot => slot.supportItemButton.Node);
+    public Button FirstSupportItemButton => unitCharaList.First(slot => slot.HasCard).supportItemButton;
 
     public void Initialize(Func<int, Texture?> getStickIcon, Action onStickChanged)
     {

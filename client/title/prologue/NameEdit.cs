@@ -20,7 +20,8 @@ public sealed class NameEdit : UIBase
         textNameTitle,
         textMonthTitle,
         textDaysTitle,
-        textPoster;
+        textPoster,
+        textCount;
     public required KITRA.Modal.Button buttonOk;
     public required SoftwareKeyboard keyboard;
     public required ClipPlayer clips;
@@ -42,8 +43,8 @@ public sealed class NameEdit : UIBase
         inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
-        inputFieldName.Changed.Add(name => textPoster.Value = name);
-        textPoster.Value = inputFieldName.Value;
+        inputFieldName.Changed.Add(ShowName);
+        ShowName(inputFieldName.Value);
         StartRoutine(DialogKeys.GiveCaret(Node));
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
@@ -53,6 +54,12 @@ public sealed class NameEdit : UIBase
             return;
         keyboard.inputField = inputFieldName;
         keyboard.transMoveRoots.Add(form);
+    }
+
+    void ShowName(string name)
+    {
+        textPoster.Value = name;
+        textCount.Value = LocalizeManager.Format("OPTION_INTRODUCTION_TEXTLIMIT", name.Length, inputFieldName.Limit);
     }
 
     static IEnumerable<string> BlankAndNumbers(int last) => Enumerable.Range(1, last).Select(number => $"{number}").Prepend("");

@@ -102,6 +102,12 @@ public sealed class Message : UIBase
     /// <summary>Who tapped this control already while the words asked for it need not tap it again.</summary>
     public static bool WasTappedAwayOn(Node control) => control.Rect.Contains(control.FromScreen(lastTap));
 
+    public static void PressIfTappedAwayOn(Engine.Button? button)
+    {
+        if (button.Exists() && WasTappedAwayOn(button.Node))
+            button.Click();
+    }
+
     public IEnumerator Close()
     {
         if (!bOpen)

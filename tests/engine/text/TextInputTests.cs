@@ -189,15 +189,33 @@ public sealed class TextInputTests : IDisposable
         DeviceState.Text("x");
         FrameLoop.Run(1);
         log.ShouldBe(["WWWW", "WW-WW", "WW", "end WW"]);
+    }
 
-        void Tap(Vector2 place)
-        {
-            var x = label.Node.ToScreen(place).X;
-            var y = label.Node.ToScreen(place).Y;
-            DeviceState.PointerDown(x, y);
-            FrameLoop.Run(1);
-            DeviceState.PointerUp(x, y);
-            FrameLoop.Run(1);
-        }
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_tap_into_a_proposed_text_keeps_it_selected(bool isFocused)
+    {
+        input.Value = "Robin";
+        input.SelectAll();
+        if (!isFocused)
+            Tap(new(0, 200));
+        Tap(default);
+        input.Type("A");
+        input.Value.ShouldBe("A");
+        input.SelectAll();
+        Tap(default);
+        Tap(new(80, 0));
+        input.Type("nna");
+        input.Value.ShouldBe("Anna");
+    }
+
+    void Tap(Vector2 place)
+    {
+        var at = input.Label!.Node.ToScreen(place);
+        DeviceState.PointerDown(at.X, at.Y);
+        FrameLoop.Run(1);
+        DeviceState.PointerUp(at.X, at.Y);
+        FrameLoop.Run(1);
     }
 }

@@ -40,16 +40,20 @@ public sealed partial class SceneCardStory
         topVC.OnChangeTab = () => hasChanged = true;
         yield return PointAt(tab, ArrowDir.TopLeft, () => hasChanged);
         topVC.OnChangeTab = null;
+        Node? card;
         using (new Hold(Off.Taps))
         {
             yield return Wait.Seconds(TabSettleSeconds);
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*");
+            card = topVC.GetLeftUpRt();
+            Light(card, ArrowDir.BottomLeft);
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*", card);
         }
 
         var isOpen = false;
         tabWindow.SetScrollOff();
         topVC.DidOpenDetail = () => isOpen = true;
-        yield return PointAt(topVC.GetLeftUpRt(), ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
+        Message.PressIfTappedAwayOn(card?.Get<Button>());
+        yield return PointAt(card, ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
         using (new Hold(Off.Taps))
         {
             yield return Wait.Until(() => isOpen);
@@ -84,6 +88,7 @@ public sealed partial class SceneCardStory
             yield break;
         TutorialManager.CreateFilter(lit);
         var message = TutorialManager.CreateMessage(null)!;
+        message.Pos = Message.Position.Bottom;
         foreach (var textKey in textKeys)
             yield return Say(message, textKey);
         yield return message.Close();
@@ -98,9 +103,14 @@ public sealed partial class SceneCardStory
     /// <summary>Lets only the target be tapped, until that has had its effect.</summary>
     static IEnumerator PointAt(Node? target, ArrowDir direction, Func<bool> isDone)
     {
-        TutorialManager.CreateArrowAndFilter(target, 0, 0);
-        TutorialManager.CreateArrow(null)?.SetDir(direction);
+        Light(target, direction);
         yield return Wait.Until(isDone);
         TutorialManager.RemoveAll();
+    }
+
+    static void Light(Node? target, ArrowDir direction)
+    {
+        TutorialManager.CreateArrowAndFilter(target, 0, 0);
+        TutorialManager.CreateArrow(null)?.SetDir(direction);
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class QuestMainSequence
         yield return message.Close();
     }
 
-    /// <summary>Shades the map, says what there is to say, and lets only one lantern be tapped.</summary>
+    /// <summary>Shades the map but for one lantern, says what there is to say, and lets only that lantern be tapped.</summary>
     static IEnumerator LeadTo(int partID, IEnumerator? talk = null, Action? onTap = null)
     {
         // A shade whose only hole lies over nothing could never be left.
@@ -94,8 +94,6 @@ public sealed partial class QuestMainSequence
         NoticeWidManager.EnableNoticeToast = false;
         QuestSystem.SetScrollEnabled(false);
         var filter = TutorialManager.CreateFilter();
-        if (talk != null)
-            yield return talk;
         yield return QuestSystem.AutoScreenScroll(partID);
         if (filter.Exists() && TutorialManager.CreateArrow(filter.Node) is { } arrow)
             SetArrowAndMaskInfo(arrow, filter, lantern);
@@ -105,6 +103,11 @@ public sealed partial class QuestMainSequence
             QuestSystem.SetScrollEnabled(true);
             onTap?.Invoke();
         });
+        if (talk == null)
+            yield break;
+        using (new Hold(Off.Taps))
+            yield return talk;
+        Message.PressIfTappedAwayOn(lantern.comaButton);
     }
 
     // All cameras see the same rectangle, and a hole follows its node.

@@ -17,7 +17,7 @@ public sealed class StampController(Manager manager, Main player) : ReplyControl
     protected override IEnumerator AfterFormHasRisen()
     {
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
-            yield return Lesson.ShowInRoom([], "TUTORIAL_MESSAGE_CHAT_5");
+            yield return Lesson.ShowInRoom([main.CurrentSnsTalkVC?.inputForm.FirstReply?.Parent], "TUTORIAL_MESSAGE_CHAT_5");
     }
 
     protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)

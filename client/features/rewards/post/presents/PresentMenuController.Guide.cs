@@ -21,7 +21,7 @@ public sealed partial class PresentMenuController
         if (list.Count == 0)
             TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.PostReceive, true);
         else
-            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent.Node));
+            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent));
     }
 
     void EndFirstGuideStep()
@@ -41,9 +41,9 @@ public sealed partial class PresentMenuController
         base.OnDestroy();
     }
 
-    static IEnumerator Tutorial27_1_0_0(Node? rect)
+    static IEnumerator Tutorial27_1_0_0(KITRA.Modal.Button button)
     {
-        TutorialManager.CreateFilter();
+        PointAt(button.Node, ArrowDir.BottomRight);
         if (TutorialManager.CreateMessage(null) is { } message)
             using (new Hold(Off.Taps))
             {
@@ -52,7 +52,7 @@ public sealed partial class PresentMenuController
                 yield return message.Close();
                 message.Node.Destroy();
             }
-        PointAt(rect, ArrowDir.BottomRight);
+        Message.PressIfTappedAwayOn(button.button);
     }
 
     void Tutorial27_1_1()
