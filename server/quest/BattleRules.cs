@@ -82,12 +82,13 @@ sealed class BattleRules
         public bool if_weaker,
             if_off_temper,
             if_gaps,
-            if_stronger_at_home;
+            if_stronger_at_home,
+            if_no_skill;
 
         /// <summary>Only if a dancer was left at home who would have made the troupe stronger. The message names them.</summary>
         public bool names_dancer;
 
-        public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home;
+        public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
 
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
@@ -102,6 +103,7 @@ sealed class BattleRules
             && (!if_off_temper || duel is { WasOffTemper: true })
             && (!if_gaps || duel is { HadGaps: true })
             && (!if_stronger_at_home || duel is { LeftStrongerAtHome: true })
+            && (!if_no_skill || duel is { UsedNoSkill: true })
             && (!names_dancer || duel is { WouldGain: true });
 
         public string MessageFor(Call call, DancedDuel? duel) =>
@@ -136,7 +138,8 @@ sealed class BattleRules
         bool WasWeaker,
         bool WasOffTemper,
         Card? LeftAtHome,
-        bool HadAllSticks
+        bool HadAllSticks,
+        bool UsedNoSkill
     )
     {
         /// <summary>Places stayed empty though there are cards for them.</summary>

@@ -161,7 +161,8 @@ static class Battles
             WasWeaker: request.total_parameter < request.enemy_parameter,
             wasOffTemper,
             LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
-            HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count
+            HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count,
+            UsedNoSkill: request.chain_count == 0
         );
     }
 
