@@ -70,19 +70,8 @@ public sealed partial class ComaDataManager
             return;
         if (isForciblyMainQuest && !Option.questBootInfo.isBootInfo)
             SetPosLocationMark_FirstPart();
-        else if (!Option.isFromHomeOrLauncher || NextOfStory() is not { } next || !PlaceMark(next))
+        else
             SetPosLocationMarkFromChapterChange();
-    }
-
-    /// <summary>From home the player comes to go on with the story, whatever was played again last. Null if all is cleared.</summary>
-    int? NextOfStory()
-    {
-        if (StaysInLesson || map != map.Normal)
-            return null;
-        foreach (var id in Shown.Keys)
-            if (CheckPartOpenRequirement(id) && QuestClearDataManager.GetPartClearInfo(id) is not { is_clear: not 0 })
-                return id;
-        return null;
     }
 
     void SetPosLocationMarkFromChapterChange()
