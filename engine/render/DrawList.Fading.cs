@@ -84,6 +84,8 @@ sealed partial class DrawList
         return new(box.Left + fades.Left, box.Top + fades.Above, box.Right - fades.Right, box.Bottom - fades.Below);
     }
 
+    int FadingClipAround(int clip) => clips[clip].Outer < 0 ? -1 : clips[clips[clip].Outer].FadingClip;
+
     /// <param name="clip">The innermost mask that fades, or -1; those around it follow.</param>
     void PlayFading(in DrawTarget target, int clip, int from, int to, DrawLayer drawn, SKRect? area = null)
     {
@@ -94,7 +96,7 @@ sealed partial class DrawList
         }
         var canvas = target.Canvas;
         var box = clips[clip].Box;
-        int outer = clips[clip].Outer < 0 ? -1 : clips[clips[clip].Outer].FadingClip;
+        int outer = FadingClipAround(clip);
         var whole = Unfaded(clip);
         Span<(SKRect Piece, int Turn)> pieces =
         [

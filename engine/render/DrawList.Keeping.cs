@@ -72,7 +72,7 @@ sealed partial class DrawList
             else
                 number++;
         }
-        return TearsFades() ? 0 : number;
+        return TearsFades(layer) ? 0 : number;
     }
 
     /// <summary>Finds what could be kept after standing still for so many frames, and what drawing that costs, in screens.</summary>
@@ -81,9 +81,8 @@ sealed partial class DrawList
     {
         (int Count, float Cost) found;
         ForgetTorn();
-        do
-            found = FindStill(layer, frames);
-        while (TearsFades());
+        do found = FindStill(layer, frames);
+        while (TearsFades(layer));
         if (!keep)
             return found;
         KeepNothing(layer);
@@ -113,7 +112,7 @@ sealed partial class DrawList
                 command.Still >= patience
                 && (layer == DrawLayer.Below || command.Layer != DrawLayer.Below)
                 && !(isOverOthers && command.Graphic.Material?.AddsLight == true)
-                && !(Fades(command) && clips[command.FadingClip].FadesAnew)
+                && !IsTorn(command, layer)
                 && !drawnAnew.Touches(command.Box);
             if (!command.IsFound)
             {
@@ -135,21 +134,21 @@ sealed partial class DrawList
     }
 
     /// <summary>What fades at the edge of a list does so as one picture: if a part of it is drawn at another time, the rest shines through it.</summary>
-    /// <returns>Whether a mask was found, and marked, whose fades what was found would tear apart.</returns>
-    bool TearsFades()
+    /// <returns>Whether what was found would tear the fades of a mask apart; all such masks are marked.</returns>
+    bool TearsFades(DrawLayer layer)
     {
-        bool tears = false;
         foreach (ref var command in commands.AsSpan(StartOfKeepable..count))
-        {
-            if (command.IsFound || !Fades(command) || clips[command.FadingClip].FadesAnew)
-                continue;
-            int clip = command.FadingClip;
-            clips[clip].FadesAnew = true;
-            foreach (ref var other in commands.AsSpan(StartOfKeepable..count))
-                tears |= other.IsFound && other.FadingClip == clip && Fades(other);
-        }
-        return tears;
+            if (!command.IsFound && Fades(command))
+                clips[command.FadingClip].FadesAnew = true;
+        foreach (ref var command in commands.AsSpan(StartOfKeepable..count))
+            if (command.IsFound && IsTorn(command, layer))
+                return true;
+        return false;
     }
+
+    /// <summary>The picture above would part what is drawn anew before it from what is drawn anew after it, even where it fades nowhere itself.</summary>
+    bool IsTorn(in DrawCommand command, DrawLayer layer) =>
+        command.FadingClip >= 0 && clips[command.FadingClip].FadesAnew && (layer == DrawLayer.Above || Fades(command));
 
     void ForgetTorn()
     {
@@ -157,7 +156,14 @@ sealed partial class DrawList
             clip.FadesAnew = false;
     }
 
-    bool Fades(in DrawCommand command) => command.FadingClip >= 0 && !Unfaded(command.FadingClip).Contains(command.Box);
+    /// <summary>Whether a part of it lies where its mask, or one around that, fades.</summary>
+    bool Fades(in DrawCommand command)
+    {
+        int clip = command.FadingClip;
+        while (clip >= 0 && Unfaded(clip).Contains(command.Box))
+            clip = FadingClipAround(clip);
+        return clip >= 0;
+    }
 
     public void KeepNothing(DrawLayer layer)
     {

@@ -450,16 +450,25 @@ public sealed class DrawingTests : IDisposable
         stage.Draw()(300, 0).ShouldBe(SKColors.Red);
     }
 
-    [Fact]
-    public void A_still_row_that_fades_never_shines_through_what_changes_on_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_still_row_that_fades_never_shines_through_what_changes_on_it(bool isInInnerList)
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
         stage.AddBox(canvas, Stage.Blue, size: 1400);
         var list = Node.Create("List", canvas);
         list.Size = new(1334, 700);
         list.Add<ClipMask>().MostFades = new(0, 60, 0, 0);
-        stage.AddBox(list, Stage.Red, y: -350, size: 1300);
-        var changing = stage.AddBox(list, Stage.Green, y: -350, size: 1300);
+        if (isInInnerList)
+        {
+            list = Node.Create("Inner", list);
+            list.Size = new(1334, 3000);
+            list.Add<ClipMask>().MostFades = new(0, 0, 0, 60);
+            stage.AddBox(list, Stage.Blue, 667);
+        }
+        stage.AddBox(list, Stage.Red, y: -350, size: 1200);
+        var changing = stage.AddBox(list, Stage.Green, y: -350, size: 1200);
         for (int i = 0; i < 40; i++)
         {
             changing.Color = Stage.Green with { B = i % 2 / 10f };
@@ -467,6 +476,27 @@ public sealed class DrawingTests : IDisposable
         }
         var faded = stage.Draw()(0, -320);
         (faded.Red, faded.Green > 50, faded.Blue > 50).ShouldBe(((byte)0, true, true));
+    }
+
+    [Fact]
+    public void What_is_kept_in_the_middle_of_a_list_never_parts_what_fades_at_its_edge()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var list = Node.Create("List", canvas);
+        list.Size = new(1334, 700);
+        list.Add<ClipMask>().MostFades = new(0, 60, 0, 0);
+        stage.AddBox(list, Stage.Red, y: -350, size: 1300);
+        var moving = stage.AddBox(list, Stage.Red, y: -350, size: 300);
+        for (int i = 0; i < 4; i++)
+            stage.AddBox(list, Stage.Blue, y: 50, size: 590);
+        stage.AddBox(list, Stage.Green, 400, -350);
+        for (int i = 0; i < 40; i++)
+        {
+            moving.Node.Rotation++;
+            stage.Draw();
+        }
+        var faded = stage.Draw()(400, -320);
+        (faded.Red, faded.Green > 50).ShouldBe(((byte)0, true));
     }
 
     [Fact]
