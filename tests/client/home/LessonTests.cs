@@ -77,7 +77,8 @@ public sealed class LessonTests() : HomeStage("played")
         ComeHome();
         TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.Start, false);
         Return();
-        TapThroughMessages(() => Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
+        // The phone is lit from the first word, but moves only after the last.
+        TapThroughMessages(() => InputSystem.Enabled && Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
         TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
         DeviceState.PointerDown(1200, 370);
         for (var x = 1200; x > 950; x -= 25)
