@@ -36,18 +36,25 @@ public sealed class CardDetailView : UIBase
         cardTypeImage.Sprite = Assets.Sprite(card.IsChara ? "Contacts/tab-people" : "Contacts/tab-memories");
         levelText.Value = $"{card.Level}";
         levelMaxText.Value = card.MaxLevel > 0 ? $"/{card.MaxLevel}" : "";
-        var span = card.Exp + card.NextNeedExp;
-        expText.Value = span > 0 ? $"{card.Exp:#,0}/{span:#,0}" : "";
-        SetSliderValue(
-            expGauge,
-            span > 0 ? (float)card.Exp / span
-                : card.MaxLevel > 0 ? 1
-                : 0
-        );
+        ShowExperience(card);
         TreeProgressText.Value = LocalizeManager.Format("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress);
         sins.Show(useTeamDataSin ? Weighted(card.Data) : card.Params, isGrowth: card.CardId == shownCardId);
         ShowSkills(card);
         shownCardId = card.CardId;
+    }
+
+    void ShowExperience(AnyCard card)
+    {
+        if (card is { IsAtCap: true, MaxLevel: > 0 })
+        {
+            expText.Value = LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX");
+            SetSliderValue(expGauge, 1);
+            return;
+        }
+        // A card that is not the player's has no experience.
+        var span = card.Exp + card.NextNeedExp;
+        expText.Value = span > 0 ? $"{card.Exp:#,0}/{span:#,0}" : "";
+        SetSliderValue(expGauge, span > 0 ? (float)card.Exp / span : 0);
     }
 
     static SinValues Weighted(CardData card)

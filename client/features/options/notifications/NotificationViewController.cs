@@ -14,28 +14,36 @@ public sealed class NotificationViewController : ViewBase
         itemPhone;
     public required TextButton buttonOk;
 
+    static UserData Saved => SaveData.Instance.userData;
+
+    bool IsChanged =>
+        (itemNews.IsOn, itemAp.IsOn, itemJob.IsOn, itemPhone.IsOn)
+        != (Saved.IsNotificationNews, Saved.IsNotificationApRecv, Saved.IsNotificationJobFinished, Saved.IsNotificationPhoneChat);
+
     public override string ViewTitleLocalizeLabel => "OPTION_NOTIFICATION_TITLE";
 
     public override void Init(OptionRoot optionRoot)
     {
-        var saved = SaveData.Instance.userData;
-        itemNews.Init("OPTION_NOTIF_NEWS_TITLE", "OPTION_NOTIF_NEWS_DETAIL", saved.IsNotificationNews);
-        itemAp.Init("OPTION_NOTIF_AP_TITLE", "OPTION_NOTIF_AP_DETAIL", saved.IsNotificationApRecv);
-        itemJob.Init("OPTION_NOTIF_JOB_TITLE", "OPTION_NOTIF_JOB_DETAIL", saved.IsNotificationJobFinished);
-        itemPhone.Init("OPTION_NOTIF_PHONE_TITLE", "OPTION_NOTIF_PHONE_DETAIL", saved.IsNotificationPhoneChat);
+        itemNews.Init("OPTION_NOTIF_NEWS_TITLE", "OPTION_NOTIF_NEWS_DETAIL", Saved.IsNotificationNews);
+        itemAp.Init("OPTION_NOTIF_AP_TITLE", "OPTION_NOTIF_AP_DETAIL", Saved.IsNotificationApRecv);
+        itemJob.Init("OPTION_NOTIF_JOB_TITLE", "OPTION_NOTIF_JOB_DETAIL", Saved.IsNotificationJobFinished);
+        itemPhone.Init("OPTION_NOTIF_PHONE_TITLE", "OPTION_NOTIF_PHONE_DETAIL", Saved.IsNotificationPhoneChat);
+        foreach (var item in (NotificationItem[])[itemNews, itemAp, itemJob, itemPhone])
+            item.DidChange = () => buttonOk.IsEnable = IsChanged;
         buttonOk.SeId = SeId.DecideSmall;
         buttonOk.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide(optionRoot.cat)));
+        buttonOk.IsEnable = false;
     }
 
     IEnumerator Decide(DeskCat? cat)
     {
+        buttonOk.IsEnable = false;
         cat?.PullLever();
-        var saved = SaveData.Instance.userData;
-        var isNewsChanged = saved.IsNotificationNews != itemNews.IsOn;
-        saved.IsNotificationNews = itemNews.IsOn;
-        saved.IsNotificationApRecv = itemAp.IsOn;
-        saved.IsNotificationJobFinished = itemJob.IsOn;
-        saved.IsNotificationPhoneChat = itemPhone.IsOn;
+        var isNewsChanged = Saved.IsNotificationNews != itemNews.IsOn;
+        Saved.IsNotificationNews = itemNews.IsOn;
+        Saved.IsNotificationApRecv = itemAp.IsOn;
+        Saved.IsNotificationJobFinished = itemJob.IsOn;
+        Saved.IsNotificationPhoneChat = itemPhone.IsOn;
         SaveData.Instance.Save();
         if (isNewsChanged)
         {
@@ -54,6 +62,12 @@ public sealed class NotificationItem : UIBase
     Option.System.CommonToggle Row => Node.Get<Option.System.CommonToggle>()!;
 
     public bool IsOn => Row.toggle is { Value: true };
+
+    /// <summary>Runs after each tap on the switch.</summary>
+    public Action? DidChange
+    {
+        set => Row.OnToggleChange = _ => value?.Invoke();
+    }
 
     public void Init(string titleLocalizeLabel, string guideLocalizeLabel, bool bOn)
     {
