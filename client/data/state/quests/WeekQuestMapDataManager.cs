@@ -19,6 +19,9 @@ public static class WeekQuestMapDataManager
         DataReceiveTime = serverTime.BaseTime;
     }
 
+    /// <summary>At the time of this answer the map's day was over.</summary>
+    public static bool IsOutdatedAt(ApiResponseBase.ServerTime serverTime) => serverTime.BaseTime >= NextUpdateTime;
+
     public static void Reset()
     {
         Data = null;

@@ -7,6 +7,8 @@ public class WeekQuestQuickClear : Base<WeekQuestQuickClearRequest, WeekQuestQui
 {
     public override string ApiPath => "weekQuest/quickClear";
     public override bool Spends => true;
+    public override string RefusedText =>
+        WeekQuestMapDataManager.IsOutdatedAt(response_data.server_time) ? "WEEKQUEST_RELOADMODAL_TEXT" : base.RefusedText;
 
     public class ResponseData : ApiResponseBase
     {

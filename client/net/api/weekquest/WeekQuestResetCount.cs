@@ -7,6 +7,8 @@ public class WeekQuestResetCount : Base<WeekQuestResetCountRequest, WeekQuestRes
 {
     public override string ApiPath => "weekQuest/resetCount";
     public override bool Spends => true;
+    public override string RefusedText =>
+        WeekQuestMapDataManager.IsOutdatedAt(response_data.server_time) ? "WEEKQUEST_RELOADMODAL_TEXT" : base.RefusedText;
 
     public override void OnFinish(Status status, long responseCode)
     {

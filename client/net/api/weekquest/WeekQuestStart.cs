@@ -7,6 +7,8 @@ public class WeekQuestStart : Base<WeekQuestStartRequest, WeekQuestStart.Respons
 {
     public override string ApiPath => "weekQuest/start";
     public override bool Spends => true;
+    public override string RefusedText =>
+        WeekQuestMapDataManager.IsOutdatedAt(response_data.server_time) ? "WEEKQUEST_RELOADMODAL_TEXT" : base.RefusedText;
 
     public class ResponseData : ApiResponseBase
     {
