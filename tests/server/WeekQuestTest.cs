@@ -88,6 +88,23 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
             (await Look()).Ap.ShouldBe(it.Ap, it.What);
         }
     }
+
+    [Fact]
+    public async Task A_student_has_new_words_for_the_next_result_of_the_same_kind()
+    {
+        async Task<string> WordsAfter(int success_count)
+        {
+            const int week_quest_id = 31;
+            await Client.Do("weekQuest/start", new { week_quest_id });
+            var end = await Client.Do("weekQuest/end", new { week_quest_id, success_count });
+            return (string)end["week_quest_result"]!["text"]!;
+        }
+
+        var won = await WordsAfter(3);
+        var lost = await WordsAfter(0);
+        (await WordsAfter(3)).ShouldNotBe(won);
+        (await WordsAfter(0)).ShouldNotBe(lost);
+    }
 }
 
 /// <summary>The orders of a Wednesday for a player whose story has opened all of them.</summary>

@@ -8,6 +8,9 @@ sealed class WeekQuests
     public SortedSet<string> Viewed { get; set; } = [];
     public int Running { get; set; }
 
+    /// <summary>How often each student has spoken after each kind of result, so that the lines take turns.</summary>
+    public SortedDictionary<string, int> Spoken { get; set; } = [];
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["weekQuest/getList"] = call =>
@@ -250,10 +253,7 @@ sealed class WeekQuests
         const int pleased = 8,
             disappointed = 15;
         var asker = AskerOf(call, quest);
-        var lines = call
-            .Game.Rules.Get<List<WeekQuestLine>>("weekquest_line")
-            .FindAll(one => one.character_id == asker && one.is_won == success > 0 && one.is_skipped == isSkipped);
-        var line = lines.Count == 0 ? new() : lines[call.Game.Random.Next(lines.Count)];
+        var line = mine.NextLine(call, asker, success > 0, isSkipped);
         return new()
         {
             Map(call),
@@ -272,6 +272,19 @@ sealed class WeekQuests
             },
             Save(call),
         };
+    }
+
+    WeekQuestLine NextLine(Call call, int asker, bool isWon, bool isSkipped)
+    {
+        var lines = call
+            .Game.Rules.Get<List<WeekQuestLine>>("weekquest_line")
+            .FindAll(one => one.character_id == asker && one.is_won == isWon && one.is_skipped == isSkipped);
+        if (lines.Count == 0)
+            return new();
+        var kind = $"{asker}/{isWon}/{isSkipped}";
+        var count = Spoken.GetValueOrDefault(kind);
+        Spoken[kind] = count + 1;
+        return lines[count % lines.Count];
     }
 
     static Answer BuyAp(Call call)
