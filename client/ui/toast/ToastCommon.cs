@@ -78,6 +78,13 @@ public sealed class ToastCommon : UIBase
         }
     }
 
+    /// <summary>The message stays for as long as this is called in every frame.</summary>
+    public void Linger()
+    {
+        if (shown.Exists())
+            shown.Linger();
+    }
+
     string Together()
     {
         var lines = messages.Select(message => message.Text);
@@ -188,6 +195,13 @@ public sealed class ToastCommonBar : UIBase
             return;
         life.Time = StandsFrom;
         life.Speed = 1;
+    }
+
+    /// <summary>Has been read, and waits before it leaves.</summary>
+    public void Linger()
+    {
+        if (anim.Current is { Time: > IsReadFrom and < LeavesFrom } life)
+            life.Time = IsReadFrom;
     }
 
     public void Leave()

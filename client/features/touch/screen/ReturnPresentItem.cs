@@ -17,6 +17,18 @@ public sealed class ReturnPresentItem : BehaviourBase
     string presentName = "";
     int getCount;
 
+    /// <summary>What a card that the player had already has done instead of arriving.</summary>
+    string cardEffect = "";
+
+    ToastCommon? announcement;
+
+    /// <summary>The present's name can be read for as long as the box is open.</summary>
+    protected override void OnFrame()
+    {
+        if (announcement.Exists())
+            announcement.Linger();
+    }
+
     /// <summary>False if there is nothing to show; the action then never runs.</summary>
     public bool SetItemObject(ItemDataManager.ItemData? itemData, int count, Action iconLoadedAction)
     {
@@ -35,7 +47,9 @@ public sealed class ReturnPresentItem : BehaviourBase
     public void SetCardObject(CardResult card)
     {
         getCount = 1;
-        presentName = CardFace.Find(card.card_id).Name;
+        presentName = RewardCards.ReceivedName(card) ?? "";
+        if (card.result_type == (int)GachaResultType.Overlaid)
+            cardEffect = "\n" + LocalizeManager.Get("GACHA_CARDCUTIN_SKILL_LV_UP");
         CreateIcon<CardSUI>("ui/CardS")?.InitCatalogue(card.card_id, card.card_lv);
     }
 
@@ -59,7 +73,9 @@ public sealed class ReturnPresentItem : BehaviourBase
         if (presentName == "")
             yield break;
         var name = CountText.Title(presentName, getCount);
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name));
+        announcement = ToastCommonManager.SetToastCommon(
+            LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name) + cardEffect
+        );
     }
 
     IOperation? Restart(string clip)
@@ -73,6 +89,8 @@ public sealed class ReturnPresentItem : BehaviourBase
         icon?.Node.Destroy();
         icon = null;
         presentName = "";
+        cardEffect = "";
+        announcement = null;
         Node.Active = false;
     }
 }
