@@ -2,7 +2,6 @@ namespace KITRA.SceneChat;
 
 using KITRA.Chat.Top;
 using KITRA.Tutorial;
-using Lesson = KITRA.Adv.Select.Chat.Lesson;
 
 // The guided first visit, and the first look into a room without the player.
 public sealed partial class SceneChat
@@ -51,17 +50,25 @@ public sealed partial class SceneChat
         using var lesson = BeginLesson();
         using (new Hold(Off.Taps))
         {
-            yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1");
+            TutorialManager.PointAtRow(room.transTutorialMask);
+            yield return Say("TUTORIAL_MESSAGE_23_23_1");
+            TutorialManager.RemoveAll();
             TutorialManager.CreateFilter(room.TransNozoki);
             yield return Wait.Seconds(LookSeconds);
-            var message = TutorialManager.CreateMessage(null);
-            message?.SetPos(Message.Position.Bottom);
-            yield return message?.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_23_5"));
-            yield return message?.WaitTap();
-            yield return message?.Close();
+            yield return Say("TUTORIAL_MESSAGE_23_23_5");
         }
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.PeekChat, TutorialStep.End, true);
+    }
+
+    /// <summary>Below the rooms that it speaks of, which come first in the list.</summary>
+    static IEnumerator Say(string textKey)
+    {
+        var message = TutorialManager.CreateMessage(null);
+        message?.SetPos(Message.Position.Bottom);
+        yield return message?.Open(LocalizeManager.Get(textKey));
+        yield return message?.WaitTap();
+        yield return message?.Close();
     }
 
     /// <summary>Until the player has picked a room, nothing leads out of the lesson.</summary>
