@@ -3,8 +3,7 @@ namespace GameServer;
 /// <summary>What home offers beside its apps, from the file home.json. Times are the player's own.</summary>
 sealed class ProgrammeRules
 {
-    public Words sale_title = new(),
-        last_day = new(),
+    public Words last_day = new(),
         last_day_of_missions = new();
     public List<Icon> icons = [];
     public List<Announcement> announcements = [];
@@ -104,7 +103,7 @@ static class Programme
                 EventIconType.Sale,
                 sale.sale_id,
                 sale.sale_code,
-                Rules(call).sale_title.For(call),
+                Sales.TitleOf(call, sale),
                 "",
                 Sales.EndOf(call, sale)
             );

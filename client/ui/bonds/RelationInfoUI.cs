@@ -40,6 +40,9 @@ public sealed partial class RelationInfoUI : UIBase
     float settledFor;
     bool lacksPlace;
 
+    /// <summary>The scene of the latest gain.</summary>
+    Engine.Scene? gainedIn;
+
     /// <summary>How often it has found no place that is quite free. Some screens have none, and the gain must be told.</summary>
     int refusals;
 
@@ -72,8 +75,11 @@ public sealed partial class RelationInfoUI : UIBase
     {
         // A screen that takes no taps leads on by itself, and duels and visits need the whole of theirs.
         var leadsOn = !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch;
+        // What was gained before a story is told after it, not over its pages, unless these bring a gain, too.
+        var isOfEarlier = SceneManager.CurrentSceneId == SceneId.SceneAdv && gainedIn != Scenes.Active;
         var isAwaited = extraRoutines.Count > 0;
-        var isFree = !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
+        var isFree =
+            !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn && !isOfEarlier) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
         // A short message that stands already goes first: it may have the only free place.
         if (place == null && ToastCommonManager.IsToastNow)
             isFree = false;
@@ -108,6 +114,7 @@ public sealed partial class RelationInfoUI : UIBase
                 return;
             Scenes.Keep(Instance.Node);
         }
+        Instance.gainedIn = Scenes.Active;
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 

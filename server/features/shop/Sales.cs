@@ -27,6 +27,9 @@ sealed class Sales
     static ShopRules.Turn? TurnOf(Call call, MasterSale.List sale) =>
         ShopRules.Of(call).sales.Find(turn => turn.id == sale.sale_id);
 
+    /// <summary>What an ordinary sale is called below its icon.</summary>
+    public static string TitleOf(Call call, MasterSale.List sale) => TurnOf(call, sale)?.title.For(call) ?? "";
+
     /// <summary>Null while the sale does not run.</summary>
     public static DateTimeOffset? EndOf(Call call, MasterSale.List sale)
     {

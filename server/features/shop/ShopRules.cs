@@ -37,6 +37,9 @@ sealed class ShopRules
         /// <summary>Home shows the sale by itself, once a round.</summary>
         public bool pops = true;
 
+        /// <summary>What the sale is called below its icon at home.</summary>
+        public Words title = new();
+
         /// <summary>The end of the round that runs today; null on another day.</summary>
         public DateTimeOffset? EndOf(Today today)
         {

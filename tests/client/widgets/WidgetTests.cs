@@ -211,6 +211,32 @@ public sealed class WidgetTests : IDisposable
         isAnnounced.ShouldBe(reached != $"{level}");
     }
 
+    [Fact]
+    public void A_bond_gained_before_a_story_is_told_after_it_or_with_the_storys_own()
+    {
+        static bool IsShownWithin(int frames)
+        {
+            var toast = RelationInfoUI.Instance!;
+            for (var frame = 0; frame < frames && !toast.anim.Node.ActiveInTree; frame++)
+                FrameLoop.Run(1);
+            return toast.anim.Node.ActiveInTree;
+        }
+
+        CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
+        RelationInfoUI.Create(1, 10, 0, 1);
+        Stage.Load(SceneId.SceneAdv);
+        IsShownWithin(300).ShouldBeFalse();
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        IsShownWithin(300).ShouldBeTrue();
+
+        RelationInfoUI.Reset();
+        FrameLoop.Run(1);
+        RelationInfoUI.Create(1, 10, 0, 1);
+        Stage.Load(SceneId.SceneAdv);
+        RelationInfoUI.Create(2, 10, 0, 1);
+        IsShownWithin(300).ShouldBeTrue();
+    }
+
     [Theory]
     [
         InlineData(true, true, TaAccessType.Hunt),

@@ -11,6 +11,9 @@ using VemraUtil.Scene;
 /// <summary>A collection reward shown large: its own picture if it has one, else the badge of its kind. Template "Contacts/RewardPicture".</summary>
 public sealed class RewardPicture : UIBase
 {
+    /// <summary>People in costume are drawn to the knees: so much below the mask's edge makes them fade out there.</summary>
+    const float HiddenOfCostume = 16;
+
     public required RawPicture image;
     public required Picture icon;
     public required Node moveStillMark,
@@ -23,6 +26,7 @@ public sealed class RewardPicture : UIBase
         var id = collection.collection_id;
         var request = PictureRequest.Begin(image, icon.Node);
         icon.Sprite = NodeLook.RewardIcon(type);
+        image.Node.AnchoredPosition = new(0, type == CollectionType.Costume ? -HiddenOfCostume : 0);
         moveStillMark.Active =
             type == CollectionType.MovieStill
             || type == CollectionType.Image && master.GetMasterHomeImage(id) is { IsMultiBg: true };
