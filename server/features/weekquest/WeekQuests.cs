@@ -8,8 +8,8 @@ sealed class WeekQuests
     public SortedSet<string> Viewed { get; set; } = [];
     public int Running { get; set; }
 
-    /// <summary>How often each student has spoken after each kind of result, so that the lines take turns.</summary>
-    public SortedDictionary<string, int> Spoken { get; set; } = [];
+    /// <summary>Which line each student spoke last after each kind of result, so that nobody repeats it the next time.</summary>
+    public SortedDictionary<string, int> LastLines { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -282,9 +282,12 @@ sealed class WeekQuests
         if (lines.Count == 0)
             return new();
         var kind = $"{asker}/{isWon}/{isSkipped}";
-        var count = Spoken.GetValueOrDefault(kind);
-        Spoken[kind] = count + 1;
-        return lines[count % lines.Count];
+        var random = call.Game.Random;
+        LastLines[kind] =
+            LastLines.TryGetValue(kind, out var last) && lines.Count > 1
+                ? (last + 1 + random.Next(lines.Count - 1)) % lines.Count
+                : random.Next(lines.Count);
+        return lines[LastLines[kind]];
     }
 
     static Answer BuyAp(Call call)
