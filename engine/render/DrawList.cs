@@ -4,16 +4,6 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
 
-/// <summary>When a graphic is drawn: what stands still may be kept in a picture below or above all that is drawn anew.</summary>
-[Flags]
-enum DrawLayer : byte
-{
-    Below = 1,
-    Anew = 2,
-    Above = 4,
-    All = Below | Anew | Above,
-}
-
 /// <summary>One graphic of a frame with all that is needed to draw it again, even after its node has moved or gone.</summary>
 struct DrawCommand
 {

@@ -3,6 +3,16 @@ namespace Engine;
 using System.Numerics;
 using SkiaSharp;
 
+/// <summary>When a graphic is drawn: what stands still may be kept in a picture below or above all that is drawn anew.</summary>
+[Flags]
+enum DrawLayer : byte
+{
+    Below = 1,
+    Anew = 2,
+    Above = 4,
+    All = Below | Anew | Above,
+}
+
 /// <summary>
 /// All that stands still on the screen below what moves, or above it, as one picture in the screen's own pixels.
 /// Copying it costs a third of scaling and blending a single background.

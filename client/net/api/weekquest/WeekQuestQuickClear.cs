@@ -3,12 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Clears an order without playing it.</summary>
-public class WeekQuestQuickClear : Base<WeekQuestQuickClearRequest, WeekQuestQuickClear.ResponseData>
+public class WeekQuestQuickClear : WeekQuestPayment<WeekQuestQuickClearRequest, WeekQuestQuickClear.ResponseData>
 {
     public override string ApiPath => "weekQuest/quickClear";
-    public override bool Spends => true;
-    public override string RefusedText =>
-        WeekQuestMapDataManager.IsOutdatedAt(response_data.server_time) ? "WEEKQUEST_RELOADMODAL_TEXT" : base.RefusedText;
 
     public class ResponseData : ApiResponseBase
     {

@@ -3,12 +3,9 @@ namespace KITRA.Network.Api;
 using KITRA.Network.Response;
 
 /// <summary>Buys weekly AP.</summary>
-public class WeekQuestResetCount : Base<WeekQuestResetCountRequest, WeekQuestResetCount.ResponseData>
+public class WeekQuestResetCount : WeekQuestPayment<WeekQuestResetCountRequest, WeekQuestResetCount.ResponseData>
 {
     public override string ApiPath => "weekQuest/resetCount";
-    public override bool Spends => true;
-    public override string RefusedText =>
-        WeekQuestMapDataManager.IsOutdatedAt(response_data.server_time) ? "WEEKQUEST_RELOADMODAL_TEXT" : base.RefusedText;
 
     public override void OnFinish(Status status, long responseCode)
     {
