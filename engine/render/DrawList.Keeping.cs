@@ -1,5 +1,10 @@
 namespace Engine;
 
+using SkiaSharp;
+
+/// <summary>Graphics that one still picture could hold, all that they may cover, and what drawing them costs, in screens.</summary>
+record struct StillGraphics(int Count, SKRect Box, float Cost);
+
 // A graphic can be drawn ahead of its turn, into the still picture below, as long as nothing that is drawn anew lies below it.
 // It can wait for the still picture above as long as nothing that is drawn anew lies between the two.
 sealed partial class DrawList
@@ -75,11 +80,11 @@ sealed partial class DrawList
         return TearsFades(layer) ? 0 : number;
     }
 
-    /// <summary>Finds what could be kept after standing still for so many frames, and what drawing that costs, in screens.</summary>
+    /// <summary>Finds what could be kept after standing still for so many frames.</summary>
     /// <param name="keep">Marks just these as kept.</param>
-    public (int Count, float Cost) FindStill(DrawLayer layer, int frames, bool keep)
+    public StillGraphics FindStill(DrawLayer layer, int frames, bool keep)
     {
-        (int Count, float Cost) found;
+        StillGraphics found;
         ForgetTorn();
         do found = FindStill(layer, frames);
         while (TearsFades(layer));
@@ -92,12 +97,11 @@ sealed partial class DrawList
         return found;
     }
 
-    (int Count, float Cost) FindStill(DrawLayer layer, int frames)
+    StillGraphics FindStill(DrawLayer layer, int frames)
     {
         drawnAnew.Clear(Width, Height);
-        int number = 0,
-            start = StartOfKeepable;
-        float cost = 0;
+        var found = new StillGraphics();
+        int start = StartOfKeepable;
         bool isInTurn = true,
             isOverOthers = IsOverOthers(layer);
         for (int i = start; i < count; i++)
@@ -116,14 +120,15 @@ sealed partial class DrawList
                 && !drawnAnew.Touches(command.Box);
             if (!command.IsFound)
             {
-                AddAnew(command, layer, number);
-                isInTurn = layer == DrawLayer.Above && number == 0;
+                AddAnew(command, layer, found.Count);
+                isInTurn = layer == DrawLayer.Above && found.Count == 0;
                 continue;
             }
-            number++;
-            cost += LeastCost + command.Box.Width * command.Box.Height / (Width * Height);
+            found.Box = found.Count == 0 ? command.Box : SKRect.Union(found.Box, command.Box);
+            found.Cost += LeastCost + command.Box.Width * command.Box.Height / (Width * Height);
+            found.Count++;
         }
-        return (number, cost);
+        return found;
     }
 
     /// <summary>What comes after all that is kept in the picture above is drawn on top of it.</summary>

@@ -22,15 +22,19 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
     const int Patience = 15,
         Limit = 60;
 
-    // Both in screens full of drawing.
-    const float LeastWorth = .9f,
-        LeastGain = .3f;
+    // In screens full of drawing: what a picture has to spare, and what it costs to copy a full screen, or to lay a clear one over others.
+    const float LeastGain = .3f,
+        Copying = .3f,
+        Blending = 1;
 
     readonly Offscreen kept = new();
     static readonly SKPaint copy = new() { BlendMode = SKBlendMode.Src };
     int number,
         wait = Patience;
-    float cost;
+    float spared;
+
+    /// <summary>The part of the screen that a clear picture covers.</summary>
+    SKRectI covered;
     long made;
     bool isClear;
 
@@ -43,17 +47,28 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
         bool isUsable = kept.Width == width && kept.Height == height && isClear == list.IsOverOthers(layer);
         if (number > 0 && (!isUsable || list.CountSoundlyKept(layer) < number))
             Lose(list);
-        var found = list.FindStill(layer, wait, keep: false).Cost;
-        if (found >= LeastWorth && found - cost >= LeastGain)
+        if (Spares(list, list.FindStill(layer, wait, keep: false)) - spared >= LeastGain)
             Make(list, view, width, height);
+    }
+
+    /// <summary>What is spared in each frame if these are kept.</summary>
+    float Spares(DrawList list, in StillGraphics found)
+    {
+        float area = found.Box.Width * found.Box.Height / (list.Width * list.Height);
+        return found.Cost - (list.IsOverOthers(layer) ? Blending * area : Copying);
     }
 
     public void Show(in DrawTarget target)
     {
         if (number == 0)
             return;
-        target.Canvas.SetMatrix(SKMatrix.CreateTranslation(target.View.M31, target.View.M32));
-        target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
+        var canvas = target.Canvas;
+        canvas.SetMatrix(SKMatrix.CreateTranslation(target.View.M31, target.View.M32));
+        canvas.Save();
+        if (isClear)
+            canvas.ClipRect(covered);
+        canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
+        canvas.Restore();
     }
 
     void Lose(DrawList list)
@@ -61,13 +76,18 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
         // A picture that did not last was not worth its making.
         wait = Clock.Frame - made < Patience * 4 ? Math.Min(wait * 2, Limit) : Patience;
         number = 0;
-        cost = 0;
+        spared = 0;
         list.KeepNothing(layer);
     }
 
     void Make(DrawList list, in Matrix3x2 view, int width, int height)
     {
-        (number, cost) = list.FindStill(layer, wait, keep: true);
+        var found = list.FindStill(layer, wait, keep: true);
+        number = found.Count;
+        spared = Spares(list, found);
+        covered = SKRectI.Ceiling(SKMatrix.CreateScale(view.M11, view.M22).MapRect(found.Box), outwards: true);
+        // On whole pixels a graphic may reach half a one beyond its box.
+        covered.Inflate(1, 1);
         made = Clock.Frame;
         kept.Need(width, height);
         isClear = list.IsOverOthers(layer);
@@ -79,7 +99,7 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
     {
         kept.Dispose();
         number = 0;
-        cost = 0;
+        spared = 0;
         wait = Patience;
     }
 }
