@@ -33,7 +33,7 @@ public sealed partial class MediaPlayer
         head = opening!.Result;
         (Length, Width, Height) = head == null ? (LengthOfNothing, 1280, 720) : (head.Length, head.Width, head.Height);
         phase = Phase.Preparing;
-        Begin(0);
+        Begin(Math.Clamp(time, 0, Length));
         Events.Invoke(MovieEvent.MetaDataReady);
     }
 

@@ -119,12 +119,14 @@ public sealed partial class MediaPlayer : Component
     public void ClearHeaders() => headers.Clear();
 
     /// <summary>Opens a file or an http address and gets ready without starting. Ready or failed is reported in a later frame.</summary>
-    public void Open(string path)
+    /// <param name="from">Where it will start, in seconds.</param>
+    public void Open(string path, double from = 0)
     {
         EndMovie();
         if (!this.Exists())
             return;
         phase = Phase.Opening;
+        time = from;
         var isRemote =
             path.StartsWith("http://", StringComparison.OrdinalIgnoreCase)
             || path.StartsWith("https://", StringComparison.OrdinalIgnoreCase);

@@ -19,7 +19,8 @@ public sealed partial class MoviePlayer
     /// Opens an address or a file and waits until it can start; <see cref="Status"/> tells how that went. The cookie opens
     /// protected movies. The path in the list of files lets the server check that it is the current one.
     /// </summary>
-    public IEnumerator Prepare(string url, string cookie, string filePath)
+    /// <param name="from">Where it will start, in seconds.</param>
+    public IEnumerator Prepare(string url, string cookie, string filePath, double from = 0)
     {
         Init(null);
         Status = MovieStatus.None;
@@ -43,10 +44,10 @@ public sealed partial class MoviePlayer
             }
             url = AssetBundles.WWW.WithVersion(url, hash);
         }
-        yield return _PrepareCommon(url, cookie);
+        yield return _PrepareCommon(url, cookie, from);
     }
 
-    IEnumerator _PrepareCommon(string url, string cookie)
+    IEnumerator _PrepareCommon(string url, string cookie, double from)
     {
         if (MediaPlayer is not { } player)
             yield break;
@@ -62,7 +63,7 @@ public sealed partial class MoviePlayer
             player.SetHeader("Cookie", cookie);
             player.SetHeader("Authorization", "Basic " + Deployment.Key("movies"));
         }
-        player.Open(url);
+        player.Open(url, from);
         var isTimeOut = false;
         coTimeOut?.Stop();
         coTimeOut = SceneManager.StartCoroutineByInstance(CheckTimeOut(on => isTimeOut = on));

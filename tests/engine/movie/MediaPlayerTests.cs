@@ -76,6 +76,23 @@ public sealed class MediaPlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_movie_opened_at_a_time_is_ready_there_at_once()
+    {
+        player.Open(file, from: 1.5);
+        SpinWait.SpinUntil(
+            () =>
+            {
+                FrameLoop.Run(1);
+                return log.Contains(MovieEvent.ReadyToPlay);
+            },
+            20000
+        );
+        player.Position.ShouldBe(1.5);
+        player.Play();
+        Expect(40, MovieEvent.FirstFrameReady, MovieEvent.FinishedPlaying);
+    }
+
+    [Fact]
     public void Every_opening_ends_in_ready_or_error()
     {
         Open(Path.Combine(Path.GetTempPath(), "no such movie.mp4"));

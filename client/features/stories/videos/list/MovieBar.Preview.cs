@@ -51,13 +51,19 @@ public sealed partial class MovieBar
         moviePlayer = new MoviePlayer();
         try
         {
-            yield return moviePlayer.Prepare(movieData.Data!.url, movieData.Data.cookie, "");
+            var master = movieData.Master!;
+            yield return moviePlayer.Prepare(
+                movieData.Data!.url,
+                movieData.Data.cookie,
+                "",
+                master.thumbnail_start_msec / 1000.0
+            );
             if (moviePlayer is not { Status: MoviePlayer.MovieStatus.FinishPrepare, MediaPlayer: { } player })
                 yield break;
             player.Mute = true;
             imageMovie.Player = player;
             imageMovie.Node.Height = imageMovie.Node.Width * player.Height / Math.Max(1, player.Width);
-            yield return Loop(player, movieData.Master!);
+            yield return Loop(player, master);
         }
         finally
         {
@@ -69,13 +75,8 @@ public sealed partial class MovieBar
     {
         var end = master.thumbnail_end_msec > 0 ? Math.Min(master.thumbnail_end_msec / 1000.0, player.Length) : player.Length;
         var start = Math.Clamp(master.thumbnail_start_msec / 1000.0, 0, Math.Max(0, end - 2 * MovieTweenDuration));
-        while (true)
+        while (player.Error == "")
         {
-            player.Seek(start);
-            for (var waited = 0f; player.IsSeeking && waited < SeekSeconds; waited += Clock.Delta)
-                yield return null;
-            if (player.IsSeeking || player.Error != "")
-                yield break;
             if (!goPreview.Active)
                 yield return Darken();
             player.Play();
@@ -86,6 +87,15 @@ public sealed partial class MovieBar
                 yield return null;
             } while (player.IsPlaying && player.Position < end);
             player.Pause();
+            player.Seek(start);
+            for (var waited = 0f; player.IsSeeking && waited < SeekSeconds; waited += Clock.Delta)
+                yield return null;
+            if (!player.IsSeeking)
+                continue;
+            // On a busy machine the thumbnail is seen meanwhile.
+            yield return Tween.Fade(goPreview, 0, DarkenSeconds);
+            goPreview.Active = false;
+            yield return Wait.While(() => player.IsSeeking);
         }
     }
 
