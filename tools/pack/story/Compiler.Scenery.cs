@@ -29,7 +29,7 @@ sealed partial class Compiler
                 ChangePlace(place);
                 break;
             case ("effect", ["white"]):
-                StartEffect("fade_out", .15f, white);
+                StartEffect("fade_out", .8f, white);
                 break;
             case ("effect", ["white", "off"]):
                 StartEffect("fade_in", 1.2f, white);
