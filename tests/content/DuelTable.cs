@@ -19,18 +19,21 @@ sealed class DuelTable(RealDuels duels)
     /// <summary>How often each duel was danced until it was won.</summary>
     public IEnumerable<int> Tries => entries.Select(entry => entry.Tries);
 
-    public void Add(int part, Lineup troupe, int tries, int seed) =>
-        entries.Add(
-            new(
-                part,
-                duels.Odds(part, troupe),
-                tries,
-                ways.ToDictionary(
-                    way => way,
-                    way => Enumerable.Range(seed * Repeats, Repeats).Select(luck => duels.Dance(part, troupe, luck, way)).ToList()
-                )
+    /// <summary>Several players may do so at once.</summary>
+    public void Add(int part, Lineup troupe, int tries, int seed)
+    {
+        var entry = new Entry(
+            part,
+            duels.Odds(part, troupe),
+            tries,
+            ways.ToDictionary(
+                way => way,
+                way => Enumerable.Range(seed * Repeats, Repeats).Select(luck => duels.Dance(part, troupe, luck, way)).ToList()
             )
         );
+        lock (entries)
+            entries.Add(entry);
+    }
 
     /// <summary>The share of duels won in a chapter.</summary>
     public double Won(Taps way, int chapter) =>

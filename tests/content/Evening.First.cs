@@ -4,25 +4,6 @@ sealed partial class Evening
 {
     const int GemsForTenLetters = 300;
 
-    /// <summary>
-    /// A newcomer goes straight through the story until this duel. Then they claim what their missions brought, and spend all
-    /// they have on letters and levels.
-    /// </summary>
-    public async Task PlayFirstEvening(int until)
-    {
-        await Arrive();
-        foreach (var scene in OpeningBefore(until))
-        {
-            await LevelUp(until);
-            await Enter(scene);
-        }
-        await Missions();
-        await Letters();
-        while (Count(Premium) >= GemsForTenLetters)
-            await Open(302, 10);
-        await LevelUp(until);
-    }
-
     /// <summary>A newcomer who has not yet heard that cards have levels.</summary>
     public async Task GoStraightTo(int duel)
     {
@@ -32,8 +13,28 @@ sealed partial class Evening
         await LookAtCards();
     }
 
+    /// <summary>
+    /// The newcomer goes on through the story until this duel. Then they claim what their missions brought, and spend all they
+    /// have on letters and levels.
+    /// </summary>
+    public async Task GoOnTo(int duel)
+    {
+        foreach (var scene in OpeningBefore(duel))
+        {
+            await LevelUp(duel);
+            await Enter(scene);
+        }
+        await Missions();
+        await Letters();
+        while (Count(Premium) >= GemsForTenLetters)
+            await Open(302, 10);
+        await LevelUp(duel);
+    }
+
     IEnumerable<Place> OpeningBefore(int duel) =>
-        places.Where(place => IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < duel);
+        places.Where(place =>
+            IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < duel && !cleared.Contains(place.Id)
+        );
 
     /// <summary>The cheapest levels first, for those who would dance this duel.</summary>
     async Task LevelUp(int part)

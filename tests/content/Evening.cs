@@ -342,7 +342,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
                 .Select(order => new { mission_order_id = (int)order!["order_id"]! })
                 .ToList();
             if (orders.Count == 0)
-                continue;
+                return;
             await Do("info/receiveMission", new { mission = orders });
             Claimed.UnionWith(orders.Select(order => order.mission_order_id));
         }
