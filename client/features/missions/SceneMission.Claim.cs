@@ -118,12 +118,11 @@ public sealed partial class SceneMission
     void SendRewards(int[] orderId, MissionAnswer answer)
     {
         var tiles = missionUI.Node.GetAll<MissionRewardItemUI>(hidden: false).FindAll(tile => orderId.Contains(tile.OrderId));
-        var others = 0;
         List<Node> TilesOf(Predicate<MissionRewardItemUI> isWanted)
         {
             var same = tiles.FindAll(isWanted);
-            // What lies in a list that is not shown starts from some other claimed row, each kind from its own.
-            return (same.Count > 0 ? same : tiles.Skip(others++ % Math.Max(1, tiles.Count))).Select(tile => tile.Node).ToList();
+            // What lies in a list that is not shown starts from the claimed rows that are.
+            return (same.Count > 0 ? same : tiles).ConvertAll(tile => tile.Node);
         }
         if (answer.Result.reward_rp > 0)
             RewardFlight.SendExp(answer.Result.reward_rp, answer.Before, answer.After, TilesOf(tile => tile.IsExp));

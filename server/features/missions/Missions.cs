@@ -231,7 +231,8 @@ sealed class Missions
                         get_count = reward.count,
                         card_result = Rewards.Give(call, reward),
                         collection_id = reward.collection_id,
-                        is_last = isLast ? 1 : 0,
+                        // Scraps for an entry that the player has need no entrance: they count with the others.
+                        is_last = isLast && reward == prize ? 1 : 0,
                     }
                 );
             }
