@@ -14,6 +14,7 @@ public sealed class Message : UIBase
         Right,
         Left,
         Center,
+        TopRight,
     }
 
     const string ClipIn = "Tutorial_In_01",

@@ -8,9 +8,9 @@ public static class Lesson
     /// <summary>Shades all but the lit nodes, and shows each text until a tap.</summary>
     public static IEnumerator Show(Node?[] lit, params string[] textKeys) => Show(null, lit, textKeys);
 
-    /// <summary>In a room: above the latest bubbles and the stamps that it speaks of.</summary>
+    /// <summary>In a room: beside the bubbles, and above the stamps that it speaks of.</summary>
     public static IEnumerator ShowInRoom(Node?[] lit, params string[] textKeys) =>
-        Show(Tutorial.Message.Position.Top, lit, textKeys);
+        Show(Tutorial.Message.Position.TopRight, lit, textKeys);
 
     /// <summary>The last one of a screen: its shade stays until the caller has covered that, and takes it away.</summary>
     public static IEnumerator ShowAsLast(Node?[] lit, params string[] textKeys) =>
