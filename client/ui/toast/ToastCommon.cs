@@ -85,6 +85,13 @@ public sealed class ToastCommon : UIBase
             shown.Linger();
     }
 
+    /// <summary>The player has tapped away what the message was about.</summary>
+    public void Dismiss()
+    {
+        if (shown.Exists())
+            shown.LeaveQuickly();
+    }
+
     string Together()
     {
         var lines = messages.Select(message => message.Text);
@@ -184,6 +191,11 @@ public sealed class ToastCommonBar : UIBase
         if (!place.HasBeenTaken(Node))
             return;
         HasToReturn |= anim.Current is { Time: < IsReadFrom };
+        LeaveQuickly();
+    }
+
+    public void LeaveQuickly()
+    {
         Leave();
         anim.Current?.Speed = HasteToGiveWay;
     }

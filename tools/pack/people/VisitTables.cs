@@ -62,7 +62,8 @@ static class VisitTables
                 ["type", "preference", "result", "words", "present", "present words"],
                 from item in items
                 where item.Kind.StartsWith("event_", StringComparison.Ordinal)
-                select (string[])[$"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id, .. item.Present]
+                let words = visit.OtherThan(visit.NeedId(item.Id)).Id
+                select (string[])[$"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, words, .. item.Present]
             )
         );
         yield return (

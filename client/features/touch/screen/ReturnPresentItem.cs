@@ -90,6 +90,9 @@ public sealed class ReturnPresentItem : BehaviourBase
         icon = null;
         presentName = "";
         cardEffect = "";
+        // The next words come at once.
+        if (announcement.Exists())
+            announcement.Dismiss();
         announcement = null;
         Node.Active = false;
     }
