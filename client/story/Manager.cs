@@ -89,15 +89,12 @@ public static partial class Manager
         var loader = new AssetLoader();
         var main = new Main { loader = loader };
         setting.Player = main;
-        Routine? quiet = null;
         try
         {
             if (!setting.IsChatOrPhone)
                 Sounds.StopBGM(.5f, false);
             loader.Init();
             main.Init(setting);
-            if (!setting.IsChatOrPhone)
-                quiet = SceneManager.StartCoroutineByInstance(Hold.While(Off.Bonds, () => main.LeavesNoRoomForToasts));
             LoadingManager.AddProgressCount();
             LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_ADV_LOADSCRIPT"));
             yield return LoadAssets(setting, loader, main);
@@ -112,7 +109,6 @@ public static partial class Manager
         }
         finally
         {
-            quiet?.Stop();
             // A play whose scene goes in the middle must not leave its rows and loops running.
             if (!setting.IsFinished)
                 Release(setting, loader);

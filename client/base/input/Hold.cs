@@ -56,22 +56,6 @@ public sealed class Hold : IDisposable
             yield return Wait.Until(static () => false);
     }
 
-    /// <summary>Keeps it off whenever the question is answered with yes, which is asked in each frame.</summary>
-    public static IEnumerator While(
-        Off what,
-        Func<bool> isNeeded,
-        [CallerFilePath] string file = "",
-        [CallerLineNumber] int line = 0
-    )
-    {
-        while (true)
-        {
-            yield return Wait.Until(isNeeded);
-            using (new Hold(what, file, line))
-                yield return Wait.While(isNeeded);
-        }
-    }
-
     public static bool Has(Off what)
     {
         foreach (var hold in all)

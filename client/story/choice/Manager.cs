@@ -18,9 +18,6 @@ public sealed class Manager(PlaySetting playSetting)
     public List<int> SelectedId { get; } = [];
     public bool IsAllSelected => currentSelect.IsAllSelected;
 
-    /// <summary>Answers are on offer.</summary>
-    public bool IsAsking { get; private set; }
-
     public void InitSelect(Info.SelectType selectType, int choiceNumber, bool bNeedAll, bool bTutorialSkip)
     {
         currentSelect.Clear();
@@ -47,7 +44,6 @@ public sealed class Manager(PlaySetting playSetting)
         this.main = main;
         bCurrentAdvSelect = false;
         var isText = currentSelect.Type == Info.SelectType.Text;
-        IsAsking = true;
         try
         {
             if (main.CurrentSnsTalkVC is { } talk && (isText || currentSelect.Type == Info.SelectType.Stamp))
@@ -74,7 +70,6 @@ public sealed class Manager(PlaySetting playSetting)
         }
         finally
         {
-            IsAsking = false;
             menuManager?.DisableHaveMoney();
         }
     }

@@ -13,12 +13,8 @@ public partial class Message
     readonly MessageLook? look;
     readonly Main main;
     readonly MenuManager? menu;
-    bool bIn,
-        isLeaving;
+    bool bIn;
     TouchMessageBoxUI.SpriteKind? shoutingFrom;
-
-    /// <summary>The box is there to be read, and not about to go.</summary>
-    public bool IsShown => bIn && !isLeaving;
 
     public Message(Main main, TouchMessageBoxUI? box)
     {
@@ -146,7 +142,6 @@ public partial class Message
 
     public IEnumerator Out()
     {
-        isLeaving = true;
         if (bIn && messageBox != null)
             yield return messageBox.FadeOutMessageBox(FadeSpeed);
         Disable();
@@ -155,7 +150,6 @@ public partial class Message
     public void Disable()
     {
         bIn = false;
-        isLeaving = false;
         BehaviourBase.SetActive(messageBox, false);
     }
 

@@ -93,16 +93,6 @@ public sealed partial class Main
         }
     }
 
-    /// <summary>Toasts come while a page is read, not over something to look at or to choose.</summary>
-    public bool LeavesNoRoomForToasts =>
-        !PlaySetting.IsFinished
-        && (
-            (PlaySetting.messageBox != null && !Message.IsShown)
-            || SelectManager.IsAsking
-            || PlaySetting.moveStill is { Node.Active: true }
-            || itemWindows.Exists(static window => window.Exists() && window.IsActive)
-        );
-
     public void PlayVoice(string voiceId, AudioClip? clip)
     {
         if (clip != null)

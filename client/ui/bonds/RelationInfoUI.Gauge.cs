@@ -28,12 +28,12 @@ public sealed partial class RelationInfoUI
     }
 
     /// <summary>Fills in one round for each level that the gain touches.</summary>
-    IEnumerator FillGauge(RelationInfoData gain, CharacterManager.CharaData chara)
+    IEnumerator FillGauge(int points, CharacterManager.CharaData chara)
     {
         if (relationGauge is not { } gauge)
             yield break;
         var span = chara.GetNeedExp(relationLevelNum, true);
-        var remaining = gain.getRelationValue;
+        var remaining = points;
         if (remaining < 1 || span < 1)
         {
             yield return Wait.Seconds(WaitTimeToUnGetRelations);

@@ -36,12 +36,9 @@ public sealed partial class RelationInfoUI : UIBase
     public readonly List<Func<IEnumerator>> extraRoutines = [];
     public Action? endExtraRoutinesAction;
 
-    readonly Queue<RelationInfoData> infoData = [];
+    readonly List<RelationInfoData> gains = [];
     float settledFor;
     bool lacksPlace;
-
-    /// <summary>The scene of the latest gain.</summary>
-    Engine.Scene? gainedIn;
 
     /// <summary>How often it has found no place that is quite free. Some screens have none, and the gain must be told.</summary>
     int refusals;
@@ -73,13 +70,11 @@ public sealed partial class RelationInfoUI : UIBase
 
     protected override void OnFrame()
     {
-        // A screen that takes no taps leads on by itself, and duels and visits need the whole of theirs.
-        var leadsOn = !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch;
-        // What was gained before a story is told after it, not over its pages, unless these bring a gain, too.
-        var isOfEarlier = SceneManager.CurrentSceneId == SceneId.SceneAdv && gainedIn != Scenes.Active;
+        // A screen that takes no taps leads on by itself, and duels, visits and a story's pages need the whole of theirs.
+        var leadsOn =
+            !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch or SceneId.SceneAdv;
         var isAwaited = extraRoutines.Count > 0;
-        var isFree =
-            !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn && !isOfEarlier) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
+        var isFree = !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
         // A short message that stands already goes first: it may have the only free place.
         if (place == null && ToastCommonManager.IsToastNow)
             isFree = false;
@@ -114,8 +109,7 @@ public sealed partial class RelationInfoUI : UIBase
                 return;
             Scenes.Keep(Instance.Node);
         }
-        Instance.gainedIn = Scenes.Active;
-        Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
+        Instance.gains.Add(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
     IEnumerator FindPlace(Node toast)
@@ -175,23 +169,35 @@ public sealed partial class RelationInfoUI : UIBase
 
     IEnumerator ShowQueue()
     {
-        while (infoData.TryDequeue(out var gain))
+        while (gains.Count > 0)
         {
-            if (CharacterManager.GetById(gain.charaId) is { } chara)
-                yield return Show(gain, chara);
+            yield return Wait.Until(() => HasRoom);
+            // A lesson speaks of the latest gain.
+            var charaId = gains[extraRoutines.Count > 0 ? ^1 : 0].charaId;
+            if (CharacterManager.GetById(charaId) is { } chara)
+                yield return Show(gains.Find(gain => gain.charaId == charaId)!, chara);
+            else
+                TakePoints(charaId);
             yield return null;
         }
         Node.Destroy();
     }
 
-    IEnumerator Show(RelationInfoData gain, CharacterManager.CharaData chara)
+    /// <summary>What a student has gained since, in one sum.</summary>
+    int TakePoints(int charaId)
     {
-        SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
-        var sum = gain.getRelationValue;
-        gainText.Value = $"+{sum:#,0}";
+        var points = gains.Where(gain => gain.charaId == charaId).Sum(gain => gain.getRelationValue);
+        gains.RemoveAll(gain => gain.charaId == charaId);
+        return points;
+    }
+
+    /// <summary>Shows all that the student has gained, beginning with the level and points before the first gain.</summary>
+    IEnumerator Show(RelationInfoData first, CharacterManager.CharaData chara)
+    {
+        SetLevel(first.prevRelationLevel, chara.GetNeedExp(first.prevRelationLevel, true), first.prevRelationValue);
         var iconCharaLoaded = false;
         iconCharaDefault.Active = true;
-        CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>
+        CharaIconLoader.LoadRelationInfoIcon(iconChara_M, first.charaId, () =>
         {
             iconCharaLoaded = true;
             iconCharaDefault.Active = iconChara_M.Texture == null;
@@ -200,31 +206,34 @@ public sealed partial class RelationInfoUI : UIBase
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
         yield return FindPlace(anim.Node);
+        var sum = TakePoints(first.charaId);
+        gainText.Value = $"+{sum:#,0}";
         anim.Node.Active = true;
         yield return anim.Play("Bonds_Toast_Slinder_In");
-        yield return FillGauge(gain, chara);
-        if (!HasRoom && gain.getRelationValue > 0)
+        yield return FillGauge(sum, chara);
+        if (!HasRoom && sum > 0)
         {
             // A call or a picture came over it: the player sees afterwards what it has come to.
             yield return Wait.Until(() => HasRoom);
             yield return Wait.Seconds(SecondsToRead);
         }
         // What the same student has gained meanwhile fills the gauge on, instead of coming as a second toast.
-        while (infoData.TryPeek(out var next) && next.charaId == gain.charaId)
+        while (gains.Exists(gain => gain.charaId == first.charaId))
         {
-            sum += infoData.Dequeue().getRelationValue;
+            var more = TakePoints(first.charaId);
+            sum += more;
             gainText.Value = $"+{sum:#,0}";
-            yield return FillGauge(next, chara);
+            yield return FillGauge(more, chara);
         }
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
         yield return anim.Play("Bonds_Toast_Slinder_Out");
         anim.Node.Active = false;
 
-        if (relationLevelNum <= gain.prevRelationLevel || !relationLevelUpObj.Exists())
+        if (relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;
         yield return FindPlace(relationLevelUpObj.Node);
-        yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
+        yield return relationLevelUpObj.Show(chara, first.prevRelationLevel, relationLevelNum);
     }
 
     IEnumerator RunExtraRoutines()

@@ -212,7 +212,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_bond_gained_before_a_story_is_told_after_it_or_with_the_storys_own()
+    public void Bonds_gained_before_and_in_a_story_are_told_after_it_in_one_sum()
     {
         static bool IsShownWithin(int frames)
         {
@@ -225,16 +225,12 @@ public sealed class WidgetTests : IDisposable
         CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
         RelationInfoUI.Create(1, 10, 0, 1);
         Stage.Load(SceneId.SceneAdv);
+        RelationInfoUI.Create(2, 10, 0, 1);
+        RelationInfoUI.Create(1, 10, 10, 1);
         IsShownWithin(300).ShouldBeFalse();
         Stage.Load(SceneId.Test_SceneHomeApp);
         IsShownWithin(300).ShouldBeTrue();
-
-        RelationInfoUI.Reset();
-        FrameLoop.Run(1);
-        RelationInfoUI.Create(1, 10, 0, 1);
-        Stage.Load(SceneId.SceneAdv);
-        RelationInfoUI.Create(2, 10, 0, 1);
-        IsShownWithin(300).ShouldBeTrue();
+        RelationInfoUI.Instance!.gainText.Value.ShouldBe("+20");
     }
 
     [Theory]
