@@ -92,7 +92,6 @@ public sealed partial class BattlePrepareModalSetting
         yield return Say(7, Position.Center);
         guide.PointAt(dialog.requireAP_Rect, BottomRight);
         yield return Say(8);
-        guide.StopPointing();
         yield return Say(9);
         yield return guide.Message.Close();
         dialog.SetAllInteractableButton(true);
