@@ -36,7 +36,7 @@ public sealed class ModalCharaGacha : ClosableModal
 
         var cards = GetUrCards(master, out var isURPlusCard);
         string Named(string key) => isURPlusCard ? LocalizeManager.Get(key).Replace("UR", "UR+") : LocalizeManager.Get(key);
-        textSubTitle1.Value = Named("GACHA_CHARAGACHA_MODAL_SUBTITLE1");
+        textSubTitle1.Value = string.Format(Named("GACHA_CHARAGACHA_MODAL_SUBTITLE1"), master?.gacha_name);
         textWarning.Value = string.Format(Named("GACHA_CHARAGACHA_MODAL_WARNING"), CountsText(master, SaveData.Language));
         textWarning.Node.Active = master is { specify.Length: > 0 };
         for (var i = 0; i < cards.Count; i++)
