@@ -120,11 +120,13 @@ sealed partial class Events
             [
                 .. hunt.Select(entry => entry.reward.For(call.Game))
                     .Where(reward => reward.card_id > 0)
-                    .Select(reward => new ReleaseEvent.List.Hunt.RewardCard
+                    .Select(reward => (Id: reward.card_id, Type: reward.card_type, Level: reward.card_lv))
+                    .Concat(BoxGachas.Cards(call, row.id))
+                    .Select(card => new ReleaseEvent.List.Hunt.RewardCard
                     {
-                        card_id = reward.card_id,
-                        card_type = reward.card_type,
-                        card_lv = reward.card_lv,
+                        card_id = card.Id,
+                        card_type = card.Type,
+                        card_lv = card.Level,
                     }),
             ],
             reward =

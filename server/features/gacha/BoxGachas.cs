@@ -33,6 +33,14 @@ sealed class BoxGachas
                 gacha.cost.Any(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
             );
 
+    /// <summary>The cards in the boxes of an event.</summary>
+    public static IEnumerable<(int Id, int Type, int Level)> Cards(Call call, int eventId) =>
+        from gacha in Of(call, eventId)
+        from box in gacha.box
+        from reward in box.reward
+        where reward.card_id > 0
+        select (reward.card_id, reward.card_type, reward.card_lv);
+
     /// <summary>How many draws from an event's cheapest box gacha the player's points pay for.</summary>
     public static int Payable(Call call, int eventId) =>
         Of(call, eventId).Select(gacha => gacha.cost[0]).MinBy(cost => cost.need_count) is { } cost
