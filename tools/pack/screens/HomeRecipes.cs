@@ -69,6 +69,14 @@ static class HomeRecipes
             yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
                 Picture.Icon("icons/app-" + icon, 192)
             );
+        var shopTip = source.Posters.Of("ten_letters");
+        yield return Picture.Recipe(
+            "AppIcon/Event/ten_letters",
+            1,
+            [.. shopTip.Needs, "items/icons/ticket_ten.svg"],
+            () => Picture.Tile(192, shopTip, "items/ticket_ten"),
+            shopTip.Facts()
+        );
         for (int i = 1; i <= People.Students; i++)
         {
             int person = i;
