@@ -92,8 +92,8 @@ public sealed class PanelStore : IStore
         }
         SystemPanel.Show(
             product.Title,
-            $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken.")}",
-            ["Cancel", "Decline", "Pay later", "Buy"],
+            $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken. Choose how it ends.")}",
+            ["Cancel", "Card fails", "Pay later", "Buy"],
             answer => Settle(product, (Choice)answer)
         );
     }
