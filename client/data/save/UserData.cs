@@ -38,6 +38,9 @@ public class UserData
     string? _homeCostumeCode;
 
     [JsonInclude]
+    string? _lastGreeting;
+
+    [JsonInclude]
     bool _isMuteBGM;
 
     [JsonInclude]
@@ -213,6 +216,13 @@ public class UserData
     {
         get => _homeLastPageNo;
         set => _homeLastPageNo = value;
+    }
+
+    /// <summary>What the person at home said last on the player's arrival.</summary>
+    public string LastGreeting
+    {
+        get => _lastGreeting ?? "";
+        set => _lastGreeting = value;
     }
 
     /// <summary>The room and the costume that home showed last, which the title preloads.</summary>

@@ -64,7 +64,15 @@ public sealed partial class CharacterManager
         var fitting = rows?.FindAll(IsClearedCondition) ?? [];
         foreach (var last in lastLines)
             RemoveRepeat(fitting, last.Line);
+        var isGreeting = key == HomeCsvManager.GetReactionKey(HomeCsvManager.ReactionType.Login);
+        if (isGreeting)
+            RemoveRepeat(fitting, SaveData.Instance.userData.LastGreeting);
         var line = Draw(fitting, ref playedMessageID);
+        if (isGreeting && line != null)
+        {
+            SaveData.Instance.userData.LastGreeting = line.Identity;
+            SaveData.Instance.SaveSoon();
+        }
         if (line != null)
         {
             lastLines.Remove((key, line.Identity));
