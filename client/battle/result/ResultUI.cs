@@ -31,7 +31,6 @@ public sealed class ResultUI : UIBase
     protected override void OnCreate()
     {
         Node.Get<Canvas>().SetCanvasCamera();
-        okBtnText.Value = LocalizeManager.Get("BATTLE_RESULT_OK_BTN");
         SetButtonListener(okBtn, OnClick_OK);
     }
 
@@ -69,6 +68,7 @@ public sealed class ResultUI : UIBase
         // First, because icons load their pictures in routines, which a hidden node cannot start.
         Node.Active = true;
         var teamAfter = prevTeamData == null ? null : TeamNumbered(prevTeamData.team.no);
+        okBtnText.Value = LocalizeManager.Get(BattleSystem.IsWin() ? "BATTLE_RESULT_OK_BTN" : "BATTLE_RESULT_OK_BTN_LOST");
         playerUI.Init(userInfo[0], userInfo[1], rp, vipRp, isExpBoost);
         characterUI.Init(prevTeamData?.sortedChara, teamAfter?.sortedChara, prevCardStatus, exp);
         memoryUI.Init(prevTeamData?.memory, teamAfter?.memory, prevMemoryStatus, exp);

@@ -136,6 +136,7 @@ public sealed class BattleTutorialController : BehaviourBase
             yield return ShowGuides(Message.Position.Center);
             yield return Say("TUTORIAL_MESSAGE_23_17_16", isSpecial: true);
             yield return Say("TUTORIAL_MESSAGE_23_17_17");
+            yield return Say("TUTORIAL_MESSAGE_23_17_18");
             TutorialManager.RemoveAll();
         }
         isPlaySkillEndStep = false;
