@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.Sequence;
 
 using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Tutorial;
 
 /// <summary>The moves that all of home's lessons are made of.</summary>
@@ -37,7 +38,7 @@ static class HomeGuide
             return false;
         }
         AppMenuManager.ShowPageOf(icon);
-        var filter = TutorialManager.CreateFilter(icon.Rect, icon.RectAppName);
+        var filter = TutorialManager.CreateFilter(LitParts(icon));
         var arrow = TutorialManager.CreateArrow(filter?.Node);
         arrow?.SetDir(direction);
         arrow?.SetTarget(icon.Rect, 0, 0);
@@ -52,6 +53,9 @@ static class HomeGuide
         return true;
     }
 
+    /// <summary>The icon and its name: both stay lit, and a tap on either counts.</summary>
+    static Node[] LitParts(MenuIconBase icon) => icon.RectAppName is { } name ? [icon.Rect, name] : [icon.Rect];
+
     /// <summary>Says what to do with the icon that is left to press. Who taps the words away on it has pressed it.</summary>
     public static IEnumerator SayOf(HomeIcon app, IEnumerable<string> texts)
     {
@@ -61,7 +65,7 @@ static class HomeGuide
 
     static IEnumerator PressIfTapped(HomeIcon app)
     {
-        if (AppMenuManager.GetIcon(app) is not { } icon || !Message.WasTappedAwayOn(icon.Rect))
+        if (AppMenuManager.GetIcon(app) is not { } icon || !LitParts(icon).Any(Message.WasTappedAwayOn))
             yield break;
         // The sequence that gives the lesson ends first.
         yield return null;

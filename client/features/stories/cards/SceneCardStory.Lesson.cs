@@ -58,26 +58,18 @@ public sealed partial class SceneCardStory
         {
             yield return Wait.Until(() => isOpen);
             topVC.DidOpenDetail = null;
-            yield return ExplainCard();
+            // Not the card's golden "Read": a lit button wants to be pressed, and this story is for later.
+            Light(header.transBackScreen, ArrowDir.TopLeft);
+            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_4_*", header.transBackScreen);
         }
 
         var isClosing = false;
         topVC.WillCloseDetail = () => isClosing = true;
+        Message.PressIfTappedAwayOn(header.transBackScreen?.Get<Button>());
         yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing);
         topVC.WillCloseDetail = null;
         using (new Hold(Off.Taps))
             yield return Wait.While(() => topVC.IsOpenDetail);
-    }
-
-    IEnumerator ExplainCard()
-    {
-        TutorialManager.CreateFilter();
-        var message = TutorialManager.CreateMessage(null)!;
-        message.Pos = Message.Position.Bottom;
-        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_0");
-        TutorialManager.CreateFilter(topVC.GetFirstMoreRt());
-        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_1");
-        yield return message.Close();
     }
 
     /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
@@ -90,14 +82,11 @@ public sealed partial class SceneCardStory
         var message = TutorialManager.CreateMessage(null)!;
         message.Pos = Message.Position.Bottom;
         foreach (var textKey in textKeys)
-            yield return Say(message, textKey);
+        {
+            yield return message.Open(LocalizeManager.Get(textKey));
+            yield return message.WaitTap();
+        }
         yield return message.Close();
-    }
-
-    static IEnumerator Say(Message message, string textKey)
-    {
-        yield return message.Open(LocalizeManager.Get(textKey));
-        yield return message.WaitTap();
     }
 
     /// <summary>Lets only the target be tapped, until that has had its effect.</summary>

@@ -133,6 +133,4 @@ public sealed partial class CardDetail : UIBase
     public void SetBondsListOpenColor() => imageBondsList.Color = BondsListOpen;
 
     public void ResetBondsListColor() => imageBondsList.Color = colorBondsListOrigin;
-
-    public Node GetFirstMoreRt() => messageBars[0].GetMoreRt();
 }

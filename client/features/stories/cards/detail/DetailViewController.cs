@@ -128,6 +128,4 @@ public sealed class DetailViewController : SlidingList
     public void UpdateCostNum(CardData card, int index) => RowOf(card)?.UpdateCostNum(index);
 
     public void UpdateCostNumAll() => rows.ForEach(row => row.UpdateCostNumAll());
-
-    public Node? GetFirstMoreRt() => rows.FirstOrDefault()?.GetFirstMoreRt();
 }

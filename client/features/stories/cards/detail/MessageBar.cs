@@ -64,6 +64,4 @@ public sealed class MessageBar : UIBase
         var label = button.Text!.Node;
         label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot.Width : 0) };
     }
-
-    public Node GetMoreRt() => buttonUnread.Node.Active ? buttonUnread.Node : buttonMore.Node;
 }

@@ -95,6 +95,4 @@ public sealed partial class TopViewController
     public void UpdateDetailCostNumAll() => buffDetail.Current.UpdateCostNumAll();
 
     public void SetStillUpdatable(bool flag) => buffDetail.Current.IsStillUpdatable = flag;
-
-    public Node? GetFirstMoreRt() => buffDetail.Current.GetFirstMoreRt();
 }
