@@ -4,11 +4,12 @@ using System.Text.RegularExpressions;
 using Engine;
 using SkiaSharp;
 
-/// <summary>Words in pictures: always with a soft shade beneath, so that they stand on any ground.</summary>
+/// <summary>Words in pictures: with a soft shade beneath, so that they stand on any ground. Only ink, for light ground, has none.</summary>
 static partial class Lettering
 {
     public static readonly SKColor Gold = SKColor.Parse("#F2B65A"),
-        Paper = SKColor.Parse("#FBF5EA");
+        Paper = SKColor.Parse("#FBF5EA"),
+        Ink = SKColor.Parse("#341A3E");
 
     /// <summary>One line, drawn smaller if it is wider than <paramref name="width"/>.</summary>
     public static void Line(
@@ -167,7 +168,8 @@ static partial class Lettering
             MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4),
         };
         using var paint = new SKPaint { IsAntialias = true, Color = colour };
-        canvas.DrawText(text, x, y + 3, align, font, shadow);
+        if (colour != Ink)
+            canvas.DrawText(text, x, y + 3, align, font, shadow);
         canvas.DrawText(text, x, y, align, font, paint);
     }
 }

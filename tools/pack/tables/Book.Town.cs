@@ -83,6 +83,7 @@ partial class Book
         public string place = "",
             who = "";
         public float[] tap = [];
+        public Dictionary<string, float[]> words = [];
         public Words text = new("", "", "", "");
     }
 
