@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows one of several entries and, when tapped, all of them to choose from.</summary>
+/// <summary>Shows one of several entries and, when tapped, all of them to choose from. An empty entry, for no choice yet, is not offered.</summary>
 public class Dropdown : Control, IPointerClick
 {
     [Field]
@@ -67,7 +67,8 @@ public class Dropdown : Control, IPointerClick
             return;
         row.Active = false;
         for (var i = 0; i < entries.Count; i++)
-            rows.Add(MakeRow(i));
+            if (entries[i] != "")
+                rows.Add(MakeRow(i));
         // It lies over everything else of its screen; a tap beside it or the back key closes it.
         cover = Node.Create($"{Node.Name} Cover", root);
         cover.AnchorMin = default;

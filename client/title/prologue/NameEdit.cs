@@ -83,18 +83,21 @@ public sealed class NameEdit : UIBase
         if (string.IsNullOrWhiteSpace(inputFieldName.Value))
             Tell("TITLE_NAME_NONAME_TEXT", "TITLE_NAME_NONAME_OK");
         else if (!HasBirthday)
-            Tell("TITLE_NAME_NOBIRTH_TEXT", "TITLE_NAME_NOBIRTH_OK");
+            Tell("TITLE_NAME_NOBIRTH_TEXT", "TITLE_NAME_NOBIRTH_OK", OpenMissing);
         else if (SettingValue.IsNgWord(inputFieldName.Value))
             TellForbidden();
         else
             StartRoutine(Confirm());
     }
 
+    /// <summary>Opens the month or the day, whichever is still to be chosen.</summary>
+    void OpenMissing() => (dropdownMonth.Value == 0 ? dropdownMonth : dropdownDays).Open();
+
     static void TellForbidden() => Tell("MODAL_NGWORD_TEXT", "MODAL_NGWORD_BUTTON");
 
-    static void Tell(string textKey, string buttonKey) =>
+    static void Tell(string textKey, string buttonKey, Action? onPressed = null) =>
         ModalManager
-            .Open1Button(Size.S, "", LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), null)
+            .Open1Button(Size.S, "", LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), onPressed)
             ?.SetBgButtonListener(null);
 
     IEnumerator Confirm()
