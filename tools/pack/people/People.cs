@@ -64,14 +64,14 @@ static class People
         "#33508F",
     ];
 
-    /// <summary>Costume 1 is the uniform, 2 the stage costume that the seven students have.</summary>
+    /// <summary>
+    /// Costume 1 is the uniform. 2 is the stage costume that the seven students have, and Jaspin sitting with the bag in his arms.
+    /// </summary>
     public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
-        Names.SelectMany(
-            (name, i) =>
-                i < Students
-                    ? new[] { (i + 1, 1, "portraits/" + name), (i + 1, 2, $"outfits/{name}_stage") }
-                    : [(i + 1, 1, "portraits/" + name)]
-        );
+        Names
+            .Select((name, i) => (i + 1, 1, "portraits/" + name))
+            .Concat(Names.Take(Students).Select((name, i) => (i + 1, 2, $"outfits/{name}_stage")))
+            .Append((NumberOf("jaspin"), 2, "outfits/jaspin_seated"));
 
     /// <summary>What somebody wears before an audience.</summary>
     public static string Outfit(int number) =>
