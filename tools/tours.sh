@@ -61,6 +61,14 @@ play_bench() {
   tell_end bench $status $((SECONDS - started)) "$shots"
 }
 
+# One short game of a long campaign.
+play_campaign() {
+  local status=0 started=$SECONDS shots="$root/.build/shots/campaign"
+  rm -rf "$shots" && mkdir -p "$shots"
+  "$root/tools/wander" 1 1 6 >"$shots/log" 2>&1 || status=$?
+  tell_end campaign $status $((SECONDS - started)) "$shots"
+}
+
 # tell_end RUN STATUS SECONDS FOLDER
 tell_end() {
   if [ "$2" = 0 ]; then echo "tour passed: $1 ($3 s)"; return; fi
@@ -72,6 +80,7 @@ tell_end() {
 list_runs() {
   local prefix file name variant
   if is_of_bench "$@"; then echo play_bench; fi
+  if [ $# = 0 ] || [[ " $* " = *" wander "* ]]; then echo play_campaign; fi
   for prefix in "${@:-}"; do
     for file in "$root"/tests/{screens,speed}/"$prefix"*.drive; do
       [ -e "$file" ] && grep -q '^# options:' "$file" || continue
@@ -89,6 +98,6 @@ is_of_bench() { [[ " ${*:-bench} " = *" bench "* ]]; }
 
 run_tours() {
   export root game tour_date
-  export -f play_tour start_server play_bench tell_end head_line built
+  export -f play_tour start_server play_bench play_campaign tell_end head_line built
   list_runs "$@" | xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' tour
 }
