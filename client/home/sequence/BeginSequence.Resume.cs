@@ -12,6 +12,7 @@ using KITRA.Tutorial;
 public sealed partial class BeginSequence
 {
     const int InProgress = 1;
+    const string TutorialSceneKey = "HOME_REPLAY_SAVE_PART_TUTORIAL";
 
     /// <summary>Makes at most one offer: a quest part before a visit before a weekly quest.</summary>
     public static IEnumerator CheckSaveData(
@@ -28,15 +29,21 @@ public sealed partial class BeginSequence
         var part = home.part_save;
         var visit = home.suggestion_save;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && part.suggestion_status != InProgress)
-            yield return ResumeTutorial(restartAdv23_18Act);
+            yield return ResumeTutorial(TutorialSceneKey, restartAdv23_18Act);
         else if (QuestPartSaveSystem.IsInterrupted(part))
         {
             var mayDecline =
                 AppMenuManager.IsFinishedCompulsoryTutorial()
                 && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
             yield return mayDecline
-                ? Offer("HOME_FOUND_QUEST_SAVE_DATA", WarningOf(part), restartPartAct, deletePartAct, CallPartRetireApi(part.id))
-                : ResumeTutorial(restartPartAct);
+                ? Offer(
+                    FoundIn(part, "HOME_FOUND_QUEST_SAVE_DATA"),
+                    WarningOf(part),
+                    restartPartAct,
+                    deletePartAct,
+                    CallPartRetireApi(part.id)
+                )
+                : ResumeTutorial(FoundIn(part, TutorialSceneKey), restartPartAct);
         }
         else if (visit.suggestion_status == InProgress && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) != null)
             yield return Offer(
@@ -56,18 +63,27 @@ public sealed partial class BeginSequence
             );
     }
 
-    static IEnumerator ResumeTutorial(Action? resume)
+    static IEnumerator ResumeTutorial(string foundKey, Action? resume)
     {
         var dialog = ModalManager.Open1Button(
             Size.L,
             LocalizeManager.Get("HOME_MODAL_REPLAY_FROM_SAVE_TUTORIAL"),
-            LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL"),
+            LocalizeManager.Get(foundKey),
             LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL_BUTTON"),
             null
         );
         yield return Wait.While(() => dialog.Exists());
         resume?.Invoke();
     }
+
+    /// <summary>The text that says with what the part goes on: its duel, the meeting after it, or a scene.</summary>
+    static string FoundIn(PartSave part, string sceneKey) =>
+        QuestPartSaveSystem.BootStatusOf(part) switch
+        {
+            PartSave.PartBootStatus.BATTLE => "HOME_FOUND_DUEL_SAVE_DATA",
+            PartSave.PartBootStatus.TOUCH => "HOME_FOUND_SKINSHIP_SAVE_DATA",
+            _ => sceneKey,
+        };
 
     /// <summary>A duel is paid for before the scene that opens it.</summary>
     static string WarningOf(PartSave part)
