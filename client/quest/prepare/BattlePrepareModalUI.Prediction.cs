@@ -22,11 +22,15 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>Below this share of the rivals' power, even three glow sticks do not make the duel even.</summary>
     const float Hopeless = .77f;
 
+    /// <summary>From this share of the rivals' power on, a duel is no longer called even.</summary>
+    const float Ahead = 1.1f;
+
     public required Node lose_Mark,
         normal_Mark,
         win_Mark,
         goWin2Mark;
-    public required Text loseWords;
+    public required Text loseWords,
+        normalWords;
     public required Button buttonSkip,
         buttonSkipVip;
 
@@ -78,11 +82,9 @@ public sealed partial class BattlePrepareModalUI
         Node?[] marks = [lose_Mark, normal_Mark, win_Mark, goWin2Mark];
         for (var i = 0; i < marks.Length; i++)
             SetActive(marks[i], masterBattle != null && i == (int)predictionType);
-        loseWords.Value = LocalizeManager.Get(
-            IsHopeless((double)unitTotalPowerValue / unitTotalPowerValue_Enemy)
-                ? "QUEST_FORECAST_HOPELESS"
-                : "QUEST_FORECAST_LOSE"
-        );
+        var share = (double)unitTotalPowerValue / unitTotalPowerValue_Enemy;
+        loseWords.Value = LocalizeManager.Get(IsHopeless(share) ? "QUEST_FORECAST_HOPELESS" : "QUEST_FORECAST_LOSE");
+        normalWords.Value = LocalizeManager.Get(share < Ahead ? "QUEST_FORECAST_EVEN" : "QUEST_FORECAST_AHEAD");
     }
 
     void SetActiveSkipButton()

@@ -10,6 +10,7 @@ public sealed class SupportItemSelectModalUI : QuestDialog
     public required Button black_BaseButton,
         closeButton,
         shopButton;
+    public required Text effectText;
     public required CyalumeUI cyalumeOrigin;
     readonly List<CyalumeUI> cyalumeUIs = [];
     Action? setItemEvent;
@@ -22,6 +23,8 @@ public sealed class SupportItemSelectModalUI : QuestDialog
     {
         this.setItemEvent = setItemEvent;
         slot = setToCharaNum - 1;
+        var dancer = CharacterManager.GetById(SupportItemInfo.SelectCharaID)?.MasterCharacter?.title;
+        effectText.Value = LocalizeManager.Format("QUEST_SUPPORTITEM_SELECT_TEXT", dancer);
         CreateAllSupportItem();
         CloseBy(black_BaseButton, closeButton);
         SetButtonListener(shopButton, OnShopButton);
