@@ -109,7 +109,7 @@ static class AppPictures
             var sprite = order["picture"];
             string file = sprite + ".svg";
             yield return Picture.Recipe($"WeekQuest/icon_order_{code}_L", 1, [file], () => Postcard(sprite, false));
-            yield return Picture.Recipe($"WeekQuest/icon_order_sp_{code}_L", 2, [file], () => Postcard(sprite, true));
+            yield return Picture.Recipe($"WeekQuest/icon_order_sp_{code}_L", 3, [file], () => Postcard(sprite, true));
         }
     }
 
@@ -151,9 +151,6 @@ static class AppPictures
                 canvas.DrawRect(0, 0, 480, 360, glow);
             }
             canvas.Restore();
-            // The game crops the card's margin away.
-            if (special)
-                Picture.Put(canvas, "icons/star-on", 404, 80, 76);
         });
 
     /// <summary>Rings round players' pictures, as large as the picture itself.</summary>
