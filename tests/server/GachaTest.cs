@@ -158,6 +158,19 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
         (await Open()).ShouldBe(1);
     }
 
+    [Theory]
+    [InlineData(249, false)]
+    [InlineData(250, true)]
+    public async Task After_a_free_letter_a_sale_is_offered_only_to_who_can_pay_for_it(int gems, bool isOffered)
+    {
+        const int free = 501,
+            money = 2;
+        var owned = Host.ReadBalances(Client.PlayerId).Items[Gem];
+        await Client.Do("shop/supply", new { type = money, quantity = owned - gems });
+        var offers = (await Client.Do("gacha/buy", new { mode_id = free }))["guerilla_sale"]!["list"]!.AsArray();
+        offers.Count.ShouldBe(isOffered ? 1 : 0);
+    }
+
     [Fact]
     public async Task The_birthday_greeting_and_its_gifts_come_once_in_each_year()
     {

@@ -72,6 +72,12 @@ sealed class Sales
         };
     }
 
+    /// <summary>A surprise sale is offered only once, and so only to somebody who can pay for it at that moment.</summary>
+    static bool IsAffordable(Call call, MasterSale.List sale) =>
+        Shops.FindOrNull(call, sale.lineup_id) is not { } lineup
+        || !lineup.Costs(ShopCostType.Item)
+        || call.Player.Get<Items>().Count(lineup.cost_item_id) >= lineup.cost_count;
+
     /// <summary>Opens a surprise sale of one kind or for a level just gained, unless something was on offer today. Visits have their own.</summary>
     public static GuerillaSale Trigger(Call call, SaleType? type = null)
     {
@@ -88,7 +94,10 @@ sealed class Sales
         var opened = call
             .Game.Tables.All<MasterSale.List>()
             .Where(sale =>
-                types.Contains((SaleType)sale.sale_type) && IsOffered(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"] == 0
+                types.Contains((SaleType)sale.sale_type)
+                && IsOffered(call, sale)
+                && IsAffordable(call, sale)
+                && Today.Of(call)[$"sale{sale.sale_id}"] == 0
             )
             .Take(1)
             .ToList();
