@@ -4,6 +4,7 @@ using System.Numerics;
 using KITRA.Common.Item;
 using KITRA.Network.Response;
 using KITRA.SceneTouch.Character;
+using KITRA.SceneTouch.UI;
 using KITRA.SceneTouch.UI.ItemMenu;
 using static WholeInput.MultiInputSystem;
 
@@ -46,6 +47,8 @@ public sealed class TouchItem : UIBase
         itemS_UI.ButtonLongPressTime = longPressIntervalSeconds;
         itemS_UI.ButtonPressInitAction = () => StartRoutine(CheckDragAxisProc());
         itemS_UI.ButtonLongPressAction = OnLongPressButton;
+        // Whoever taps a present may not know that it has to be carried.
+        itemS_UI.OnCloseViewItemInfoAction = () => TouchUI.Instance?.ShowHint("SKINSHIP_HINT_GIFT");
         UpdateItemData(itemData);
     }
 

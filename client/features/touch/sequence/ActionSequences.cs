@@ -144,6 +144,7 @@ public sealed class ReturnPresentSequence : TouchSequenceBase
         LoadingManager.SetSimpleLoading(false);
         yield return Talk();
         yield return Screen.PlayOpenPresentAnimation();
+        Screen.UpdateViews();
         yield return Wait.Until(TouchSystem.IsNextAction);
         Screen.ReleaseReturnPresent();
 
