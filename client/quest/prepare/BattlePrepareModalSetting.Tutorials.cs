@@ -21,7 +21,9 @@ public sealed partial class BattlePrepareModalSetting
             PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
             : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
             : PrepareTutorials.IsSkipLesson ? Tutorial27_3_0(dialog)
-            : dialog.SkipButton is { } skipButton && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
+            : dialog.SkipButton is { } skipButton
+            && QuestClearDataManager.GetPartClearInfo(partID) is { is_clear: 1 }
+            && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
                 ? IntroduceSkip(dialog, skipButton)
             : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start)
                 ? Tutorial_BattleType(dialog, temperLesson)
@@ -174,7 +176,7 @@ public sealed partial class BattlePrepareModalSetting
         yield return guide.Offer(skipButton, BottomRight, "TUTORIAL_MESSAGE_27_3_0", Position.Top);
     }
 
-    /// <summary>The first duel that the team may skip. Dancing it stays as good a choice.</summary>
+    /// <summary>The first duel that the player has danced before and may skip. Dancing it again stays as good a choice.</summary>
     static IEnumerator IntroduceSkip(BattlePrepareModalUI dialog, Engine.Button skipButton)
     {
         var guide = new TourGuide();
