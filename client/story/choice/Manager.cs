@@ -62,6 +62,7 @@ public sealed class Manager(PlaySetting playSetting)
                 if (currentSelect.IsPurchaseNotSelected)
                     menuManager.EnableHaveMoney();
                 view.KeepClearOf(playSetting.charaManager?.Present ?? []);
+                main.LiftItems(view.HeightOf(currentSelect.Datas.Count));
                 yield return new Text.Controller(this, main, view).Execute(currentSelect);
             }
             // Without a view nobody can answer, so do not repeat a block that needs every answer.

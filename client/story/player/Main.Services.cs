@@ -93,6 +93,9 @@ public sealed partial class Main
         }
     }
 
+    /// <summary>Pictures that are talked about stay in sight above answers of this height.</summary>
+    public void LiftItems(float height) => itemWindows.ForEach(window => window.StandAbove(height));
+
     public void PlayVoice(string voiceId, AudioClip? clip)
     {
         if (clip != null)

@@ -46,6 +46,20 @@ public sealed class ItemWindow : UIBase
             transItem.SetParent(anchor);
     }
 
+    /// <summary>Lifts the frame so far above the screen's bottom, or as far as the screen reaches.</summary>
+    public void StandAbove(float height)
+    {
+        if (transItem.Parent is not { } anchor)
+            return;
+        var middle = Node.Height / 2;
+        var half = transItem.Height / 2;
+        var lowest = height + half - middle;
+        var highest = middle - half;
+        var lift = Math.Min(lowest, highest) - anchor.AnchoredPosition.Y;
+        if (lift > transItem.AnchoredPosition.Y)
+            Tween.Move(transItem, new(0, lift), .25f);
+    }
+
     IEnumerator Open(string image)
     {
         Texture? picture = null;

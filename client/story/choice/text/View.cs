@@ -38,4 +38,13 @@ public class View : UIBase
             },
         };
     }
+
+    /// <summary>How high so many answers reach above the screen's bottom, with a gap above them.</summary>
+    public float HeightOf(int answers)
+    {
+        if (List?.Get<GridGroup>() is not { } grid)
+            return 0;
+        var rows = (answers + grid.Columns - 1) / grid.Columns;
+        return List.AnchoredPosition.Y + rows * (grid.CellSize.Y + grid.Spacing.Y);
+    }
 }
