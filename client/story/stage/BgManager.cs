@@ -2,7 +2,7 @@ namespace KITRA.Adv;
 
 using System.Numerics;
 
-/// <summary>The place behind the people. The back view shows only while a shake moves the front one.</summary>
+/// <summary>The place behind the people. The back view shows only while a shake moves the front one, or the next place fades in.</summary>
 public sealed class BgManager : BehaviourBase
 {
     public enum Order
@@ -54,20 +54,25 @@ public sealed class BgManager : BehaviourBase
     {
         if (ViewOf(Order.Front) is not { } front)
             yield break;
-        // Given back one by one: a sweep of all unused assets would stall the story.
-        if (front.image.Texture is { } old && old != texture)
-        {
-            old.Release();
-            front.near.Sprite?.Texture.Release();
-        }
-        SetActive(ViewOf(Order.Back), false);
-        ViewOf(Order.Back)?.Init(texture, 1, near);
+        var back = ViewOf(Order.Back);
+        var old = front.image.Texture == texture ? null : front.image.Texture;
+        var oldNear = front.near.Sprite;
+        if (old != null)
+            back?.Init(old, 1, oldNear);
+        SetActive(back, old != null);
         SetActive(front, true);
         front.Init(texture, 0, near);
         // The lights go up while it opens, and the story goes on.
         curtain?.StartRoutine(curtain.Open());
         curtain = null;
         yield return front.Fade(1, fadeTime);
+        SetActive(back, false);
+        back?.Init(texture, 1, near);
+        // Given back one by one: a sweep of all unused assets would stall the story.
+        if (old == null)
+            yield break;
+        old.Release();
+        oldNear?.Texture.Release();
     }
 
     Bg.View? ViewOf(Order order) => views.ElementAtOrDefault((int)order);

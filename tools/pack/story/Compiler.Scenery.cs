@@ -28,6 +28,12 @@ sealed partial class Compiler
             case ("bg", [var place]):
                 ChangePlace(place);
                 break;
+            case ("bg", [var place, "curtain", var seconds]):
+                ChangePlace(place, curtainStays: Seconds(seconds));
+                break;
+            case ("bg", [var place, var seconds]):
+                ChangePlace(place, fadesOver: Seconds(seconds));
+                break;
             case ("effect", ["white"]):
                 StartEffect("fade_out", .8f, white);
                 break;
@@ -130,8 +136,8 @@ sealed partial class Compiler
         Emit("show_title", title);
     }
 
-    /// <summary>The first place fades in; later ones change behind the curtain, unless something covers the stage anyway.</summary>
-    void ChangePlace(string place)
+    /// <summary>The first place fades in; later ones change behind the curtain, unless they fade over or something covers the stage anyway.</summary>
+    void ChangePlace(string place, float? fadesOver = null, float curtainStays = 0)
     {
         var isHidden = stage.IsCovered || stage.Still != null;
         stage.Actors.ForEach(RemoveAura);
@@ -144,10 +150,10 @@ sealed partial class Compiler
         ChangeAmbience(place);
         if (isHidden)
             Emit("bg", place);
-        else if (stage.HasPlace)
-            Emit("bg_switch", place);
+        else if (stage.HasPlace && fadesOver == null)
+            Emit("bg_switch", place, curtainStays);
         else
-            Emit("bg", place, .35f);
+            Emit("bg", place, fadesOver ?? .35f);
         Needs("adv/bg/" + place);
         stage.HasPlace = true;
         stage.IsPlaceUnseen = stage.IsCovered;
