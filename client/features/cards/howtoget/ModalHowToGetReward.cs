@@ -1,5 +1,7 @@
 namespace KITRA.Modal;
 
+using KITRA.Common;
+using KITRA.Common.Card;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
 using VemraUtil.Scene;
@@ -13,6 +15,7 @@ public sealed class ModalHowToGetReward : ClosableModal
     public required RewardPicture picture;
     public required RouteList routes;
     MasterCollection.List collection = null!;
+    TargetAccess? targetAccess;
     Action? onMoveScene;
     bool bDestroyBySelect;
 
@@ -42,24 +45,42 @@ public sealed class ModalHowToGetReward : ClosableModal
     }
 
     /// <summary>Takes newer routes, as when the player comes back from one of them.</summary>
-    public void UpdateView(TargetAccess? targetAccess)
+    public void UpdateView(TargetAccess? newer)
+    {
+        targetAccess = newer;
+        ShowRoutes();
+    }
+
+    // The player may have made the card while another app hid this dialog.
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (CollectionId > 0)
+            ShowRoutes();
+    }
+
+    void ShowRoutes()
     {
         routes.Clear();
-        textMessage.Value = LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE");
         textFragmentNum.Value = "";
         var cardId = collection.GetCardId();
         if (cardId < 1)
-            SetItemTargetAccess(targetAccess);
-        else if (collection.IsHaveCard())
+        {
+            SetItemTargetAccess();
+            return;
+        }
+        textMessage.Value = LocalizeManager.Format("HOWTOGET_REWARD_MESSAGE", CardFace.Find(cardId).Name);
+        if (collection.IsHaveCard())
             routes.Add().InitForHowToGetRewardForHaveCard(collection, OpenTree);
         else if (CardDataManager.GetCardFragmentByCardId(cardId) is { IsComplete: true } scraps)
             routes.Add().InitForHowToGetRewardForComposit(() => OpenCompose(scraps.fragment.item_id));
         else
-            SetCardRoutes(cardId, targetAccess);
+            SetCardRoutes(cardId);
     }
 
-    void SetItemTargetAccess(TargetAccess? targetAccess)
+    void SetItemTargetAccess()
     {
+        textMessage.Value = LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE_QUEST");
         if (targetAccess?.GetTypeAndId(TaTargetType.Collection, CollectionId) is not { } target)
             return;
         foreach (var access in Routes.OpenFirst(Routes.Listed(target.access, checksMissions: true)))
@@ -73,9 +94,9 @@ public sealed class ModalHowToGetReward : ClosableModal
         textMessage.Value = LocalizeManager.Get(message);
     }
 
-    void SetCardRoutes(int cardId, TargetAccess? targetAccess)
+    void SetCardRoutes(int cardId)
     {
-        textMessage.Value = LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE_ROUTE");
+        textMessage.Value = LocalizeManager.Format("HOWTOGET_REWARD_MESSAGE_ROUTE", CardFace.Find(cardId).Name);
         if (targetAccess?.GetTypeAndId(TaTargetType.Card, cardId) != null)
             routes
                 .Add()

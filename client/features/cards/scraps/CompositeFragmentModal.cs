@@ -50,7 +50,9 @@ public sealed class CompositeFragmentModal : ContactsDialog
         );
         confirmationText.Node.Active = !cardData.IsSpare;
         compositeBtnText.Value = LocalizeManager.Get(
-            cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN" : "CONTACTS_COMPOSITE_BTN"
+            cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN"
+            : AnyCard.Owned(cardId) != null ? "CONTACTS_COMPOSITE_SKILL_BTN"
+            : "CONTACTS_COMPOSITE_BTN"
         );
         spareText.Value = cardData.IsSpare ? SpareText(card.Face.Rarity) : "";
         SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
