@@ -50,7 +50,6 @@ public sealed class LogViewController : UIBase
         });
         scrollRect.VerticalPosition = 0;
         BackButtonManager.SetBackAction(OnClickReturn);
-        using var quiet = new Hold(Off.Bonds);
         try
         {
             yield return anmInOut.In();

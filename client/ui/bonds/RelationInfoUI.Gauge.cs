@@ -28,12 +28,11 @@ public sealed partial class RelationInfoUI
     }
 
     /// <summary>Fills in one round for each level that the gain touches.</summary>
-    IEnumerator FillGauge(int points, CharacterManager.CharaData chara)
+    IEnumerator FillGauge(int remaining, CharacterManager.CharaData chara)
     {
         if (relationGauge is not { } gauge)
             yield break;
         var span = chara.GetNeedExp(relationLevelNum, true);
-        var remaining = points;
         if (remaining < 1 || span < 1)
         {
             yield return Wait.Seconds(WaitTimeToUnGetRelations);
