@@ -68,9 +68,9 @@ public sealed class BgManager : BehaviourBase
         yield return front.Fade(1, fadeTime);
         SetActive(back, false);
         back?.Init(texture, 1, near);
-        // Given back one by one: a sweep of all unused assets would stall the story.
         if (old == null)
             yield break;
+        // Given back one by one: a sweep of all unused assets would stall the story.
         old.Release();
         oldNear?.Texture.Release();
     }

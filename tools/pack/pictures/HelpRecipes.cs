@@ -57,8 +57,11 @@ sealed record Pointer(string Place, float[] Tap, string Who)
     const int Width = 640,
         Height = 320;
     const float Scale = 1.5f,
-        Rim = 6,
-        LetterShare = .36f;
+        Rim = 6;
+
+    // Letters, as a share of their button's height; half a capital, as a share of their size.
+    const float LetterShare = .36f,
+        HalfCapital = .36f;
 
     string File => $"help/{Place}.webp";
 
@@ -87,7 +90,7 @@ sealed record Pointer(string Place, float[] Tap, string Who)
                     label.Text,
                     language,
                     label.X,
-                    label.Y + size * .36f,
+                    label.Y + size * HalfCapital,
                     size,
                     tap.Width * .8f,
                     light > 55 ? Lettering.Ink : Lettering.Paper,
