@@ -46,6 +46,15 @@ sealed class Jobs
             ? story
             : 0;
 
+    /// <summary>Lets a job's story begin with those who were sent there.</summary>
+    static void TellStoryOf(Call call, List<int> workers)
+    {
+        var ids = StoryRules.Parameters(call.Game);
+        foreach (var student in call.Game.Tables.All<MasterCharacter.List>())
+            if (ids.TryGetValue($"sent_{student.english_title.ToLowerInvariant()}", out var id))
+                call.Player.Get<Stories>().Parameters[id] = workers.Contains(student.character_id) ? 1 : 0;
+    }
+
     static MasterJob.Columns[] Columns(Call call) => call.Game.Tables.Whole<MasterJob>().columns ?? [];
 
     static bool IsOpen(Call call, MasterJob.Columns column)
@@ -176,6 +185,7 @@ sealed class Jobs
         foreach (var reward in rewards)
             Rewards.Give(call, reward);
         WatchSlots(call, () => job.count++);
+        TellStoryOf(call, job.workers);
         job.last_workers = job.workers;
         job.workers = [];
         Missions.Count(call, Deed.Job);
