@@ -19,8 +19,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     public required Picture nodeImage;
     public required RawPicture infoIcon;
     public required Node paramNumObj,
-        giftObj,
-        happyBirthdayMarkObj;
+        giftObj;
     public required PriceView nodePrice,
         capPrice;
     public List<ContactsNodeInfoItemUI> items = [];
@@ -76,7 +75,6 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         reloadAction = reload;
         nodeImage.Sprite = icon;
         releaseBtn.Node.Active = isNode;
-        happyBirthdayMarkObj.Active = isNode;
         buttonLvLimitExceed.Node.Active = !isNode;
         price = isNode ? nodePrice : capPrice;
         price.SetMoney(money);
