@@ -110,6 +110,9 @@ public class LayeredCharacter : Graphic
     /// <summary>Lets so many seconds pass at once.</summary>
     public void Advance(float seconds) => puppet?.Advance(seconds);
 
+    /// <summary>Opens eyes that only blink, as for a photo.</summary>
+    public void EndBlink() => puppet?.EndBlink();
+
     /// <summary>Whether the motion in a slot still moves; loops do for ever.</summary>
     public bool IsPlaying(bool main, int slot) => puppet?.IsPlaying(main ? slot - 1 : Puppet.MainSlots + slot - 1) ?? false;
 

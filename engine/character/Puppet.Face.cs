@@ -72,6 +72,15 @@ public sealed partial class Puppet
         lids = Math.Clamp(lids + seconds / (shut ? CloseTime : -OpenTime), 0, 1);
     }
 
+    public void EndBlink()
+    {
+        if (shown[(int)PuppetFeature.Eyes] != "open")
+            return;
+        blinkUntil = time;
+        lids = 0;
+        stale = true;
+    }
+
     float Lids => Math.Clamp(Math.Max(lids, pose[PuppetChannel.Lids]), 0, 1);
 
     // The wide mouth laughs, so nobody speaks with it who is not in the mood.

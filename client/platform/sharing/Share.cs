@@ -40,6 +40,9 @@ public static class Share
         setLogo(true);
         try
         {
+            foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
+            foreach (var person in root.GetAll<LayeredCharacter>(hidden: false))
+                person.EndBlink();
             using var picture = Capture.Unseen(Screen.PixelsPerUnit);
             using var part = frame.Exists() ? Cut(picture, frame) : null;
             Files.Write(path, Capture.ToPng(part ?? picture));

@@ -25,11 +25,11 @@ public sealed partial class ZevevidaUI
 
     Routine? switching;
 
+    /// <summary>A tap in full screen or the vertical view hides them, the next brings them back.</summary>
+    bool areModeButtonsShown = true;
+
     public bool IsFullScreen => mode == screenMode.FullScreen;
     public bool IsRotationMode => mode == screenMode.VerticalScreen;
-
-    /// <summary>A tap in full screen or the vertical view hides them, the next brings them back.</summary>
-    public bool IsEnableHeaderAndButton { get; private set; } = true;
 
     /// <summary>Changes the mode with input held.</summary>
     void Switch(IEnumerator change, SeId sound) => RunAlone(Held(change), sound);
@@ -126,13 +126,18 @@ public sealed partial class ZevevidaUI
             yield break;
         var leaving = LayoutOf(mode).Layout;
         var (coming, entrance) = LayoutOf(next);
+        // The large views show what a photo will show.
+        if (next == screenMode.DefaultScreen)
+            animHeader.Play("Header_In");
+        else if (mode == screenMode.DefaultScreen)
+            animHeader.Play("Header_Out");
         mode = next;
         HideMessage();
         characterSelectUI.Close();
         UpdatePhoneParts();
         scrollView.Node.Active = IsRotationMode;
         BG_Vertical.Active = IsRotationMode;
-        ShowHeaderAndButtons(true);
+        ShowModeButtons(true);
         leaving?.Play("Zevevida_Out");
         SetActive(coming, true);
         coming?.Play(entrance);
@@ -148,16 +153,9 @@ public sealed partial class ZevevidaUI
         Launcher.Enable = areShown;
     }
 
-    void ShowHeaderAndButtons(bool isShown)
-    {
-        if (isShown != IsEnableHeaderAndButton)
-            animHeader.Play(isShown ? "Header_In" : "Header_Out");
-        IsEnableHeaderAndButton = isShown;
-        ShowModeButtons(isShown);
-    }
-
     void ShowModeButtons(bool isShown)
     {
+        areModeButtonsShown = isShown;
         foreach (var button in new[] { buttonCloseFullScreen, buttonShare, buttonEndRotation, buttonShareRotation })
             SetActive(button, isShown);
         buttonFulltoRotation.Node.Active = isShown && !ZevevidaSystem.IsMovieStill;
@@ -170,7 +168,7 @@ public sealed partial class ZevevidaUI
         else if (IsFullScreen || !e.IsDragging && !wasPinched)
         {
             TapSound.Ensure(SeId.Select);
-            ShowHeaderAndButtons(!IsEnableHeaderAndButton);
+            ShowModeButtons(!areModeButtonsShown);
         }
     }
 }

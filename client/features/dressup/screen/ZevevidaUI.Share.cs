@@ -50,7 +50,6 @@ public sealed partial class ZevevidaUI
         {
             logo.Active = isShown;
             TapEffectManager.Enable = !isShown;
-            headerCommon.Node.Active = !isShown;
             ShowModeButtons(!isShown);
         }
         yield return Wait.Seconds(SecondsForNoticesToGo);
