@@ -68,12 +68,14 @@ static class Rewards
         else if (card.row.skill_level < CardCurve.TopSkillLevel)
         {
             result.result_type = (int)GachaResultType.Overlaid;
+            result.card_lv = card.row.level;
             card.row.skill_level++;
             cards.Touched.Add(card);
         }
         else
         {
             result.result_type = (int)GachaResultType.Release;
+            result.card_lv = card.row.level;
             var scraps = CardCurve.GoldenScrapsFor(master.rarity);
             result.item = [new() { id = ItemId.Exchange, count = scraps }];
             call.Player.Get<Items>().Add(ItemId.Exchange, scraps);
