@@ -12,16 +12,17 @@ public sealed class ModalIconChange : ReusableModal
     public required UserIconChangeList list;
     public required DialogButton buttonOk;
 
-    /// <summary>Called once the server has taken the new icon.</summary>
+    /// <summary>Called once the server has the chosen icon.</summary>
     public Action<int>? OnIconChange { get; set; }
 
     /// <summary>Ends when the dialog has closed; one that is open already only shows the newest list.</summary>
-    public IEnumerator Open(bool bPrepare, bool bNeedApi)
+    /// <param name="current">The icon to mark.</param>
+    public IEnumerator Open(int current, bool bPrepare, bool bNeedApi)
     {
         if (bNeedApi)
             yield return IconApi.Fetch(showsOverlay: !bPrepare);
         list.Init();
-        list.CurrentCollectionId = UserManager.GetCurrentUser()?.set_icon_collection_id ?? 0;
+        list.CurrentCollectionId = current;
         list.OnTapMissing = OpenHowToGet;
         if (Node.Active)
         {
@@ -46,14 +47,14 @@ public sealed class ModalIconChange : ReusableModal
     IEnumerator OnOk()
     {
         var chosen = list.CurrentCollectionId;
-        if (UserManager.GetCurrentUser() is { } user && user.set_icon_collection_id != chosen)
+        if (!IconApi.IsSet(chosen, null))
         {
             list.SelectCollection();
             yield return IconApi.Save(chosen, null);
             if (!IconApi.IsSet(chosen, null))
                 yield break;
-            OnIconChange?.Invoke(chosen);
         }
+        OnIconChange?.Invoke(chosen);
         closeAction();
     }
 }

@@ -28,9 +28,9 @@ public sealed partial class OptionRoot
 
     void OpenIconDialog(Action<int> onChange, bool bPrepare, bool bNeedApi)
     {
-        if (modalIconChange is not { } dialog)
+        if (modalIconChange is not { } dialog || IconView is not { } page)
             return;
         dialog.OnIconChange = onChange;
-        RunDialog(dialog.Open(bPrepare, bNeedApi));
+        RunDialog(dialog.Open(page.ChosenIcon, bPrepare, bNeedApi));
     }
 }

@@ -22,16 +22,19 @@ public sealed class UserIconChangeList : CollectionGrid
 
     protected override IEnumerable<Icon.List> Entries()
     {
-        if (ResponseCache.UserGetIconList is not { icon.list: { } all } answer)
-            return [];
-        IEnumerable<Icon.List> icons = all.Where(icon => icon.is_get != 0).OrderByDescending(icon => icon.GetDatetime);
+        IEnumerable<Icon.List> icons = (ResponseCache.UserGetIconList?.icon?.list ?? [])
+            .Where(icon => icon.is_get != 0)
+            .OrderByDescending(icon => icon.GetDatetime);
         if (listsMissing)
-            icons = icons.Concat(
-                all.Where(icon => icon.is_get == 0 && (icon.is_set != 0 || answer.target_access?.Exist(icon.id) != false))
-                    .OrderByDescending(icon => icon.sort_no)
-            );
+            icons = icons.Concat(Missing().OrderByDescending(icon => icon.sort_no));
         return icons.Where(icon => !IsIgnore(icon.id));
     }
+
+    /// <summary>Those that the player can still get.</summary>
+    public static IEnumerable<Icon.List> Missing() =>
+        ResponseCache.UserGetIconList is { icon.list: { } all } answer
+            ? all.Where(icon => icon.is_get == 0 && (icon.is_set != 0 || answer.target_access?.Exist(icon.id) != false))
+            : [];
 
     protected override void CancelDownload(int collectionId) => UserIconLoader.Cancel(collectionId);
 

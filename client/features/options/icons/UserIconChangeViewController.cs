@@ -17,6 +17,9 @@ public sealed class UserIconChangeViewController : ViewBase
     public required DialogButton buttonSet,
         buttonAllIcons;
 
+    /// <summary>Perhaps not kept yet.</summary>
+    public int ChosenIcon => widUserIcon.CurrentCollectionId;
+
     public override string ViewTitleLocalizeLabel => "OPTION_ICON_CHANGE_TITLE";
 
     public override void Init(OptionRoot optionRoot)
@@ -34,6 +37,7 @@ public sealed class UserIconChangeViewController : ViewBase
         tabVC.SetSelect(tab, true);
         ShowList(tab);
         buttonSet.SetButtonListener(() => StartRoutine(OnSet()), false);
+        buttonAllIcons.Node.Active = UserIconChangeList.Missing().Any();
         buttonAllIcons.SetButtonListener(() => optionRoot.OpenIconChange(ShowSavedIcon, false), false);
     }
 
