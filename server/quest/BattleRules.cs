@@ -41,6 +41,9 @@ sealed class BattleRules
         public int percent;
         public int min = 1,
             max = 1;
+
+        /// <summary>A duel that costs this many AP gives the number above, and dearer ones more in proportion; 0: all give the same.</summary>
+        public int for_ap;
         public bool special;
 
         /// <summary>Only in quests of an event that owns the item.</summary>

@@ -257,6 +257,8 @@ static class Battles
             for (var star = 0; star < stars; star++)
                 if (call.Game.Random.Next(100) < drop.percent)
                     count += call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+            if (drop.for_ap > 0)
+                count = count * part.Stage!.cost_ap / drop.for_ap;
             if (count == 0)
                 continue;
             if (drop.of_event)

@@ -81,7 +81,12 @@ public sealed class BattleTest : ServerTest
         const int part_id = 103,
             first = 1002,
             second = 1003;
-        var drops = $$"""[ { "item_id": {{SmallTables.TreeItem}}, "percent": 100 } ]""";
+        var drops = $$"""
+            [
+                { "item_id": {{SmallTables.TreeItem}}, "percent": 100 },
+                { "item_id": {{SmallTables.Stick}}, "percent": 100, "for_ap": 5 }
+            ]
+            """;
         WriteRules("battle", $$"""{ "money_per_ap": 10, "exp_per_ap": 8, "boss_percent": 150, "drops": {{drops}} }""");
         const string twiceTheTokensAndThreeTimesTheItems =
             """[ { "campaign_type": 3, "campaign_rate": 200 }, { "campaign_type": 2, "campaign_rate": 300 } ]""";
@@ -101,6 +106,7 @@ public sealed class BattleTest : ServerTest
                 Item(Ap, 2 * -10),
                 Item(Money, 2 * 150 * 2),
                 Item(SmallTables.TreeItem, 2 * 3),
+                Item(SmallTables.Stick, 2 * 3 * 10 / 5),
                 Level(first, 4),
                 Level(second, 1)
             )
