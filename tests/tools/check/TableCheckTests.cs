@@ -64,6 +64,10 @@ public sealed class TableCheckTests : IDisposable
             Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), line => line.Contains(word)) + 1;
         var skill = LineOf("content/tables/design/skills.json", "\"Strong Tea\"");
         var tea = LineOf("content/names.json", "しょうが湯");
+        const string stories = "content/tables/design/stories.json";
+        var call = LineOf(stories, "call_keddo_1");
+        var chat = LineOf(stories, "chat_lamplight_1");
+        var room = LineOf(stories, "\"id\": 9, \"people\"");
         var reward = LineOf("content/tables/server/event.json", "\"event_id\": 33");
         var faults = new List<Fault>();
         var masters = new TableCheck(root, faults);
@@ -76,9 +80,9 @@ public sealed class TableCheckTests : IDisposable
             .DistinctBy(fault => fault[fault.IndexOf("): ", StringComparison.Ordinal)..])
             .ShouldBe(
                 [
-                    "content/tables/design/stories.json(29,1): phone.character_id is 77, but there is no such character",
-                    "content/tables/design/stories.json(70,1): chat.room_id is 8, but there is no such sns_room",
-                    "content/tables/design/stories.json(72,1): sns_room.room_id 9 is used 2 times",
+                    $"{stories}({call},1): phone.character_id is 77, but there is no such character",
+                    $"{stories}({chat},1): chat.room_id is 8, but there is no such sns_room",
+                    $"{stories}({room},1): sns_room.room_id 9 is used 2 times",
                     "content/tables/design/town.json(16,1): job 12 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
                     $"content/tables/design/skills.json({skill},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
                     $"content/names.json({tea},1): a text of item is not whole in ja: \"\"",
