@@ -29,7 +29,11 @@ sealed partial class Compiler
         switch (cue.Name, cue.Words)
         {
             case ("enter", [var who, var place, var face]):
-                Enter(who, (Place)OneOf(place, "left", "close", "right", "center"), face);
+                Enter(who, PlaceOf(place), face);
+                break;
+            case ("pictured", [var who, var place]):
+                NumberOf(who);
+                stage.Pictured[who] = PlaceOf(place);
                 break;
             case ("exit", [var who]):
                 NumberOf(who);
@@ -83,6 +87,8 @@ sealed partial class Compiler
         }
         return true;
     }
+
+    Place PlaceOf(string word) => (Place)OneOf(word, "left", "close", "right", "center");
 
     Actor OnStage(string who) => stage.Find(who) ?? throw Fault($"{who} has not entered");
 

@@ -144,6 +144,7 @@ sealed partial class Compiler
         if (!isHidden && stage.Actors.Exists(actor => actor.Shown != null))
             Emit("chara_off");
         stage.Actors.Clear();
+        stage.Pictured.Clear();
         foreach (var effect in stage.Effects.Where(effect => effect != "dark").Order().ToList())
             EndEffect(effect);
         // Before the picture: the player goes on only when the curtain is open again.

@@ -50,7 +50,7 @@ sealed partial class Compiler
             Speak("phone_text", NumberOf(who), "", who, text);
         else if (stage.Still is { } card)
             Speak("still_text", NumberOf(who), card.StartsWith(who + "_"), who, text);
-        // An id without a record is a voice from off stage.
+        // An id without a record brings nobody on stage.
         else
             Speak("text", BringOn(who) ? NumberOf(who) : "V" + NumberOf(who), "", who, text);
         nextFrame = Frame.Normal;
@@ -73,7 +73,8 @@ sealed partial class Compiler
     void Speak(string keyword, object id, object second, string who, Words text, Words? name = null)
     {
         var voice = nextFrame == Frame.Thought ? null : Voices.InStory(scripts.Source, who, stage.FaceOf(who), text.en, said);
-        Emit(keyword, id, second, name ?? NameOf(who), text, (int)nextFrame, voice == null ? "" : Voices.IdOf(voice));
+        var seenAt = stage.Pictured.TryGetValue(who, out var place) ? $"{(int)place}" : "";
+        Emit(keyword, id, second, name ?? NameOf(who), text, (int)nextFrame, voice == null ? "" : Voices.IdOf(voice), seenAt);
         if (voice == null)
             return;
         script.VoiceFiles.Add(voice);

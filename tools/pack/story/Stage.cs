@@ -25,6 +25,9 @@ sealed record Stage
     public List<Actor> Actors { get; private init; } = [];
     public Dictionary<string, string> Faces { get; private init; } = [];
 
+    /// <summary>Where those are seen whom the place's picture shows.</summary>
+    public Dictionary<string, Place> Pictured { get; private init; } = [];
+
     /// <summary>The effects that last until they are ended.</summary>
     public HashSet<string> Effects { get; private init; } = [];
     public bool HasPlace { get; set; }
@@ -48,6 +51,7 @@ sealed record Stage
         {
             Actors = Actors.ConvertAll(actor => actor with { }),
             Faces = new(Faces),
+            Pictured = new(Pictured),
             Effects = [.. Effects],
         };
 }

@@ -2,18 +2,20 @@ namespace KITRA.Adv.Commands;
 
 using KITRA.SceneTouch.UI;
 
-/// <summary>A character speaks, and comes on stage for it. An id without a record is a voice from off stage.</summary>
+/// <summary>A character speaks, and comes on stage for it. An id without a record is a voice from off stage, or of somebody in the place's picture.</summary>
 public sealed class Text : Speech
 {
     string id = "",
         faceMotionId = "";
     Data.Character.Data? charaData;
+    CharaDisplayPos seenAt;
 
     public override void SetCommand(Command cmd)
     {
         id = ArgNext(cmd);
         faceMotionId = ArgNext(cmd);
         ReadLine(cmd);
+        seenAt = (CharaDisplayPos)ArgNextInt(cmd, (int)CharaDisplayPos.Invalid);
         charaData = chapterData.character.Get(id);
     }
 
@@ -39,10 +41,12 @@ public sealed class Text : Speech
 
     protected override void DressBox()
     {
-        // The compiler calls a voice from off stage "V" and the character's number.
+        // The compiler calls somebody who is not on stage "V" and the character's number.
         main.Message.SetSpeaker(charaData?.charaNo ?? ToInt(id.TrimStart('V')) ?? 0);
         if (charaData != null)
             main.Message.SetFrameType(frameType, charaData.displayPos);
+        else if (seenAt != CharaDisplayPos.Invalid)
+            main.Message.SetFrameType(frameType, seenAt);
         else
             main.Message.SetFrameType(frameType, TouchMessageBoxUI.SpriteKind.Outside);
     }
