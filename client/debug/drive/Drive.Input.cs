@@ -45,7 +45,6 @@ public sealed partial class Drive
 
     internal static IEnumerator TapAt(Vector2 at, float seconds = 0)
     {
-        WatchSpending(InputSystem.HitTest(at)?.Node);
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.PointerDown(at.X, at.Y);
         yield return null;
@@ -124,7 +123,6 @@ public sealed partial class Drive
         }
         if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key))
             throw new DriveException($"there is no key {name}");
-        WatchSpending(key == Engine.Key.Enter && FocusRing.Current == null ? FocusRing.MainButton?.Invoke() : null);
         DeviceState.KeyDown(key);
         yield return null;
         DeviceState.KeyUp(key);

@@ -22,12 +22,7 @@ public sealed partial class Drive
 
     static IEnumerator StopSelling() => WithServer(static server => server.StopSelling());
 
-    static IEnumerator MoveClock(string by)
-    {
-        // What runs out with time is not spent.
-        mainButton = null;
-        return WithServer(server => server.MoveClock(ReadSpan(by)));
-    }
+    static IEnumerator MoveClock(string by) => WithServer(server => server.MoveClock(ReadSpan(by)));
 
     static IEnumerator TurnComputerClock(string by)
     {

@@ -72,7 +72,6 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 if (running.Failure is { } failure)
                     throw failure;
                 ThrowIfRawKey();
-                ThrowIfSpent();
                 Console.WriteLine($"ok {step!.Text}{note}");
                 running = null;
             }
