@@ -133,7 +133,11 @@ sealed partial class Compiler
     void ShowTitle(Tables.Words title)
     {
         RevealPlace();
-        Emit("show_title", title);
+        // Two lines take longer to read than the player gives a title.
+        if (title.en.Contains(@"\n"))
+            Emit("show_title", title, 4.5f);
+        else
+            Emit("show_title", title);
     }
 
     /// <summary>The first place fades in; later ones change behind the curtain, unless they fade over or something covers the stage anyway.</summary>

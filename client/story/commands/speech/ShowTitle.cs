@@ -8,8 +8,13 @@ public sealed class ShowTitle : Base
     const float HoldTime = 2.5f;
 
     string text = "";
+    float holdTime;
 
-    public override void SetCommand(Command cmd) => text = MessageUtility.ReplaceSpace(ArgNext(cmd));
+    public override void SetCommand(Command cmd)
+    {
+        text = MessageUtility.ReplaceSpace(ArgNext(cmd));
+        holdTime = ArgNextFloat(cmd, HoldTime);
+    }
 
     public override IEnumerator Exec()
     {
@@ -22,7 +27,7 @@ public sealed class ShowTitle : Base
             menu.StartAutoPlayTimer();
             for (
                 var held = 0f;
-                held <= HoldTime && !menu.IsClick && !menu.IsMessageContinuable;
+                held <= holdTime && !menu.IsClick && !menu.IsMessageContinuable;
                 held += Setting.IsPause ? 0 : Clock.Delta
             )
                 yield return null;
