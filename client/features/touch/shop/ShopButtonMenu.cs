@@ -44,12 +44,18 @@ public sealed class ShopButtonMenu : UIBase
         var dialog = Instantiate(shopModal)!.Get<ShopModalMenu>()!;
         shopMenu = dialog;
         dialog.Initialize(CloseShopModal);
-        dialog.LineItems(() => itemMenu?.UpdateViews(), initCategory);
+        dialog.LineItems(OnBuy, initCategory);
         TouchSoundSystem.PlaySE(SeId.ShowPopup);
         LoadingManager.SetSimpleLoading(false);
         // The close button comes to lie over the shop button, where a double tap would press it.
         using (new Hold(Off.Input))
             yield return dialog.In();
+    }
+
+    void OnBuy()
+    {
+        itemMenu?.UpdateViews();
+        TouchUI.Instance?.ShowHint("SKINSHIP_HINT_GIFT");
     }
 
     public void CloseShopModal()
