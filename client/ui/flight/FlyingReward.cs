@@ -10,6 +10,7 @@ public sealed class FlyingReward : UIBase
         JumpHeight = 18,
         ScaleAtEnd = .66f,
         RiseSeconds = 1.2f,
+        ReadSeconds = .3f,
         RiseHeight = 40,
         FadeSeconds = .12f;
 
@@ -19,6 +20,8 @@ public sealed class FlyingReward : UIBase
 
     /// <summary>Where it rises from; nowhere for what flies to a counter.</summary>
     public Vector2 Start { get; private set; } = new(float.NegativeInfinity);
+
+    public bool IsRising => float.IsFinite(Start.X);
 
     /// <summary>Shows the drawing, or what the tile shows, or as experience a star.</summary>
     public void Show(Node tile, Sprite? drawing)
@@ -64,7 +67,8 @@ public sealed class FlyingReward : UIBase
     }
 
     /// <summary>For what has no counter. When its tile leaves the list, it goes too: another row takes the place.</summary>
-    public void Rise(Vector2 start, string count, Node tile)
+    /// <param name="before">How many rise already: they are read in turn, and go in turn.</param>
+    public void Rise(Vector2 start, string count, Node tile, int before)
     {
         Start = start;
         var shown = 1f;
@@ -81,6 +85,6 @@ public sealed class FlyingReward : UIBase
             group.Alpha = Math.Max(0, Math.Min(shown, 4 * (1 - share)));
         }
         Pose(0);
-        Tween.Run(Node, Pose, RiseSeconds).OnFinished(Node.Destroy);
+        Tween.Run(Node, Pose, RiseSeconds + ReadSeconds * before).OnFinished(Node.Destroy);
     }
 }

@@ -101,8 +101,9 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         if (tiles.Count == 0)
             return;
         var start = LineUp(PlaceOf(tiles[0]));
+        var before = pieces.Count(one => one.Exists() && one.IsRising);
         var made = MakePiece(tiles[0], null);
-        made.Rise(start, gain, tiles[0]);
+        made.Rise(start, gain, tiles[0], before);
         // The tile may show something else: of many that are claimed together, some are out of sight.
         if (ResponseCache.GetMasterItem(itemId) is { item_type: not (int)ItemType.CardFragment } item)
             made.ShowItem(item.ItemIconPath);
