@@ -31,6 +31,9 @@ public sealed class Message : UIBase
     Graphic[]? raycastTargets;
     bool bOpen;
 
+    /// <summary>While there are words to read, no bar of bond points comes beside them.</summary>
+    Routine? quiet;
+
     /// <summary>Where the last words were tapped away.</summary>
     static Vector2 lastTap;
 
@@ -75,6 +78,7 @@ public sealed class Message : UIBase
         HasWords = text != "";
         if (!HasWords)
             yield break;
+        quiet ??= StartRoutine(Hold.Lasting(Off.Bonds));
         if (isSpecial)
             anmInOut.SetAnimationName(ClipSpecialIn, ClipOut);
         textSentence.Value = text;
@@ -117,6 +121,8 @@ public sealed class Message : UIBase
         if (anmInOut.Exists())
             yield return anmInOut.Out();
         SetTouchable(false);
+        quiet?.Stop();
+        quiet = null;
     }
 
     void SetTouchable(bool flag)

@@ -74,7 +74,7 @@ public sealed partial class RelationInfoUI : UIBase
         var leadsOn =
             !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch or SceneId.SceneAdv;
         var isAwaited = extraRoutines.Count > 0;
-        var isFree = !Hold.Has(Off.Bonds) && (isAwaited || !leadsOn) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
+        var isFree = (isAwaited || !leadsOn && !Hold.Has(Off.Bonds)) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
         // A short message that stands already goes first: it may have the only free place.
         if (place == null && ToastCommonManager.IsToastNow)
             isFree = false;

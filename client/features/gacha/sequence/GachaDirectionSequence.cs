@@ -25,7 +25,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         var lots = Draw.response.lot ?? [];
         top.EnabledTapblocker = true;
         SceneGacha.IsDirectioning = true;
-        using var alone = new Hold(Off.Notices);
+        using var alone = new Hold(Off.Notices | Off.Bonds);
         Device.KeepAwake = true;
         scene.directionTop.Init(Draw.isVirtual);
         scene.resultTop.Init(Draw.response, Draw.gachaId);
