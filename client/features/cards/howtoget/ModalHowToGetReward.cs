@@ -73,7 +73,10 @@ public sealed class ModalHowToGetReward : ClosableModal
         if (collection.IsHaveCard())
             routes.Add().InitForHowToGetRewardForHaveCard(collection, OpenTree);
         else if (CardDataManager.GetCardFragmentByCardId(cardId) is { IsComplete: true } scraps)
+        {
+            textMessage.Value = LocalizeManager.Format("HOWTOGET_REWARD_MESSAGE_MAKE", CardFace.Find(cardId).Name);
             routes.Add().InitForHowToGetRewardForComposit(() => OpenCompose(scraps.fragment.item_id));
+        }
         else
             SetCardRoutes(cardId);
     }
