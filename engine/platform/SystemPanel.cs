@@ -34,6 +34,8 @@ public sealed class SystemPanel : Component
     /// <summary>How the game wants them to look; without it they are plain.</summary>
     public static PanelLook? Look { get; set; }
 
+    static Node? leaving;
+
     Action<int>? answer;
     readonly List<TextInput> inputs = [];
     Node? rest;
@@ -126,10 +128,14 @@ public sealed class SystemPanel : Component
         told?.Invoke(with);
     }
 
+    /// <summary>One has been answered, but can still be seen.</summary>
+    public static bool IsAnyLeaving => leaving.Exists();
+
     /// <summary>What is leaving takes no taps or keys: they are meant for what lies below.</summary>
     void FadeOut()
     {
         Enabled = false;
+        leaving = Node;
         Node.Name = "LeavingPanel";
         Node.Get<Group>()!.BlocksTouches = false;
         Tween.Fade(Node, 0, OutSeconds, Curve.Fall).OnFinished(Node.Destroy);

@@ -36,6 +36,8 @@ public static class Share
 
     static IEnumerator SaveWithLogo(string path, Action<bool> setLogo, Node? frame)
     {
+        // The message about the picture before may still be fading out.
+        yield return Wait.While(static () => SystemPanel.IsAnyLeaving);
         yield return Wait.EndOfFrame;
         setLogo(true);
         try
