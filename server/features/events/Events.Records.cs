@@ -119,14 +119,13 @@ sealed partial class Events
             reward_card =
             [
                 .. hunt.Select(entry => entry.reward.For(call.Game))
+                    .Concat(BoxGachas.Contents(call, row.id))
                     .Where(reward => reward.card_id > 0)
-                    .Select(reward => (Id: reward.card_id, Type: reward.card_type, Level: reward.card_lv))
-                    .Concat(BoxGachas.Cards(call, row.id))
-                    .Select(card => new ReleaseEvent.List.Hunt.RewardCard
+                    .Select(reward => new ReleaseEvent.List.Hunt.RewardCard
                     {
-                        card_id = card.Id,
-                        card_type = card.Type,
-                        card_lv = card.Level,
+                        card_id = reward.card_id,
+                        card_type = reward.card_type,
+                        card_lv = reward.card_lv,
                     }),
             ],
             reward =

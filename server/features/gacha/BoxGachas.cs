@@ -33,13 +33,20 @@ sealed class BoxGachas
                 gacha.cost.Any(cost => call.Game.Tables.Find<MasterEventItem.List>(cost.item_id)?.event_id == eventId)
             );
 
-    /// <summary>The cards in the boxes of an event.</summary>
-    public static IEnumerable<(int Id, int Type, int Level)> Cards(Call call, int eventId) =>
-        from gacha in Of(call, eventId)
-        from box in gacha.box
-        from reward in box.reward
-        where reward.card_id > 0
-        select (reward.card_id, reward.card_type, reward.card_lv);
+    /// <summary>All that the boxes of an event hold.</summary>
+    public static IEnumerable<Reward> Contents(Call call, int eventId) =>
+        Of(call, eventId).SelectMany(gacha => gacha.box).SelectMany(box => box.reward).Select(RewardOf);
+
+    static Reward RewardOf(MasterBoxGacha.List.Box.Reward row) =>
+        new()
+        {
+            item_id = row.item_id,
+            count = row.get_count,
+            card_id = row.card_id,
+            card_type = row.card_type,
+            card_lv = row.card_lv,
+            collection_id = row.collection_id,
+        };
 
     /// <summary>How many draws from an event's cheapest box gacha the player's points pay for.</summary>
     public static int Payable(Call call, int eventId) =>
@@ -148,18 +155,7 @@ sealed class BoxGachas
             var reward = box.reward.First(reward => (point -= mine.Left(reward)) < 0);
             mine.Taken[reward.reward_id] = mine.Taken.GetValueOrDefault(reward.reward_id) + 1;
             var isNew = reward.collection_id > 0 && !call.Player.Get<Wardrobe>().Has(reward.collection_id);
-            var result = Rewards.Give(
-                call,
-                new Reward
-                {
-                    item_id = reward.item_id,
-                    count = reward.get_count,
-                    card_id = reward.card_id,
-                    card_type = reward.card_type,
-                    card_lv = reward.card_lv,
-                    collection_id = reward.collection_id,
-                }
-            );
+            var result = Rewards.Give(call, RewardOf(reward));
             drawn.Add(
                 new()
                 {
