@@ -33,7 +33,10 @@ static class Breaks
         && right != Tie
         && !IsSpace(right)
         && !IsCounted(left, right)
-        && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
+        && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && (!Clings(right) || BeginsPause(left, right)) && !Leads(left)));
+
+    /// <summary>Dots after a stop belong to the next sentence, as in 「一番。……ボス」.</summary>
+    static bool BeginsPause(int left, int right) => right == '…' && left is '。' or '！' or '？';
 
     /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
     /// <param name="before">The text up to the line end, without blanks.</param>
@@ -46,6 +49,7 @@ static class Breaks
         float quoted = IsQuoted(before) ? .4f : 0;
         // A quotation goes on with its particle, as in 「…」と.
         return ClosesQuote(left) && IsHiragana(right) ? Torn
+            : IsPause(before) ? Torn
             : EndsSentence(left) ? 0
             : Clings(left) && !IsKana(left) ? quoted
             : Leads(right) ? .2f
@@ -54,7 +58,7 @@ static class Breaks
             // Korean and Latin lines only end between words.
             : !IsWide(left) && !IsWide(right) ? .4f + quoted
             // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
-            : IsPrefix(left, right) ? Torn
+            : IsPrefix(left, after) ? Torn
             : BeginsPhrase(before, after) ? .4f + quoted
             : IsKatakana(right) && !IsKatakana(left) ? .6f + quoted
             : IsWithinWord(before, right) ? Torn
@@ -71,14 +75,23 @@ static class Breaks
         + "いつ いちばん どう どこ どの どれ ここ この これ そこ その それ もう まだ また まず すぐ ずっと もっと とても"
     ).Split(' ');
 
+    /// <summary>Dots with which a sentence begins.</summary>
+    static bool IsPause(ReadOnlySpan<char> before)
+    {
+        var spoken = before.TrimEnd('…');
+        return spoken.Length < before.Length && (spoken.IsEmpty || spoken[^1] is '。' or '！' or '？');
+    }
+
     static bool IsQuoted(ReadOnlySpan<char> before) =>
         (before.LastIndexOfAny('「', '『') is >= 0 and var open && !before[open..].ContainsAny('」', '』'))
         || before.Count('"') % 2 == 1
         || (Fonts.Language == "ko" && before.Count('\'') % 2 == 1);
 
-    /// <summary>An honorific before its word, or the first half of から.</summary>
-    static bool IsPrefix(char left, char right) =>
-        left == 'お' || (left == 'ご' && !IsKatakana(right)) || (left == 'か' && right == 'ら');
+    /// <summary>An honorific before its word, or the first half of から or かどうか.</summary>
+    static bool IsPrefix(char left, ReadOnlySpan<char> after) =>
+        left == 'お'
+        || (left == 'ご' && !IsKatakana(after[0]))
+        || (left == 'か' && (after[0] == 'ら' || after.StartsWith("どうか")));
 
     static bool BeginsPhrase(ReadOnlySpan<char> before, ReadOnlySpan<char> after) =>
         IsHiragana(after[0])

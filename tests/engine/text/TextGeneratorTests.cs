@@ -93,6 +93,8 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("ja", "この店は、「賭けの、おしまい」をクリアすると開きます。", 23, new[] { 0, 16 }, "also one with a comma")]
     [InlineData("ja", "このサーバーで、別のアドレスから遊んだことはありますか？", 20, new[] { 0, 16 }, "a particle stays whole")]
     [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
+    [InlineData("ja", "Z列、一番。……ボス。", 10, new[] { 0, 6 }, "a pause belongs to what follows it")]
+    [InlineData("ja", "ボスが犯人かどうか投票中だ。", 10, new[] { 0, 9 }, "whether is one word")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("zh", "已取消，VIP到2027年1月20日為止", 13, new[] { 0, 8 }, "a date stays whole")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
