@@ -9,7 +9,7 @@ using Choice = KITRA.SceneContacts.ContactsShareModal.Choice;
 
 public sealed partial class ZevevidaUI
 {
-    const float SecondsForNoticesToGo = .1f;
+    const float SecondsForBarsToGo = .2f;
 
     public required Button buttonShare,
         buttonShareRotation;
@@ -52,7 +52,7 @@ public sealed partial class ZevevidaUI
             TapEffectManager.Enable = !isShown;
             ShowModeButtons(!isShown);
         }
-        yield return Wait.Seconds(SecondsForNoticesToGo);
+        yield return Wait.Seconds(SecondsForBarsToGo);
         yield return Share.ShareWithLogo(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage), SetLogo, frame);
         yield return Wait.Until(static () => Share.IsFinished);
     }
