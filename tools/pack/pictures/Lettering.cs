@@ -61,23 +61,14 @@ static partial class Lettering
             font.Size *= .97f;
         if (font.Size <= full * .68f)
             font.Size = full;
-        var (lines, isTorn) = Break(text, font, width);
+        var lines = Break(text, font, width).Lines;
         // A long word takes a line of its own, however wide.
         while ((lines.Count > most || lines.Exists(line => font.MeasureText(line) > width)) && font.Size > size * .5f)
         {
             font.Size *= .94f;
-            (lines, isTorn) = Break(text, font, width);
+            lines = Break(text, font, width).Lines;
         }
-        // Short last lines look lost: narrow the block as long as it keeps its number of lines.
-        for (
-            float narrow = width * .96f;
-            narrow > width * .5f
-                && Break(text, font, narrow) is var tighter
-                && tighter.Lines.Count == lines.Count
-                && tighter.IsTorn == isTorn;
-            narrow -= width * .04f
-        )
-            lines = tighter.Lines;
+        lines = Balance(text, font, width, lines.Count) ?? lines;
         float step = font.Size * 1.28f;
         for (int i = 0; i < lines.Count; i++)
             Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
@@ -86,21 +77,61 @@ static partial class Lettering
 
     static (List<string> Lines, bool IsTorn) Break(string text, SKFont font, float width)
     {
-        const string NeverFirst = "、。，．！？：；」』）…ー・”’～,.!?:;)";
         var lines = new List<string> { "" };
         var isTorn = false;
-        foreach (
-            string part in text.Contains(' ')
-                ? text.Split(' ').Select(word => word + " ")
-                : Phrases(text, font, width, ref isTorn)
-        )
+        foreach (string part in Parts(text, font, width, ref isTorn))
         {
-            if (lines[^1] != "" && !NeverFirst.Contains(part[0]) && font.MeasureText((lines[^1] + part).TrimEnd()) > width)
+            if (lines[^1] != "" && MayBegin(part) && font.MeasureText((lines[^1] + part).TrimEnd()) > width)
                 lines.Add("");
             lines[^1] += part;
         }
         return ([.. lines.Select(line => line.TrimEnd())], isTorn);
     }
+
+    /// <summary>So many lines that end where a reader pauses and are about equally long; null if a word is longer than a line.</summary>
+    static List<string>? Balance(string text, SKFont font, float width, int count)
+    {
+        // What an end between two words, and a stop within a line, are worth against lines of unequal length.
+        const float roughness = .35f,
+            mixture = .15f;
+        var isTorn = false;
+        string[] parts = [.. Parts(text, font, width, ref isTorn)];
+        float share = font.MeasureText(text) / count;
+        return From(0, count).Lines;
+
+        (float Cost, List<string>? Lines) From(int first, int left)
+        {
+            (float Cost, List<string>? Lines) best = (float.PositiveInfinity, null);
+            for (int next = left == 1 ? parts.Length : first + 1; next <= parts.Length - left + 1; next++)
+            {
+                string line = string.Concat(parts[first..next]).TrimEnd();
+                float length = font.MeasureText(line);
+                if (length > width)
+                    break;
+                float cost = MathF.Pow(length / share - 1, 2);
+                if (line.SkipLast(1).Any(sign => Breaks.EndsSentence(sign)))
+                    cost += mixture;
+                List<string>? rest = [];
+                if (left > 1)
+                {
+                    if (!MayBegin(parts[next]))
+                        continue;
+                    (float later, rest) = From(next, left - 1);
+                    cost += later + roughness * Breaks.Roughness(line, parts[next]);
+                }
+                if (cost < best.Cost)
+                    best = (cost, [line, .. rest!]);
+            }
+            return best;
+        }
+    }
+
+    static bool MayBegin(string line) => !"、。，．！？：；」』）…ー・”’～,.!?:;)".Contains(line[0]);
+
+    static IEnumerable<string> Parts(string text, SKFont font, float width, ref bool isTorn) =>
+        text.Contains(' ')
+            ? text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => word + " ")
+            : Phrases(text, font, width, ref isTorn);
 
     /// <summary>Where no blanks part the words: what is better not torn, unless it is longer than a line. Numbers and Latin words always stay whole.</summary>
     static List<string> Phrases(string text, SKFont font, float width, ref bool isTorn)
