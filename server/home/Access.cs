@@ -91,7 +91,8 @@ static partial class Access
 
     static IEnumerable<(TaTargetType Target, int Id)> Everything(Call call) => IndexOf(call.Game).Keys.Concat(InPost(call).Keys);
 
-    static TargetAccess Record(Call call, IEnumerable<(TaTargetType Target, int Id)> targets)
+    /// <summary>The routes to each target; those of the event, if one is given, come before the others.</summary>
+    static TargetAccess Record(Call call, IEnumerable<(TaTargetType Target, int Id)> targets, int? eventId = null)
     {
         var index = IndexOf(call.Game);
         var listing = new Listing(call);
@@ -109,17 +110,25 @@ static partial class Access
                     {
                         target_type = (int)target.Target,
                         id = target.Id,
-                        access = listing.Of(RoutesTo(target)),
+                        access = listing.Of(RoutesTo(target).OrderBy(route => !IsOfEvent(call, route, eventId))),
                     }),
             ],
         };
     }
 
+    static bool IsOfEvent(Call call, Route route, int? eventId) =>
+        route.Kind switch
+        {
+            TaAccessType.Gacha => call.Game.Tables.Get<MasterGacha.List>(route.Id).event_id == eventId,
+            TaAccessType.Hunt or TaAccessType.Ranking => route.Id == eventId,
+            _ => false,
+        };
+
     public static TargetAccess Of(Call call, IEnumerable<int> items) =>
         Record(call, items.Select(item => (TaTargetType.Item, item)));
 
-    /// <summary>Featured cards with the ways to them.</summary>
-    public static AppealCard Appeal(Call call, IEnumerable<int> cards)
+    /// <summary>Featured cards with the ways to them; an event that features them names its own first.</summary>
+    public static AppealCard Appeal(Call call, IEnumerable<int> cards, int? eventId = null)
     {
         var shown = cards.Distinct().Take(6).ToList();
         var scraps = call.Game.Tables.All<MasterFragment.List>().Where(row => shown.Contains(row.card_id));
@@ -139,7 +148,8 @@ static partial class Access
             ],
             target_access = Record(
                 call,
-                shown.Select(card => (TaTargetType.Card, card)).Concat(scraps.Select(row => (TaTargetType.Item, row.item_id)))
+                shown.Select(card => (TaTargetType.Card, card)).Concat(scraps.Select(row => (TaTargetType.Item, row.item_id))),
+                eventId
             ),
         };
     }

@@ -113,6 +113,17 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
+    public async Task An_events_featured_cards_are_got_there_first_even_while_another_event_has_them_too()
+    {
+        await Start(Holiday, 0);
+        var access = (await Row(Holiday))["appeal_card"]!["target_access"]!["target"]!.AsArray();
+        var boards = access
+            .Where(target => (int)target!["target_type"]! == (int)TaTargetType.Card)
+            .Select(target => (int)target!["access"]![0]!["id"]!);
+        boards.Select(id => Host.game.Tables.Find<MasterGacha.List>(id)?.event_id).Distinct().ShouldBe([Holiday]);
+    }
+
+    [Fact]
     public async Task A_rerun_gives_way_when_its_event_comes_round()
     {
         await Start(Understudies, 0);

@@ -98,7 +98,8 @@ sealed partial class Events
                     call.Game.Tables.All<MasterGacha.List>()
                         .Where(gacha => gacha.event_id == row.id)
                         .SelectMany(gacha => Chances.Of(call.Game)[gacha.gacha_id].Best)
-                )
+                ),
+            row.id
         );
 
     static ReleaseEvent.List.Hunt HuntRecord(Call call, MasterEvent.List row, List<EventRules.Hunt> hunt)
