@@ -140,7 +140,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         ShowState();
     }
 
-    /// <summary>A last drawer that fills up again cannot be emptied, and does not count.</summary>
+    /// <summary>Counts the drawers behind the player, emptied or left early. A last one that fills up again never is.</summary>
     void SetBoxGachaNum(Cabinet[] cabinets)
     {
         var done = 0;
@@ -149,9 +149,9 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         {
             var count = cabinet.box.Length - (cabinet.Master is { IsLoop: false } ? 0 : 1);
             var current = cabinet.GetCurrentBox() ?? cabinet.box[0];
-            var emptied = Array.IndexOf(cabinet.box, current) + (cabinet.GetBoxRemainingNum(current.box_id) == 0 ? 1 : 0);
+            var passed = Array.IndexOf(cabinet.box, current) + (cabinet.GetBoxRemainingNum(current.box_id) == 0 ? 1 : 0);
             total += count;
-            done += Math.Min(count, emptied);
+            done += Math.Min(count, passed);
         }
         var key = done >= total ? "LONELY_VAROZ_BOXGACHA_COMPLETE" : "LONELY_VAROZ_BOXGACHA_EXECUTION_NUM";
         textExecutionNum.Value = LocalizeManager.Format(key, done, total);
