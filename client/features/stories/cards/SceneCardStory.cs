@@ -78,8 +78,12 @@ public sealed partial class SceneCardStory : AppSceneBase
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CS_UI"));
 
-        CardOrder.CurrentSortType = CardOrder.SortType.Recommend;
-        CardOrder.CurrentFilterType = CardOrder.FilterType.All;
+        // In another order the place to come back to would hold another card.
+        if (ResumeData.data == null)
+        {
+            CardOrder.CurrentSortType = CardOrder.SortType.Recommend;
+            CardOrder.CurrentFilterType = CardOrder.FilterType.All;
+        }
         CardStoryData.Init(ResponseCache.CharacterGetCardStory?.card_story);
         topVC.detailViewOrig.bondsList = bondsList;
         hashtagVC.detailVC.bondsList = bondsList;
