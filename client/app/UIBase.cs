@@ -1,6 +1,8 @@
 /// <summary>Base of UI components: setters and listeners that skip what a template leaves out.</summary>
 public abstract class UIBase : BehaviourBase
 {
+    const float RepeatSeconds = .08f;
+
     /// <summary>Sets the click action, or adds one. A one-shot button fires once and is inert until it gets a new one.</summary>
     public static void SetButtonListener(Button? button, Action? action, bool bOneShot = false, bool isAdd = false)
     {
@@ -21,6 +23,36 @@ public abstract class UIBase : BehaviourBase
     /// <summary>Each frame after that.</summary>
     public static void SetButtonOnLongPressingListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
         Replace(button, button?.onLongPressing, action, bOneShot);
+
+    /// <summary>Again and again while it is held, slowly enough to let go at the number one wants.</summary>
+    public static void SetButtonRepeatListener(ButtonExtention? button, Action action)
+    {
+        var next = 0.0;
+        SetButtonOnLongPressingListener(button, () =>
+        {
+            if (Clock.Time < next)
+                return;
+            next = Clock.Time + RepeatSeconds;
+            action();
+        });
+    }
+
+    /// <summary>A tap takes one step, a held button goes on stepping. Letting go of it is no further step.</summary>
+    public static void SetStepListeners(ButtonExtention? button, Action onTap, Action onHeld)
+    {
+        var isHeld = false;
+        SetButtonOnPressInitListener(button, () => isHeld = false);
+        SetButtonRepeatListener(button, () =>
+        {
+            isHeld = true;
+            onHeld();
+        });
+        SetButtonListener(button, () =>
+        {
+            if (!isHeld)
+                onTap();
+        });
+    }
 
     public static void SetButtonPressEndedListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
         Replace(button, button?.onPressEnded, action, bOneShot);

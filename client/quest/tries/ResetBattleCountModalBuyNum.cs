@@ -5,7 +5,6 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
 {
     /// <summary>The server sells no more in one call.</summary>
     const int MostLots = 100;
-    const float RepeatSeconds = .08f;
 
     public required Text textNum;
     public required ButtonExtention buttonMinus,
@@ -13,7 +12,6 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
     Action? onChangeBuyNum;
     int addNum,
         most;
-    double nextRepeat;
 
     public int CurrentCount { get; private set; } = 1;
 
@@ -30,11 +28,7 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
     void Bind(ButtonExtention? button, Action onPress)
     {
         SetButtonOnPressInitListener(button, onPress);
-        SetButtonOnLongPressingListener(button, () =>
-        {
-            if (Clock.Time >= nextRepeat)
-                onPress();
-        });
+        SetButtonRepeatListener(button, onPress);
     }
 
     void OnPressMinus() => Step(-1);
@@ -48,7 +42,6 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
             return;
         SePlayer.PlaySE(SeId.Select, false);
         CurrentCount = next;
-        nextRepeat = Clock.Time + RepeatSeconds;
         UpdateView();
     }
 

@@ -36,10 +36,8 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         modalUI = modal;
         levelupBtn.OnTap(SeId.DecideSmall, () => Work(LevelUpProc()));
         SetButtonListener(maxBtn, () => Choose(card.MaxLevel));
-        SetButtonListener(plusBtn, LevelPlus);
-        SetButtonListener(minusBtn, LevelMinus);
-        SetButtonOnLongPressingListener(plusBtn, LevelPlus);
-        SetButtonOnLongPressingListener(minusBtn, LevelMinus);
+        SetStepListeners(plusBtn, LevelPlus, LevelPlus);
+        SetStepListeners(minusBtn, LevelMinus, LevelMinus);
     }
 
     /// <summary><paramref name="id"/> is that of the player's copy, which must be below its cap.</summary>

@@ -33,8 +33,7 @@ public sealed class ModalCommonBuy : ModalBase
     int rate,
         visibleMaxCount,
         maxPayCount;
-    float touchTime;
-    bool isAccelOn;
+    double? speedsUpSince;
 
     public int PayCount { get; private set; } = 1;
     public int BeforeCount { get; private set; }
@@ -69,31 +68,21 @@ public sealed class ModalCommonBuy : ModalBase
     void BindStepper(ButtonExtention? button, int direction, bool isUsable)
     {
         SetButtonInteractable(button, isUsable);
-        SetButtonOnPressInitListener(button, () =>
-        {
-            isAccelOn = false;
-            touchTime = 0;
-        });
-        SetButtonOnLongPressingListener(button, () => OnLongPressing(direction));
-        SetButtonListener(button, () =>
-        {
-            // The tap that ends a fast hold is no further step.
-            if (!isAccelOn)
-                Step(direction);
-            isAccelOn = false;
-        });
+        SetStepListeners(button, () => Step(direction), () => StepOn(direction));
+        SetButtonOnLongPressListener(button, () => speedsUpSince = null);
     }
 
-    void OnLongPressing(int direction)
+    void StepOn(int direction)
     {
-        isAccelOn |= PayCount % RoundStep == 0;
-        if (!isAccelOn)
+        if (PayCount % RoundStep == 0)
+            speedsUpSince ??= Clock.Time;
+        if (speedsUpSince is not { } since)
         {
             Step(direction);
             return;
         }
-        touchTime += Clock.Delta;
-        var gear = (int)((addTable.Length - 1) * Math.Min(1, touchTime / SecondsToFullSpeed));
+        var share = Math.Min(1, (Clock.Time - since) / SecondsToFullSpeed);
+        var gear = (int)((addTable.Length - 1) * share);
         Step(direction * addTable[gear]);
     }
 
