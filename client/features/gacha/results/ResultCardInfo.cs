@@ -12,15 +12,17 @@ public sealed class ResultCardInfo : UIBase
     public required PrizeIcon icon;
     public required Picture glow;
 
-    /// <summary>Says which card has become the item.</summary>
-    public required Text convertedName;
-    public required Node tile,
+    /// <summary>The card that has become the item, which lies on its lower half.</summary>
+    public required CardSUI originCard;
+    public required Node origin,
+        tile,
         useSkillObj,
         goMarkNew,
         goMarkPickup;
 
-    /// <summary>Makes room for the name.</summary>
-    const float ConvertedItemY = -22;
+    // An item that a card has become leaves the card's face free.
+    const float ConvertedItemY = -41,
+        ConvertedItemScale = .95f;
 
     CardResult.Item? convertedItem;
 
@@ -32,11 +34,11 @@ public sealed class ResultCardInfo : UIBase
         var type = card.card_id > 0 ? (GachaResultType)card.result_type : default;
         useSkillObj.Active = type == GachaResultType.Overlaid;
         goMarkNew.Active = type == GachaResultType.Gain || isNewKeepsake;
-        convertedItem = type == GachaResultType.Release ? card.item.FirstOrDefault() : null;
-        if (convertedItem != null && CutinEntries.IsScrap(convertedItem.id))
-            ShowConverted();
+        var converted = type == GachaResultType.Release ? card.item.FirstOrDefault() : null;
+        if (converted != null && CutinEntries.IsScrap(converted.id))
+            icon.ShowItem(converted.id, converted.count);
         else if (card.card_id > 0)
-            ShowCard(card);
+            ShowCard(card, converted);
         else
         {
             icon.Show(0, 0, itemId, getCount, collectionId);
@@ -53,13 +55,10 @@ public sealed class ResultCardInfo : UIBase
     /// <summary>The clip calls it while the card stands edge-on.</summary>
     public void ShowConverted()
     {
-        var isScrap = CutinEntries.IsScrap(convertedItem!.id);
-        icon.ShowItem(convertedItem.id, convertedItem.count);
-        tile.Active = !isScrap;
-        convertedName.Node.Active = !isScrap;
-        if (!isScrap)
-            icon.Node.AnchoredPosition = new(0, ConvertedItemY);
-        glow.Node.Active = false;
+        icon.ShowItem(convertedItem!.id, convertedItem.count);
+        icon.Node.AnchoredPosition = new(0, ConvertedItemY);
+        icon.Node.Scale = new(ConvertedItemScale);
+        origin.Active = true;
         convertedItem = null;
     }
 
@@ -73,10 +72,12 @@ public sealed class ResultCardInfo : UIBase
     /// <summary>Shows the player's own copy, with the skill level that this draw gave it.</summary>
     void OpenCardInfoModal() => Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data);
 
-    void ShowCard(CardResult card)
+    void ShowCard(CardResult card, CardResult.Item? converted)
     {
+        convertedItem = converted;
         icon.ShowCard(card.card_id, card.card_lv, On_ClickCard);
-        convertedName.Value = icon.cardS.Face.Name;
+        if (converted != null)
+            originCard.InitCatalogue(card.card_id);
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
     }
