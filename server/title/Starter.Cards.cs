@@ -100,5 +100,11 @@ static partial class Starter
         foreach (var type in collectedTypes)
         foreach (var entry in within.Where(entry => entry.Type == type).Take(rule.collections))
             Wardrobe.Give(call, entry.collection_id);
+
+        // Somebody who has come this far has looked at all but the latest of each kind.
+        var unseen = wardrobe.Owned.Where(entry => entry.Value.seen == 0).Select(entry => entry.Key);
+        foreach (var kind in unseen.GroupBy(id => call.Game.Tables.Get<MasterCollection.List>(id).Type))
+        foreach (var id in kind.SkipLast(1))
+            wardrobe.See(id);
     }
 }
