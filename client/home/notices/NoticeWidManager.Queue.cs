@@ -9,7 +9,7 @@ using KITRA.SceneHome.App;
 using KITRA.SceneMission;
 using VemraUtil.Scene;
 
-// A notice waits in the reserve until it is due, then in the queue until its toast plays; only then it gets a bar.
+// A notice waits in the reserve until it is due, then in the queue until its toast plays or the shade opens; only then it gets a bar.
 public sealed partial class NoticeWidManager
 {
     const int AutoDeleteNoticeDays = 7;
@@ -187,10 +187,7 @@ public sealed partial class NoticeWidManager
     {
         while (noticeToasts.Count > 0 && IsPlayNoticeToast() && noticeToast!.FindsPlace())
         {
-            var info = noticeToasts[0];
-            noticeToasts.RemoveAt(0);
-            AddNoticeBar(info);
-            TellApps(info);
+            var info = HangUpNext();
             if (IsInItsApp(info) || Clock.Time < toldAt.GetValueOrDefault(info.app_type, double.MinValue) + QuietSeconds)
                 continue;
             SetTold(info.app_type);
@@ -198,6 +195,16 @@ public sealed partial class NoticeWidManager
             return info;
         }
         return null;
+    }
+
+    /// <summary>Moves the oldest notice that waits for the bar to the shade.</summary>
+    ToastInfo HangUpNext()
+    {
+        var info = noticeToasts[0];
+        noticeToasts.RemoveAt(0);
+        AddNoticeBar(info);
+        TellApps(info);
+        return info;
     }
 
     /// <summary>The player has just read of that app: what else is new there waits in the shade.</summary>

@@ -97,6 +97,9 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
         isOpen = true;
         SetActive(shade, true);
         scrollView?.VerticalPosition = 1;
+        // The bar's number counts them too.
+        while (noticeToasts.Count > 0)
+            HangUpNext();
         foreach (var (index, bar) in barList.Index())
             bar.Arrive(index);
         // Before the clip, so that the key never reaches the screen below.
