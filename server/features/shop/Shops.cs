@@ -170,10 +170,22 @@ sealed class Shops
         return PaySum += yen;
     }
 
+    /// <summary>
+    /// A visit ends the news of all tabs. Only the featured goods of the item tab, which has a dot for them, stay new until
+    /// the player has been there.
+    /// </summary>
     static Answer View(Call call)
     {
-        var ids = call.Read<ShopSelectRequest>().lineup.Select(lineup => lineup.lineup_id);
-        call.Player.Get<Shops>().Viewed.UnionWith(ids.Where(id => FindOrNull(call, id) != null));
+        var seen = call.Read<ShopSelectRequest>().lineup.Select(lineup => lineup.lineup_id).ToHashSet();
+        var viewed = call.Player.Get<Shops>().Viewed;
+        foreach (var shop in call.Game.Tables.All<MasterShop.List>())
+        {
+            var keepsDot = shop.shop_type == (int)ShopType.Item && !shop.lineup.Any(lineup => seen.Contains(lineup.lineup_id));
+            viewed.UnionWith(
+                shop.lineup.Where(lineup => Offer.Of(call, lineup).IsOn && !(keepsDot && lineup.IsPickup))
+                    .Select(lineup => lineup.lineup_id)
+            );
+        }
         return new() { Record(call) };
     }
 
