@@ -98,15 +98,23 @@ static class BundleRecipes
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", "portraits/motions.xml"];
             int number = People.NumberOf(card.Who);
+            // Everybody has the plainest icons; the others show where their card was taken, as faces alone would look the same.
+            bool isPlain = card.Rarity == "n";
             yield return Recipe.Bundle(
                 "usericon/" + card.Id,
-                2,
-                needs,
+                3,
+                isPlain ? needs : [.. needs, card.Place + ".svg"],
                 (package, _) =>
                 {
                     foreach (var (name, size) in new[] { ("icon", 128), ("iconL", 256) })
                     {
-                        using var face = People.Face(number, size, card.Face, card.Person);
+                        using var face = People.Face(
+                            number,
+                            size,
+                            card.Face,
+                            card.Person,
+                            isPlain ? null : canvas => IconPlace(canvas, card, size)
+                        );
                         package.AddTexture(name, size, size, PackageWriter.Pack(face));
                     }
                 },
@@ -160,6 +168,14 @@ static class BundleRecipes
                 1
             );
         }
+    }
+
+    static void IconPlace(SKCanvas canvas, CardRecipes.Card card, int size)
+    {
+        var place = Assets.Sprite(card.Place)!;
+        float zoom = size / place.Size.Height,
+            left = Math.Clamp(size / 2f - card.X * zoom, size - place.Size.Width * zoom, 0);
+        place.Draw(canvas, SKRect.Create(left, 0, place.Size.Width * zoom, size));
     }
 
     const int StripWidth = 1334,

@@ -117,8 +117,14 @@ static class People
         return person;
     }
 
-    /// <summary>A round face on the person's colour, as in the messenger.</summary>
-    public static SKBitmap Face(int number, int size, string face = "smile", string? source = null) => Draw(size, size, canvas =>
+    /// <summary>A round face on the person's colour, as in the messenger, or before a place.</summary>
+    public static SKBitmap Face(
+        int number,
+        int size,
+        string face = "smile",
+        string? source = null,
+        Action<SKCanvas>? drawPlace = null
+    ) => Draw(size, size, canvas =>
         {
             float r = size / 2f;
             using var back = new SKPaint
@@ -137,6 +143,7 @@ static class People
             round.AddCircle(r, r, r);
             using var path = round.Detach();
             canvas.ClipPath(path, antialias: true);
+            drawPlace?.Invoke(canvas);
             DrawWithoutArms(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
             canvas.Restore();
         });
