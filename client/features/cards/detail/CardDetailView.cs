@@ -31,6 +31,8 @@ public sealed class CardDetailView : UIBase
     public void Show(AnyCard card, bool isCatalogue, bool useTeamDataSin)
     {
         card.ShowIn(cardL, isMoving: true, isCatalogue: isCatalogue);
+        // A card that has just been won is shown as a prize, and has its first star.
+        cardL.RankChange(card.Rank);
         cardName.Value = card.Face.Name;
         charaName.Value = card.CharaSuffix;
         cardTypeImage.Sprite = Assets.Sprite(card.IsChara ? "Contacts/tab-people" : "Contacts/tab-memories");

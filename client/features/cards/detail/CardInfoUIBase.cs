@@ -71,7 +71,7 @@ public abstract class CardInfoUIBase : UIBase
         Reload();
     }
 
-    void Big() => bigImage?.Invoke(new(Card!.CardId, Card.IsChara, Card.ImageNo, layerSortNo, Reload));
+    void Big() => bigImage?.Invoke(new(Card!.CardId, Card.IsChara, Card.Rank, Card.ImageNo, layerSortNo, Reload));
 
     void MovieStill()
     {

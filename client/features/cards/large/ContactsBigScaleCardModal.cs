@@ -8,7 +8,7 @@ using Sharing = VemraUtil.Share.Share;
 public sealed class ContactsBigScaleCardModal : ContactsDialog
 {
     /// <summary>Which card to show; <paramref name="imageChange"/> runs after its print was changed here.</summary>
-    public sealed record BigScaleData(int cardId, bool IsChara, int imageId, int sortingOrder, Action? imageChange);
+    public sealed record BigScaleData(int cardId, bool IsChara, int rank, int imageId, int sortingOrder, Action? imageChange);
 
     public const string Template = "Contacts/BigCard";
 
@@ -36,6 +36,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
         if (data.sortingOrder > 0)
             canvas.Order = data.sortingOrder + 1;
         Card?.ShowIn(cardL, data.imageId, isMoving: true, isRewardInfo);
+        cardL.RankChange(data.rank);
         ImageChangeBtn.Node.Active = Card is { MaxImageNo: > 0 };
         ImageChangeBtn.OnTap(SeId.Select, ImageChange);
         ShareBtn.OnTap(SeId.DecideSmall, () => Work(ShareProc()));
