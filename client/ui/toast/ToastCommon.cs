@@ -15,7 +15,8 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
     /// <summary>Removes the message at once, for a screen that it would be in the way of.</summary>
     public static void Clear() => Singletons.Find<ToastCommonManager>()?.toastCommon?.Node.Destroy();
 
-    public static ToastCommon? SetToastCommon(string text)
+    /// <param name="isHint">It answers a tap on something closed, and takes the place of an earlier hint.</param>
+    public static ToastCommon? SetToastCommon(string text, bool isHint = false)
     {
         var manager = Instance;
         if (!manager.toastCommon.Exists())
@@ -23,7 +24,7 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
         if (manager.toastCommon is not { } holder)
             return null;
         holder.Node.RemoveParticlesInChilren();
-        holder.Set(text);
+        holder.Set(text, isHint);
         return holder;
     }
 }
@@ -42,7 +43,7 @@ public sealed class ToastCommon : UIBase
     public required ToastCommonBar bar;
     public required Node root;
 
-    readonly List<(string Text, double Time)> messages = [];
+    readonly List<(string Text, double Time, bool IsHint)> messages = [];
     ToastCommonBar? shown;
 
     /// <summary>The dialog in which the latest message was said, by its number; none on the plain screen.</summary>
@@ -59,15 +60,17 @@ public sealed class ToastCommon : UIBase
 
     static bool IsInDialog => FreePlace.IsBelowDialog || BlurBelow.Top != null;
 
-    public void Set(string text)
+    public void Set(string text, bool isHint)
     {
         itsDialog = IsInDialog ? ModalBlur.Openings : null;
         forgottenAt = double.MaxValue;
-        messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
-        messages.Add((text, Clock.Time));
+        messages.RemoveAll(old => old.Text == text || isHint && old.IsHint || Clock.Time > old.Time + BurstSeconds);
+        messages.Add((text, Clock.Time, isHint));
         if (shown.Exists())
         {
             shown.Set(Together());
+            if (messages.Count == 1)
+                shown.FindPlace();
             shown.Stay();
         }
         else if (Instantiate(bar, root) is { } made)
@@ -176,11 +179,17 @@ public sealed class ToastCommonBar : UIBase
     public void Begin()
     {
         HasToReturn = false;
-        place = FreePlace.For(Node, Node.Size);
-        Stand();
+        FindPlace();
         SetActive(this, true);
         anim.Play();
         anim.Current?.Speed = 1;
+    }
+
+    /// <summary>Other words may need more room than the last place has.</summary>
+    public void FindPlace()
+    {
+        place = FreePlace.For(Node, Node.Size);
+        Stand();
     }
 
     void Stand() => Node.AnchoredPosition = place.CornerAt(Node.Size.Y);

@@ -68,6 +68,9 @@ public sealed class LoadingTests : IDisposable
         FrameLoop.Run(120);
         ToastCommonManager.SetToastCommon("four");
         Bars().ShouldBe(["four"]);
+        ToastCommonManager.SetToastCommon("opens at 15", isHint: true);
+        ToastCommonManager.SetToastCommon("opens at 20", isHint: true);
+        Bars().ShouldBe(["four\nopens at 20"]);
         FrameLoop.Run(120);
         ToastCommonManager.IsToastNow.ShouldBeTrue();
         Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
