@@ -47,7 +47,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         var thresholds = counters.ConvertAll(order => order.master_mission.need_value);
         var total = thresholds.Count > 0 ? thresholds[^1] : orders.Count;
         share = thresholds.Count > 0 ? GaugeShare(received, thresholds) : (float)received / Math.Max(1, total);
-        ToatalNumText.Value = MissionText.Rate(received, Math.Max(received, total));
+        ToatalNumText.Value = MissionText.Rate(Math.Min(received, total), total);
         infoText.Value = LocalizeManager.Format("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime));
         var afterClaim = received + orders.Count(order => order.IsClaimable);
         OfferClaimAll(
