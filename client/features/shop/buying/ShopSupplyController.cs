@@ -111,6 +111,9 @@ public static class ShopSupplyController
     {
         dialog.titleText.Value = LocalizeManager.Get(goods.KeyPrefix + "TITLE");
         dialog.messageText.Value = LocalizeManager.Format(goods.KeyPrefix + "MESSAGE", payCount, rate);
+        var teas = ItemDataManager.TotalCountByItemType(ItemType.ApRecovery);
+        if (goods == ap && teas > 0)
+            dialog.messageText.Value += "\n" + LocalizeManager.Format("COMMON_AP_SHOP_TEA", teas);
         dialog.buyText.Value = LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT");
         dialog.payText.Value = LocalizeManager.Get("COMMON_SHOP_PAY_TEXT");
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);

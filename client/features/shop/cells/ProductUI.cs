@@ -52,7 +52,7 @@ public sealed partial class ProductUI : UIBase
 
     public MasterLineup? LineupMaster { get; private set; }
 
-    /// <summary>What the player owns of the first reward.</summary>
+    /// <summary>What the player owns of the first reward, or of the tea that gives it.</summary>
     public ItemDataManager.ItemData? ItemData { get; private set; }
     public Node RectTransformSelf => Node;
     public int LineupId => LineupMaster?.lineup_id ?? lineup?.id ?? -1;
@@ -95,7 +95,7 @@ public sealed partial class ProductUI : UIBase
     {
         this.lineup = lineup;
         LineupMaster = lineupMaster;
-        ItemData = FirstReward(lineupMaster);
+        ItemData = CountedItem(lineupMaster);
         if (lineupMaster != null)
         {
             titleText.Value = lineupMaster.lineup_title;
@@ -105,7 +105,7 @@ public sealed partial class ProductUI : UIBase
             SetCharaIcons(lineupMaster, isActiveCharaImage);
             SetBackground(lineupMaster);
         }
-        SetActive(haveText, lineup?.reward_item is [{ count: <= 1 }]);
+        SetActive(haveText, lineup?.reward_item is [{ count: <= 1 }] || IsTea(lineupMaster));
         oldHaveCount = ItemData?.TotalCount ?? 0;
         SetHaveText(oldHaveCount);
         ShowState();
@@ -132,7 +132,7 @@ public sealed partial class ProductUI : UIBase
             SetDisplay(false);
             return;
         }
-        ItemData = FirstReward(LineupMaster);
+        ItemData = CountedItem(LineupMaster);
         ShowState();
         UpdateHaveItem();
     }
@@ -141,8 +141,13 @@ public sealed partial class ProductUI : UIBase
 
     public new void Destroy() => Node.Destroy();
 
-    static ItemDataManager.ItemData? FirstReward(MasterLineup? master) =>
-        master?.reward_item is [var first, ..] ? ItemDataManager.Get(first.item_id) : null;
+    static bool IsTea(MasterLineup? master) =>
+        ResponseCache.GetMasterItem(master?.cost_item_id ?? 0)?.item_type == (int)ItemType.ApRecovery;
+
+    static ItemDataManager.ItemData? CountedItem(MasterLineup? master) =>
+        IsTea(master) ? ItemDataManager.Get(master!.cost_item_id)
+        : master?.reward_item is [var first, ..] ? ItemDataManager.Get(first.item_id)
+        : null;
 
     void SetContents(MasterLineup master)
     {
@@ -163,9 +168,13 @@ public sealed partial class ProductUI : UIBase
 
         var isRurerEdev = master.isRurerEdev();
         var isOne = master.IsCollectionReward() || (!isRurerEdev && lineup?.IsSet() == true);
+        var count = isOne ? 1 : rewards.Sum(reward => reward.count);
+        var isAp = !isOne && master.GetLineupItemType() == (int)ItemType.Ap;
         SetText(
             itemNumText,
-            ShopTexts.Count("SHOP_PRODUCT_REWARD_NUM", isRurerEdev, isOne ? 1 : rewards.Sum(reward => reward.count))
+            isAp
+                ? LocalizeManager.Format("SHOP_PRODUCT_REWARD_AP", count)
+                : ShopTexts.Count("SHOP_PRODUCT_REWARD_NUM", isRurerEdev, count)
         );
     }
 
