@@ -102,7 +102,7 @@ static class BundleRecipes
             bool isPlain = card.Rarity == "n";
             yield return Recipe.Bundle(
                 "usericon/" + card.Id,
-                3,
+                4,
                 isPlain ? needs : [.. needs, card.Place + ".svg"],
                 (package, _) =>
                 {
@@ -113,7 +113,8 @@ static class BundleRecipes
                             size,
                             card.Face,
                             card.Person,
-                            isPlain ? null : canvas => IconPlace(canvas, card, size)
+                            isPlain ? null : canvas => IconPlace(canvas, card, size),
+                            card.IsTurned(print: 0)
                         );
                         package.AddTexture(name, size, size, PackageWriter.Pack(face));
                     }

@@ -33,6 +33,9 @@ static class CardRecipes
             print == 0 ? Face
             : Face is "laugh" or "closed" ? "smile"
             : "laugh";
+
+        /// <summary>Whether the person looks the other way than in the source.</summary>
+        public bool IsTurned(int print) => Rarity == "r" != (print == 1);
     }
 
     public static Card[] Read(Source source) =>
@@ -161,7 +164,7 @@ static class CardRecipes
         float hair = HeightAboveNeck(person, turn);
         // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
         // other way, the third stands before a large shade of itself.
-        bool turned = card.Rarity == "r" != (print == 1);
+        bool turned = card.IsTurned(print);
         if (card.Rarity == "sr")
         {
             using var shade = new SKPaint

@@ -123,7 +123,8 @@ static class People
         int size,
         string face = "smile",
         string? source = null,
-        Action<SKCanvas>? drawPlace = null
+        Action<SKCanvas>? drawPlace = null,
+        bool isTurned = false
     ) => Draw(size, size, canvas =>
         {
             float r = size / 2f;
@@ -144,6 +145,8 @@ static class People
             using var path = round.Detach();
             canvas.ClipPath(path, antialias: true);
             drawPlace?.Invoke(canvas);
+            if (isTurned)
+                canvas.Scale(-1, 1, r, 0);
             DrawWithoutArms(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
             canvas.Restore();
         });
