@@ -36,9 +36,12 @@ public static partial class Manager
                 nextScene = nextScene,
                 IsFromQuest = true,
                 IsParameter = true,
-                IsReplay = !begun.Add(scenarioId) || SceneQuest.SceneQuest.Option.isClearNowPlayPart,
+                IsReplay = !begun.Add(scenarioId) || IsOfClearedPart,
             }
         );
+
+    /// <summary>After a restart, a duel won before it has cleared the part, but the story behind that duel is still new.</summary>
+    static bool IsOfClearedPart => SceneQuest.SceneQuest.Option is { isClearNowPlayPart: true, isNowResumeByBattleClear: false };
 
     /// <inheritdoc cref="PlayFromQuest"/>
     public static bool PlayWithScene(int scenarioId, SceneId nextScene, bool bRevival = false) =>
