@@ -91,6 +91,10 @@ public sealed class EventsTest() : GreatRisingTest("played")
         (await Plays(9102)).ShouldBeFalse("the account has points of this event, so it was there before");
         Clock.Now += TimeSpan.FromDays(9);
         (await Plays(9103)).ShouldBeTrue("five days into the next event");
+        const int part_id = 1031101;
+        await Client.Do("quest/startPart", new { part_id });
+        await Client.Do("quest/endPart", new { part_id });
+        (await Plays(9103)).ShouldBeFalse("it leads to the map, which the player has found alone");
     }
 
     [Fact]

@@ -17,6 +17,10 @@ public sealed partial class BattlePrepareModalSetting
     {
         var isMainQuest = MapId.OfPart(partID).IsMain;
         var temperLesson = isMainQuest ? TutorialType.BattleSin : TutorialType.BattleType;
+        // Either gives the same lesson.
+        var knowsTempers =
+            !TutorialManager.IsTutorial(TutorialType.BattleSin, TutorialStep.Start)
+            || !TutorialManager.IsTutorial(TutorialType.BattleType, TutorialStep.Start);
         var tour =
             PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
             : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
@@ -25,8 +29,7 @@ public sealed partial class BattlePrepareModalSetting
             && QuestClearDataManager.GetPartClearInfo(partID) is { is_clear: 1 }
             && TutorialManager.IsTutorial(TutorialType.BattleSkip, TutorialStep.Start)
                 ? IntroduceSkip(dialog, skipButton)
-            : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start)
-                ? Tutorial_BattleType(dialog, temperLesson)
+            : dialog.BattleType > 0 && !knowsTempers ? Tutorial_BattleType(dialog, temperLesson)
             : null;
         if (tour == null)
             return;

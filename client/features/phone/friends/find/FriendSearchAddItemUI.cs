@@ -28,10 +28,11 @@ public sealed class FriendSearchAddItemUI : UIBase
         approveBtn.Node.Active = !isSearch;
         rejectBtn.Node.Active = !isSearch;
         approveBtn.SetButtonListener(() => Run(AddFriend(friend.id, deleteAct)), false);
-        rejectBtn.SetButtonListener(
-            () => Run(FriendSearchAddApiManager.RejectFriend(friend.id, _ => deleteAct?.Invoke(friend.id))),
-            false
-        );
+        rejectBtn.SetButtonListener(() => Run(FriendSearchAddApiManager.RejectFriend(friend.id, _ =>
+                    {
+                        Toast("FRIEND_REJECTED_TEXT");
+                        deleteAct?.Invoke(friend.id);
+                    })), false);
         ShowRequestButton();
     }
 
