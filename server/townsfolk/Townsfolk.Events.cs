@@ -24,14 +24,15 @@ static partial class Townsfolk
         }
     }
 
-    /// <summary>Everyone plays once a day at an hour of their own, and likes some events more than others.</summary>
+    /// <summary>Everyone plays once a day at an hour of their own, and likes some rounds of events more than others.</summary>
     static long PointsOf(int no, MasterEvent.List row, DateTimeOffset now)
     {
         var start = Wire.Date(row.start)!.Value;
         var end = Wire.Date(row.end)!.Value;
         var days = ((now < end ? now : end) - start).TotalDays;
         var evenings = Math.Ceiling(days - no * 5 % 24 / 24.0);
-        var liking = 0.7 + 0.6 * Keenness(no * 31 + row.id * 17);
+        var round = (start - DateTimeOffset.UnixEpoch).Days;
+        var liking = 0.7 + 0.6 * Keenness(no * 31 + round);
         return (long)(evenings * liking * (FewestPointsADay + (MostPointsADay - FewestPointsADay) * Math.Pow(Keenness(no), 3)));
     }
 }
