@@ -6,7 +6,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 
-/// <summary>The best players of an event that has ended, shown once.</summary>
+/// <summary>The best players of an event that has ended, and the player's own result; shown once.</summary>
 public sealed class ModalRanking : ClosableModal
 {
     /// <summary>So many faces are loaded in the larger resolution; how large they are shown says RankingUser.xml.</summary>
@@ -15,6 +15,7 @@ public sealed class ModalRanking : ClosableModal
     public List<RankingUser?> users = [];
     public required RawPicture imageEventBanner,
         imageEventIcon;
+    public required Text textOwnResult;
 
     /// <summary>Decorations that take the event's colour.</summary>
     public List<Picture?> imageRankings = [];
@@ -37,6 +38,8 @@ public sealed class ModalRanking : ClosableModal
         }
         var itemId = ResponseCache.MetaGetData?.GetMasterEventItem(releaseEvent.id)?.item_id ?? 0;
         SetUsers(ranking, ResponseCache.GetMasterItem(itemId)?.ItemIconPath);
+        if (ranking.rank > 0)
+            textOwnResult.Value = Localize.LocalizeManager.Format("MODAL_RANKING_OWN", ranking.rank, releaseEvent.hunt.point);
         yield return Wait.While(() => this.Exists());
     }
 
