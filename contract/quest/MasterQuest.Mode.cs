@@ -50,6 +50,9 @@ public partial class MasterQuest
                     public string part_code = "";
                     public int part_csv_code;
                     public string part_name = "";
+
+                    /// <summary>What a duel is about, in a line; encores have none.</summary>
+                    public string part_bill = "";
                     public int part_type,
                         image_no;
                     public float pos_x,

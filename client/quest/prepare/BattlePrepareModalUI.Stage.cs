@@ -11,14 +11,16 @@ public sealed partial class BattlePrepareModalUI
     const int PicturesPerCharacter = 10000;
     const int FirstRivalPicture = 9070001;
 
-    /// <summary>How much of the title row the boss's picture takes.</summary>
-    const float BossPictureWidth = 110;
+    /// <summary>How much of the title's width the boss's picture takes.</summary>
+    const float BossPictureWidth = 64;
 
     public required Picture stagePicture;
     public required RawPicture bossCharaImage;
     public required Text stageName,
+        stageBill,
         requireParamValue;
-    public required Node boss_Mark;
+    public required Node stageWords,
+        boss_Mark;
     public List<BattleResultStarUI> missionClearList = [];
     public List<RequireTypeIcon> requireTypeIcons = [];
     public List<Picture> rivalSkillIconList = [];
@@ -50,6 +52,8 @@ public sealed partial class BattlePrepareModalUI
     void SetStageInfo()
     {
         stageName.Value = comaFixedInfo.stageName;
+        stageBill.Value = comaFixedInfo.stageBill;
+        stageBill.Node.Active = comaFixedInfo.stageBill != "";
         requireParamValue.Value = $"{unitTotalPowerValue_Enemy:#,0}";
         SetActiveBossIcon();
         SetBattleMissionClearInfo();
@@ -57,7 +61,7 @@ public sealed partial class BattlePrepareModalUI
         SetRivalSkillIconInfo();
         if (!comaFixedInfo.isBoss)
             return;
-        stageName.Node.Width -= BossPictureWidth;
+        stageWords.Width -= BossPictureWidth;
         StartRoutine(SetBossCharaImage());
     }
 

@@ -13,6 +13,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
     readonly record struct ComaFixedInfo(
         int stageID,
         string stageName,
+        string stageBill,
         MasterQuest.PartType comaType,
         int[] requireTypeList,
         int requireAP,
@@ -97,6 +98,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         comaFixedInfo = new(
             partID,
             part?.part_name ?? "",
+            part?.part_bill ?? "",
             comaType,
             [.. (masterBattle?.sins_list.list ?? []).Select(row => row.sin)],
             masterBattle?.cost_ap ?? 0,

@@ -154,7 +154,8 @@ sealed class Play
         /// <summary>story, battle or boss, and the stories or songs it names.</summary>
         public string Kind = "";
         public string[] Names = [];
-        public Words Name = new("", "", "", "");
+        public Words Name = new("", "", "", ""),
+            Bill = new("", "", "", "");
     }
 
     public static Dictionary<string, Play> ReadAll(string folder) =>
@@ -176,6 +177,8 @@ sealed class Play
                 play.Parts.Add(new Part { Kind = kind, Names = names });
             else if (line.StartsWith("name: "))
                 play.Parts[^1].Name = Text("name: ".Length);
+            else if (line.StartsWith("bill: "))
+                play.Parts[^1].Bill = Text("bill: ".Length);
             else if (line.StartsWith("[photo "))
                 play.HasPhoto = true;
             else if (line.StartsWith("[video "))
@@ -185,7 +188,6 @@ sealed class Play
                 && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at
                 && i + 1 < lines.Length
                 && lines[i + 1].StartsWith("ja: ")
-                && !line.StartsWith("bill: ")
                 && !line.StartsWith("use: ")
             )
             {
