@@ -207,7 +207,7 @@ partial class Book
         }
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
 
-        void Put(int no, int kind, Words name, Words bill, int image, int before, object[] stories, Scene? scene)
+        void Put(int no, int kind, Words name, Words? bill, int image, int before, object[] stories, Scene? scene)
         {
             var place = Place();
             var code = FormattableString.Invariant($"{type}{quest.id:000}{chapter.no:000}{no:000}");
@@ -219,7 +219,7 @@ partial class Book
                     part_code = code,
                     part_csv_code = 0,
                     part_name = name,
-                    part_bill = bill,
+                    part_bill = bill ?? (object)"",
                     part_type = kind,
                     image_no = image,
                     pos_x = place.X,
@@ -235,7 +235,7 @@ partial class Book
         }
 
         if (back)
-            Put(98, ToLast, play.Title, new(), 0, -1, [], null);
+            Put(98, ToLast, play.Title, null, 0, -1, [], null);
         for (var i = 0; i < scenes.Count; i++)
         {
             var part = type == 1 ? play.Parts[i] : null;
@@ -266,7 +266,7 @@ partial class Book
                     : isBoss ? 2
                     : 1,
                 name,
-                part?.Bill ?? new(),
+                part?.Bill,
                 scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]),
                 i > 0 ? Id(i)
                     : back ? Id(98)
@@ -276,7 +276,7 @@ partial class Book
             );
         }
         if (next)
-            Put(99, ToNext, play.Title, new(), 0, Id(scenes.Count), [], null);
+            Put(99, ToNext, play.Title, null, 0, Id(scenes.Count), [], null);
         // On a map that was never played the player's mark stands at the first row, which shall not be the sign that leads back.
         if (back)
         {

@@ -154,8 +154,8 @@ sealed class Play
         /// <summary>story, battle or boss, and the stories or songs it names.</summary>
         public string Kind = "";
         public string[] Names = [];
-        public Words Name = new("", "", "", ""),
-            Bill = new("", "", "", "");
+        public Words Name = new("", "", "", "");
+        public Words? Bill;
     }
 
     public static Dictionary<string, Play> ReadAll(string folder) =>
