@@ -16,6 +16,9 @@ public sealed partial class BoxGachaRoot
     Routine? coDraw,
         coNextDrawer;
 
+    /// <summary>Whoever comes here from another drawer has left the last one, and the cabinet is full again.</summary>
+    public bool IsAtFirstDrawer => CurrentGacha.GetCurrentBoxNum() == 1;
+
     void OnSkip() => scene.OnSkip(CurrentGacha);
 
     void OnList() => Templates.Load<ModalDetail>("BoxGacha/Modal_Detail", scene.Node)!.Open(CurrentGacha, Tag, OnSkip);
@@ -54,7 +57,9 @@ public sealed partial class BoxGachaRoot
             yield break;
         yield return Wait.Until(() => dialog.IsFinished);
         coNextDrawer = StartRoutine(ChangeDrawer(data));
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_NEXTBOX_TOAST"));
+        ToastCommonManager.SetToastCommon(
+            LocalizeManager.Get(IsAtFirstDrawer ? "BOXGACHA_REFILLED_TOAST" : "BOXGACHA_NEXTBOX_TOAST")
+        );
     }
 
     /// <summary>Shows at once how the present drawer stands.</summary>

@@ -1,5 +1,6 @@
 namespace KITRA.SceneBoxGacha;
 
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -101,5 +102,7 @@ public sealed class SceneBoxGacha : AppSceneBase
         if (api.Status == Status.Success)
             BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         boxGachaRoot.UpdateView();
+        if (api.Status == Status.Success && boxGachaRoot.IsAtFirstDrawer)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_REFILLED_TOAST"));
     }
 }
