@@ -18,7 +18,7 @@ sealed class PhoneRules
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
 
-    /// <summary>Chats that speak of a story, and that story's code: they and what follows in their rooms wait for it.</summary>
+    /// <summary>Chats that speak of a story, and that story's code: they come with it, and what follows in their rooms waits for them.</summary>
     public Dictionary<string, string> after = [];
 
     /// <summary>What the device says of a call that waits; {0} is what the call is about.</summary>
@@ -36,9 +36,9 @@ sealed class PhoneRules
     public bool IsOpening(Call call, int scenario) =>
         call.Game.Tables.Find<MasterScenario.List>(scenario) is { } story && opening.Contains(story.scenario_code);
 
-    public bool WaitsForStory(Call call, int scenario) =>
-        call.Game.Tables.Find<MasterScenario.List>(scenario) is { } chat
-        && after.TryGetValue(chat.scenario_code, out var code)
-        && call.Game.Tables.All<MasterScenario.List>().Find(story => story.scenario_code == code) is { } story
-        && !QuestMap.IsPassed(call, story.scenario_id);
+    /// <summary>The story with which a chat comes; null for one that an evening brings.</summary>
+    public MasterScenario.List? StoryBefore(Game game, int scenario) =>
+        game.Tables.Find<MasterScenario.List>(scenario) is { } chat && after.TryGetValue(chat.scenario_code, out var code)
+            ? game.Tables.All<MasterScenario.List>().Find(story => story.scenario_code == code)
+            : null;
 }

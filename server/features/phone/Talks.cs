@@ -34,6 +34,7 @@ sealed class Talks
                     .OrderBy(chat => chat.collection_id)
                     .GroupBy(chat => chat.room_id)
                     .SelectMany(room => room.Select((chat, i) => (Chat: chat, Time: (i + .5) / room.Count())))
+                    .Where(one => game.Rules.Get<PhoneRules>("phone").StoryBefore(game, one.Chat.scenario_id) == null)
                     .OrderBy(one => one.Time)
                     .ThenBy(one => game.Rules.Get<PhoneRules>("phone").PlaceOf(one.Chat.room_id))
                     .Select(one => one.Chat.collection_id),
@@ -59,11 +60,18 @@ sealed class Talks
                 || stories.IsBegun(chat.scenario_id)
             )
                 return true;
-            isHeldUp |= rules.WaitsForStory(call, chat.scenario_id);
-            return sent.Contains(chat.collection_id) && !isHeldUp;
+            var story = rules.StoryBefore(call.Game, chat.scenario_id);
+            isHeldUp |= story != null && !IsTold(call, story.scenario_id);
+            return !isHeldUp && (story != null || sent.Contains(chat.collection_id));
         }
         return [.. room.Where(HasCome)];
     }
+
+    /// <summary>A won duel has cleared its part before the story behind it is told.</summary>
+    static bool IsTold(Call call, int scenario) =>
+        call.Player.Look<Stories>().IsRead(scenario)
+        || QuestMap.IsPassed(call, scenario)
+            && !call.Player.Look<Journey>().Current.stories.Exists(story => story.id == scenario);
 
     static List<(int Id, List<MasterChat.List> All, List<MasterChat.List> Arrived)> Rooms(Call call) =>
         [
