@@ -227,14 +227,15 @@ static class Programme
             call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
     }
 
-    /// <summary>None on the first evening, which has scenes enough: so the second begins with the one of the running event.</summary>
+    /// <summary>On the first evening, which has scenes enough, an event's opening plays only for those who go there; others see it on the second.</summary>
     public static PromotionTalk Promotions(Call call) =>
         new()
         {
             list =
             [
                 .. from row in Rules(call).promotions
-                where Days.Played(call) > 1 && row.IsOn(Today.Of(call).Weekday)
+                let isFirstDay = Days.Played(call) <= 1
+                where (!isFirstDay || row.event_id > 0) && row.IsOn(Today.Of(call).Weekday)
                 where
                     row.event_id == 0
                     || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
@@ -247,7 +248,7 @@ static class Programme
                     movie_id = row.movie_id,
                     movie_start_msec = row.movie_start_msec,
                     movie_end_msec = row.movie_end_msec,
-                    is_icon_valid = row.is_icon_valid,
+                    is_icon_valid = isFirstDay ? 1 : row.is_icon_valid,
                     event_id = row.event_id,
                     is_view = isSeen ? 1 : 0,
                 },

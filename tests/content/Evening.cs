@@ -57,8 +57,8 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
-    /// <summary>The evening began with an event's opening scene.</summary>
-    public bool BeganWithScene { get; private set; }
+    /// <summary>An event's opening scene was told on this evening.</summary>
+    public bool HadOpening { get; private set; }
 
     /// <summary>Sales that this player was offered.</summary>
     public int Sales { get; private set; }
@@ -136,14 +136,14 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         return home;
     }
 
-    /// <summary>Whoever has cleared chapter 1 sees a new event's opening scene on coming home.</summary>
+    /// <summary>A new event's opening scene plays on coming home after chapter 1, and on the first evening on the way to the event.</summary>
     async Task WatchOpening(JsonObject home)
     {
         var opening = home["promotion_talk"]!["list"]!
             .AsArray()
             .FirstOrDefault(talk => (int)talk!["is_view"]! == 0 && (int)talk["scenario_id"]! > 0);
-        BeganWithScene = opening != null && cleared.Contains(SeasonTest.FirstBoss);
-        if (!BeganWithScene)
+        HadOpening = opening != null && ((int)opening["is_icon_valid"]! == 1 || cleared.Contains(SeasonTest.FirstBoss));
+        if (!HadOpening)
             return;
         await ReadStory((int)opening!["scenario_id"]!, person: 0);
         News++;

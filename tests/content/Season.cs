@@ -11,16 +11,7 @@ using Tests.Server;
 sealed class Season : IAsyncDisposable
 {
     /// <summary>How things stand after an evening.</summary>
-    public sealed record Day(
-        int Story,
-        int Secret,
-        int Letters,
-        int Tokens,
-        int Gems,
-        int News,
-        int Contests,
-        bool BeganWithScene
-    );
+    public sealed record Day(int Story, int Secret, int Letters, int Tokens, int Gems, int News, int Contests, bool HadOpening);
 
     readonly string folder = Directory.CreateTempSubdirectory("season").FullName;
     readonly TestClock clock = new();
@@ -110,7 +101,7 @@ sealed class Season : IAsyncDisposable
             Player.Count(1),
             Player.News - news,
             Player.Contests - contests,
-            Player.BeganWithScene
+            Player.HadOpening
         );
         Days.Add(day);
         return $"{Days.Count, 2}: level {Player.Level}, power {Player.Troupe([]).Power:0}, story {day.Story}, secret {day.Secret}, "

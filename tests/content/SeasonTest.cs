@@ -148,7 +148,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
 
         // Those who dance only a few duels have the rest of chapter 1 before them on the second evening.
         var eager = players.SkipLast(CasualPlayers).ToList();
-        eager.ShouldAllBe(player => player.Days[1].BeganWithScene, "the second evening begins with a new scene");
+        eager.ShouldAllBe(player => player.Days.Take(2).Any(day => day.HadOpening), "the running event is introduced at once");
         eager
             .SelectMany(player => player.Days)
             .Average(day => day.Contests >= 4 ? 1 : 0)

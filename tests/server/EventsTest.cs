@@ -98,6 +98,28 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
+    public async Task An_events_letters_count_on_when_they_come_late()
+    {
+        const int board = 6,
+            lateBoard = 12,
+            tenLetters = 602,
+            freeLetter = 607;
+        async Task<(int Opened, int TensToCard)> Look(int id)
+        {
+            var row = (await Client.Do("gacha/getList"))["gacha"]!["list"]!
+                .AsArray()
+                .SelectMany(kind => kind!["type_gacha"]!.AsArray())
+                .Single(row => (int)row!["id"]! == id)!;
+            return (row["mode"]!.AsArray().Sum(mode => (int)mode!["count"]!), (int)row["mode"]![0]!["next_specify_count"]!);
+        }
+        var (opened, tens) = await Look(board);
+        await Client.Do("gacha/buy", new { mode_id = tenLetters });
+        await Client.Do("gacha/buy", new { mode_id = freeLetter });
+        Clock.Now += TimeSpan.FromDays(4.5);
+        (await Look(lateBoard)).ShouldBe((opened + 11, tens - 1));
+    }
+
+    [Fact]
     public async Task A_rerun_is_free_once_has_no_ranking_and_then_takes_a_ticket_or_gems()
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);

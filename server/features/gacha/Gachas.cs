@@ -70,6 +70,33 @@ sealed class Gachas
         }
     }
 
+    /// <summary>
+    /// A board that comes back after its event counts on from where the player left it: letters paid for on the way to a promised
+    /// card are not lost.
+    /// </summary>
+    void CarryOn(Call call)
+    {
+        var boards = call.Game.Tables.All<MasterGacha.List>();
+        foreach (var late in boards.Where(board => board.gacha_type == (int)GachaType.EventRepeat && IsShown(call, board)))
+        {
+            if (
+                ByGacha.ContainsKey(late.gacha_id)
+                || boards.Find(board => board.gacha_code == late.gacha_code && board != late) is not { } first
+            )
+                continue;
+            ByGacha[late.gacha_id] = ByGacha.GetValueOrDefault(first.gacha_id);
+            foreach (var mode in first.mode)
+            {
+                // Free letters do not come back, and count as single ones.
+                var same = late.mode.FirstOrDefault(other => other.Draws == mode.Draws && SameCost(other, mode)) ?? late.mode[0];
+                ByMode[same.mode_id] = ByMode.GetValueOrDefault(same.mode_id) + ByMode.GetValueOrDefault(mode.mode_id);
+            }
+        }
+    }
+
+    static bool SameCost(MasterGacha.List.Mode one, MasterGacha.List.Mode other) =>
+        one.cost.Select(cost => cost.item_id).SequenceEqual(other.cost.Select(cost => cost.item_id));
+
     public static bool IsShown(Call call, MasterGacha.List gacha) =>
         (GachaType)gacha.gacha_type switch
         {
@@ -162,6 +189,7 @@ sealed class Gachas
     {
         RenewBirthday(call);
         var mine = call.Player.Get<Gachas>();
+        mine.CarryOn(call);
         return new()
         {
             list =
@@ -255,6 +283,7 @@ sealed class Gachas
         var mode = gacha.GetMode(id)!;
         var mine = call.Player.Get<Gachas>();
         RenewBirthday(call);
+        mine.CarryOn(call);
         if (!IsShown(call, gacha) || !mine.IsLeft(mode))
             throw new Refusal(AppStatus.Ignore, $"draw {id} is over");
 
