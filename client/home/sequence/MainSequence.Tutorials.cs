@@ -109,6 +109,8 @@ public sealed partial class MainSequence
         AppMenuManager.IsEnablePressIcon = false;
         AppMenuManager.IsEnableLongPressIcon = false;
         SetTouchEnable(true);
+        if (Message.WasSwipedAwayLeft)
+            AppMenuManager.MovePage(1, false);
         // With a single page there is nowhere to swipe to.
         if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
             yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 && AppMenuManager.IsPageMoveFinished);

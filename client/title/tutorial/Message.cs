@@ -37,6 +37,9 @@ public sealed class Message : UIBase
     /// <summary>Where the last words were tapped away.</summary>
     static Vector2 lastTap;
 
+    /// <summary>How far the finger went to the right while it took the last words away.</summary>
+    static float lastWay;
+
     public bool IsOpen => bOpen;
 
     /// <summary>False after a text that does not exist: lessons name more texts than there are, and pass over the others.</summary>
@@ -99,13 +102,21 @@ public sealed class Message : UIBase
             yield break;
         // The release that led here does not count.
         yield return null;
-        yield return Wait.Until(static () => Input.IsReleased() || Input.IsTapKeyPressed);
+        lastWay = 0;
+        yield return Wait.Until(static () =>
+        {
+            lastWay += Input.Touches.Sum(static touch => touch.Delta.X);
+            return Input.IsReleased() || Input.IsTapKeyPressed;
+        });
         lastTap = Input.Pointer;
         SePlayer.PlaySE(SeId.Tap, false);
     }
 
     /// <summary>Who tapped this control already while the words asked for it need not tap it again.</summary>
     public static bool WasTappedAwayOn(Node control) => control.Rect.Contains(control.FromScreen(lastTap));
+
+    /// <summary>Who swiped already while the words asked for it need not swipe again.</summary>
+    public static bool WasSwipedAwayLeft => lastWay < -InputSystem.DragThreshold;
 
     public static void PressIfTappedAwayOn(Engine.Button? button)
     {

@@ -35,6 +35,17 @@ public sealed class LessonTests() : HomeStage("played")
             .ShouldBe([app]);
     }
 
+    static void SwipeLeft()
+    {
+        DeviceState.PointerDown(1200, 370);
+        for (var x = 1200; x > 950; x -= 25)
+        {
+            DeviceState.PointerMove(x, 370);
+            FrameLoop.Run(1);
+        }
+        DeviceState.PointerUp(950, 370);
+    }
+
     [Fact]
     public void Each_lesson_of_the_opening_leaves_only_its_icon_to_press()
     {
@@ -80,17 +91,28 @@ public sealed class LessonTests() : HomeStage("played")
         // The phone is lit from the first word, but moves only after the last.
         TapThroughMessages(() => InputSystem.Enabled && Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
         TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
-        DeviceState.PointerDown(1200, 370);
-        for (var x = 1200; x > 950; x -= 25)
-        {
-            DeviceState.PointerMove(x, 370);
-            FrameLoop.Run(1);
-        }
-        DeviceState.PointerUp(950, 370);
+        SwipeLeft();
         // The player gets to look at the page before it is turned back.
         FrameLoop.Run(120);
         AppMenuManager.CurrentPageIndex.ShouldBe(1);
         TapThroughMessages(() => TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.End));
         AppMenuManager.CurrentPageIndex.ShouldBe(0);
+    }
+
+    [Fact]
+    public void A_swipe_over_the_words_that_ask_for_it_turns_the_page()
+    {
+        ComeHome();
+        TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.Start, false);
+        Return();
+        for (var frames = 0; !TutorialManager.IsMessageOpen; frames++)
+        {
+            frames.ShouldBeLessThan(600);
+            FrameLoop.Run(1);
+        }
+        FrameLoop.Run(25);
+        SwipeLeft();
+        FrameLoop.Run(120);
+        AppMenuManager.CurrentPageIndex.ShouldBe(1);
     }
 }
