@@ -2,6 +2,7 @@ namespace KITRA.SceneTouch.Item;
 
 using System.Numerics;
 using KITRA.Common.Item;
+using KITRA.SceneTouch.Character.Collider;
 using KITRA.SceneTouch.ItemEffect;
 using static WholeInput.MultiInputSystem;
 
@@ -9,9 +10,13 @@ using static WholeInput.MultiInputSystem;
 public sealed class GrabItem : UIBase
 {
     /// <summary>How far above the finger it is carried, in its own heights.</summary>
-    const float Lift = 1.25f,
-        SinkDepth = 330,
-        SinkSeconds = .4f;
+    const float Lift = 1.25f;
+
+    /// <summary>How far the mouth lies below the middle of the face, in heights of the face.</summary>
+    const float MouthBelowCentre = .13f;
+
+    const float SinkDepth = 330,
+        VanishSeconds = .4f;
 
     public required ItemSUI itemS_UI;
 
@@ -72,19 +77,29 @@ public sealed class GrabItem : UIBase
                 TouchSystem.Canvas2dChara?.Node,
                 finger
             );
-            SinkIntoHands();
+            Vanish();
         }
         ReleaseItem?.Invoke();
     }
 
-    /// <summary>The gift outlives the glove that carried it for a moment.</summary>
-    void SinkIntoHands()
+    /// <summary>The item outlives the glove that carried it for a moment.</summary>
+    void Vanish()
     {
-        var gift = itemS_UI.Node;
-        gift.SetParent(Node.Parent, keepWorld: true);
-        var hands = new Vector2(gift.LocalPosition.X, gift.LocalPosition.Y - SinkDepth);
-        Tween.Move(gift, hands, SinkSeconds, Curve.Names["out"]);
-        Tween.Scale(gift, gift.Scale * .3f, SinkSeconds, Curve.Names["fall"]).OnFinished(gift.Destroy);
+        var item = itemS_UI.Node;
+        item.SetParent(Node.Parent, keepWorld: true);
+        var isPresent = (ReactionItemType)AsInput.itemType is ReactionItemType.Gift or ReactionItemType.EventGift;
+        var hands = new Vector2(item.LocalPosition.X, item.LocalPosition.Y - SinkDepth);
+        Tween.Move(item, isPresent ? hands : Mouth() ?? hands, VanishSeconds, Curve.Names["out"]);
+        Tween.Scale(item, item.Scale * .3f, VanishSeconds, Curve.Names["fall"]).OnFinished(item.Destroy);
+    }
+
+    /// <summary>Where food and remedies go, as a place on the canvas.</summary>
+    Vector2? Mouth()
+    {
+        if (TouchSystem.Character?.PlayerCollider?.GetPartsColliderRect(ColliderPartsType.PARTS_FACE) is not { } face)
+            return null;
+        var mouth = face.Rect.Centre - new Vector2(0, face.Height * MouthBelowCentre);
+        return Node.Parent?.FromScreen(face.ToScreen(mouth));
     }
 
     /// <summary>Any of the character's areas counts.</summary>
