@@ -79,6 +79,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
             api.Post.request_counter = ++requestCount;
         var index = queueType switch
         {
+            // While the game closes no frame follows in which a queue could send its second call.
+            _ when FrameLoop.IsQuitting => Shortest(0),
             QueueType.Sync => 0,
             QueueType.Async => 1,
             QueueType.Less => Shortest(0),

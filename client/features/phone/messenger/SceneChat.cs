@@ -67,6 +67,8 @@ public sealed partial class SceneChat : AppSceneBase
         Adv.AdvCoroutineManager.DestroySingleton();
     }
 
+    protected override void OnQuit() => (steps.CurrentSeqObj as SequencePlay)?.ReportAtQuit();
+
     public override IEnumerator Prepare()
     {
         yield return BuildList();

@@ -19,6 +19,9 @@ public abstract class OptionPlay : SequenceOptionBase
 /// <summary>What reading a chat and replaying one share: the play, the history list over it, and the ways out.</summary>
 public abstract class SequencePlay : SequenceBase<SceneChat>
 {
+    /// <summary>The longest that closing the game waits for the server.</summary>
+    const double QuitSeconds = 2;
+
     protected PlaySetting? advSetting;
     bool isBusy,
         isViewingHistory;
@@ -92,6 +95,16 @@ public abstract class SequencePlay : SequenceBase<SceneChat>
         scene.roomObj.TalkVC?.InputForm?.SendOnEffect(false);
         scene.advMenu.Node.Active = false;
         yield return Report(bHistory);
+    }
+
+    /// <summary>The game closes in the open room. No frame follows, so the call goes out at once and is waited for here.</summary>
+    public void ReportAtQuit()
+    {
+        // A record still empty may belong to a chat that is being restored, and must not replace the server's.
+        if (isBusy || SceneChat.IsGuided || advSetting is not { chatData.IsFirstMessage: false })
+            return;
+        SceneManager.StartCoroutineByInstance(Report(false));
+        Background.Publish(QuitSeconds);
     }
 
     IEnumerator ReturnHome()
