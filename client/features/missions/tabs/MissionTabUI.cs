@@ -50,6 +50,7 @@ public sealed class MissionTabUI : MissionToggleUI
 
     public MasterMission.Tab tabData { get; private set; } = new();
     public MissionTab.List? tabData_user { get; private set; }
+    public bool HasBadge => badgeObj.Active || newBadgeObj.Active;
     public bool isLimitedTime => tabData.id == LimitedTimeId;
 
     public void Init(MasterMission.Tab tabData, Action tabAction, MissionTab.List userTabData, int missionNum)

@@ -18,7 +18,9 @@ public sealed partial class MissionUI : UIBase
     public required MissionScreenUILimitedUI timeMission;
     public required ScrollView scroll;
     public required Node arrowTop,
-        arrowBottom;
+        arrowBottom,
+        badgeAbove,
+        badgeBelow;
 
     readonly List<MissionTabUI> tabUIs = [];
     MissionDataController missionData = new();
@@ -148,7 +150,13 @@ public sealed partial class MissionUI : UIBase
         var above = scroll.Content!.AnchoredPosition.Y;
         arrowTop.Active = above > slack;
         arrowBottom.Active = scroll.Content.Height - scroll.Node.Height - above > slack;
+        var view = scroll.Node.Rect;
+        badgeAbove.Active = tabUIs.Exists(tab => tab.HasBadge && HeightOf(tab) > view.Top);
+        badgeBelow.Active = tabUIs.Exists(tab => tab.HasBadge && HeightOf(tab) < view.Y);
     }
+
+    /// <summary>Where its middle stands in the bar.</summary>
+    float HeightOf(MissionTabUI tab) => scroll.Node.ToLocal(tab.Node.ToWorld(tab.Node.Rect.Centre)).Y;
 
     void Glide(float to)
     {
