@@ -241,7 +241,7 @@ static class Programme
                     || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
                 let isSeen = row.movie_id != 0
                     ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
-                    : call.Player.Look<Stories>().IsRead(row.scenario_id) || HasBegun(call, row.event_id)
+                    : call.Player.Look<Stories>().IsRead(row.scenario_id) || HasPlayed(call, row.event_id)
                 select new PromotionTalk.List
                 {
                     scenario_id = row.scenario_id,
@@ -256,7 +256,7 @@ static class Programme
         };
 
     /// <summary>Whoever has been on the event's map knows more than the scene that leads there.</summary>
-    static bool HasBegun(Call call, int eventId) =>
+    static bool HasPlayed(Call call, int eventId) =>
         eventId != 0
         && QuestMap
             .All(call.Game)

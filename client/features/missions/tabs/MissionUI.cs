@@ -143,7 +143,7 @@ public sealed partial class MissionUI : UIBase
 
     protected override void OnFrame() => ScrollCheck();
 
-    /// <summary>An arrow shows while a good part of a tab lies out of view on its side.</summary>
+    /// <summary>An arrow shows while a good part of a tab lies out of view on its side, with a dot if such a tab has news.</summary>
     public void ScrollCheck()
     {
         const float slack = 24;
@@ -151,12 +151,19 @@ public sealed partial class MissionUI : UIBase
         arrowTop.Active = above > slack;
         arrowBottom.Active = scroll.Content.Height - scroll.Node.Height - above > slack;
         var view = scroll.Node.Rect;
-        badgeAbove.Active = tabUIs.Exists(tab => tab.HasBadge && HeightOf(tab) > view.Top);
-        badgeBelow.Active = tabUIs.Exists(tab => tab.HasBadge && HeightOf(tab) < view.Y);
+        var isNewsAbove = false;
+        var isNewsBelow = false;
+        foreach (var tab in tabUIs)
+        {
+            if (!tab.HasBadge)
+                continue;
+            var middle = scroll.Node.ToLocal(tab.Node.ToWorld(tab.Node.Rect.Centre)).Y;
+            isNewsAbove |= middle > view.Top;
+            isNewsBelow |= middle < view.Y;
+        }
+        badgeAbove.Active = isNewsAbove;
+        badgeBelow.Active = isNewsBelow;
     }
-
-    /// <summary>Where its middle stands in the bar.</summary>
-    float HeightOf(MissionTabUI tab) => scroll.Node.ToLocal(tab.Node.ToWorld(tab.Node.Rect.Centre)).Y;
 
     void Glide(float to)
     {
