@@ -16,6 +16,9 @@ public sealed partial class HomeSystem
     const float notCharaSituationWaitTime = 2,
         notCharaSituationFadeTime = .5f;
 
+    /// <summary>Between leaving the room and ringing.</summary>
+    const float GoingOutSeconds = .8f;
+
     readonly HomeStartEventOption option = new();
 
     /// <summary>Calls that came while the game was closed are still to be told.</summary>
@@ -36,11 +39,15 @@ public sealed partial class HomeSystem
     public sealed class HomeStartEventOption
     {
         public bool IsNotCharaSituation;
+
+        /// <summary>The player was at home all along, so nobody welcomes them back.</summary>
+        public bool HasStayed;
         public List<Call> eventDatas = [];
 
         public void Reset()
         {
             IsNotCharaSituation = false;
+            HasStayed = false;
             eventDatas = [];
         }
     }
@@ -54,15 +61,49 @@ public sealed partial class HomeSystem
         return CallCollectionManager.GetReleasedCallCollections(true, false, true)!.FindAll(call => call.PhoneData != null);
     }
 
+    /// <summary>A still shows its person whatever happens; a model can leave the room.</summary>
+    static bool IsModel => !CharacterManager.IsStill && !CharacterManager.IsMovieStill;
+
+    /// <summary>Whether one of these calls is the home person's.</summary>
+    static bool IsPersonCalling(List<Call> calls) =>
+        calls.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
+
+    /// <summary>The person at home has one of these calls to make, and is still saying something to the player.</summary>
+    internal static bool IsCallerSpeaking(List<Call> calls) => IsPersonCalling(calls) && CharacterManager.IsPlayingReaction();
+
+    /// <summary>Nobody rings while standing before the player: the person at home goes out to call.</summary>
+    internal static IEnumerator GoOutToCall(List<Call> calls)
+    {
+        if (Live is not { } system || !IsModel || !IsPersonCalling(calls))
+            yield break;
+        using var still = new Hold(Off.Taps);
+        system.option.IsNotCharaSituation = true;
+        system.option.HasStayed = true;
+        StopLeavePlayReactionProc();
+        HomeUI.CloseMessages();
+        UpdateSuggestionIcon();
+        yield return CharacterManager.PlayLeaveCharacterProc(notCharaSituationFadeTime);
+        HomeUI.OpenCharaNoneUI();
+        system._UpdatePhoneWaves();
+        yield return Wait.Seconds(GoingOutSeconds);
+    }
+
+    /// <summary>Whoever went out to call comes back.</summary>
+    internal static void ComeBackFromCall()
+    {
+        if (Live is { option.IsNotCharaSituation: true } system)
+            system._PlayStartReactions();
+    }
+
     void PrepareNotCharaSituation()
     {
         option.Reset();
         if (!SceneHome.IsHomeTutorial(true))
             option.eventDatas = GetDueCalls() ?? [];
-        var isCalling = option.eventDatas.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
-        var isOut = isCalling || !SceneHome.IsFirstArrival && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
-        var isModel = !CharacterManager.IsStill && !CharacterManager.IsMovieStill;
-        option.IsNotCharaSituation = isOut && isModel || SceneHome.IsPlayUserBirthDayEvent();
+        var isOut =
+            IsPersonCalling(option.eventDatas)
+            || !SceneHome.IsFirstArrival && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
+        option.IsNotCharaSituation = isOut && IsModel || SceneHome.IsPlayUserBirthDayEvent();
         if (!option.IsNotCharaSituation)
             return;
         CharacterManager.ActiveCharacter = false;
@@ -114,7 +155,7 @@ public sealed partial class HomeSystem
             HomeUI.CloseCharaNoneUI();
             yield return CharacterManager.PlayAppearCharacterProc(notCharaSituationFadeTime);
         }
-        if (!IsPlayPhoneNow)
+        if (!IsPlayPhoneNow && !option.HasStayed)
             CharacterManager.PlayStartAnimation(wasAway);
         option.Reset();
         if (wasAway)

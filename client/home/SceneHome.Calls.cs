@@ -33,12 +33,15 @@ public sealed partial class SceneHome
                 && HomeSystem.GetDueCalls() is { } calls
                 && !IsDialogOpen
                 && !EventTopModalSetting.IsOpenEventTopModal
+                && !HomeSystem.IsCallerSpeaking(calls)
             )
             {
                 HomeSystem.IsPlayPhoneLoopNow = true;
+                yield return HomeSystem.GoOutToCall(calls);
                 foreach (var call in calls)
                     yield return Ring(call, calls);
                 HomeSystem.IsPlayPhoneLoopNow = false;
+                HomeSystem.ComeBackFromCall();
             }
             yield return null;
         }

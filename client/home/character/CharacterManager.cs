@@ -126,12 +126,26 @@ public sealed partial class CharacterManager : BehaviourBase
         }
         else if (person.emotePlayer is { } model)
         {
-            // As one picture, so that the layers do not show through each other while they fade.
-            EmotePlayerBase.SetDrawRenderTexture(model, true);
-            var fade = EmotePlayerBase.TweenAlpha(model, 1, fadeTime, 0);
-            yield return Wait.While(() => fade is { Enabled: true } && model.IsActive);
-            EmotePlayerBase.SetDrawRenderTexture(model, false);
+            yield return FadeModel(model, 1, fadeTime);
             ActiveCharacter = true;
         }
+    }
+
+    /// <summary>The model goes out of the room; a still stays.</summary>
+    public static IEnumerator PlayLeaveCharacterProc(float fadeTime)
+    {
+        if (instance?.emotePlayer is not { } model)
+            yield break;
+        yield return FadeModel(model, 0, fadeTime);
+        ActiveCharacter = false;
+    }
+
+    /// <summary>As one picture, so that the layers do not show through each other while they fade.</summary>
+    static IEnumerator FadeModel(LayeredCharacter model, float alpha, float seconds)
+    {
+        EmotePlayerBase.SetDrawRenderTexture(model, true);
+        var fade = EmotePlayerBase.TweenAlpha(model, alpha, seconds, 0);
+        yield return Wait.While(() => fade is { Enabled: true } && model.IsActive);
+        EmotePlayerBase.SetDrawRenderTexture(model, false);
     }
 }

@@ -25,8 +25,11 @@ public sealed class CharaNoneUI : UIBase
     public IEnumerator Open()
     {
         Tween.Of(Node, TweenKind.Alpha)?.Stop();
-        Node.Need<Group>().Alpha = 1;
         SetActive(this, true);
+        var isSeen = Node.ActiveInTree;
+        Node.Need<Group>().Alpha = isSeen ? 0 : 1;
+        if (isSeen)
+            Tween.Fade(Node, 1, FadeSeconds);
         yield break;
     }
 
