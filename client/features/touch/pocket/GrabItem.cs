@@ -6,7 +6,10 @@ using KITRA.SceneTouch.Character.Collider;
 using KITRA.SceneTouch.ItemEffect;
 using static WholeInput.MultiInputSystem;
 
-/// <summary>The copy of an item that a glove carries above the finger. Letting go over the character uses it.</summary>
+/// <summary>
+/// The copy of an item that a glove carries above the finger, and below the character's eyes. Letting go over the character
+/// uses it.
+/// </summary>
 public sealed class GrabItem : UIBase
 {
     /// <summary>How far above the finger it is carried, in its own heights.</summary>
@@ -15,18 +18,38 @@ public sealed class GrabItem : UIBase
     /// <summary>How far the mouth lies below the middle of the face, in heights of the face.</summary>
     const float MouthBelowCentre = .13f;
 
+    /// <summary>How far below the mouth an item is held up, so that it hides no eyes.</summary>
+    const float FoodBelowMouth = 40,
+        PresentBelowMouth = 150;
+
+    /// <summary>How near to the face an item comes before it is held up to the character.</summary>
+    const float Reach = 100;
+
+    /// <summary>How long an item takes from the finger to where it is held up, and back.</summary>
+    const float OfferSeconds = .2f;
+
+    /// <summary>How far a present sinks into the character's hands, from where it is carried and from where it is held up.</summary>
     const float SinkDepth = 330,
-        VanishSeconds = .4f;
+        OfferedSinkDepth = 90;
+
+    const float VanishSeconds = .4f;
 
     public required ItemSUI itemS_UI;
 
     Vector2 finger;
+
+    /// <summary>0 above the finger, 1 held up to the character.</summary>
+    float offered;
 
     public bool IsGrabbingItem { get; private set; } = true;
     public bool IsUseGrabItem { get; private set; }
 
     /// <summary>The action of giving this item.</summary>
     public InputAllInfo AsInput { get; private set; }
+
+    bool IsPresent => (ReactionItemType)AsInput.itemType is ReactionItemType.Gift or ReactionItemType.EventGift;
+
+    static Node? Face => TouchSystem.Character?.PlayerCollider?.GetPartsColliderRect(ColliderPartsType.PARTS_FACE);
 
     public Action? UseItemProc { get; set; }
     public Action? ReleaseItem { get; set; }
@@ -61,8 +84,26 @@ public sealed class GrabItem : UIBase
     void MoveItem()
     {
         finger = TouchManager.Finger;
-        if (Node.Parent is { } canvas)
-            Node.LocalPosition = new(canvas.FromScreen(finger) + new Vector2(0, Lift * Node.Height), 0);
+        if (Node.Parent is not { } canvas)
+            return;
+        var place = canvas.FromScreen(finger) + new Vector2(0, Lift * Node.Height);
+        if (Mouth() is { } mouth)
+        {
+            offered = Math.Clamp(offered + (HidesFace(canvas.ToScreen(place)) ? 1 : -1) * Clock.Delta / OfferSeconds, 0, 1);
+            var below = new Vector2(0, IsPresent ? PresentBelowMouth : FoodBelowMouth);
+            place = Vector2.Lerp(place, mouth - below, Curve.Out.At(offered));
+        }
+        Node.LocalPosition = new(place, 0);
+    }
+
+    /// <summary>Whether an item in this place of the screen would lie over the character's face.</summary>
+    static bool HidesFace(Vector2 place)
+    {
+        if (Face is not { } face)
+            return false;
+        var low = face.ToScreen(face.Rect.Corner) - new Vector2(Reach);
+        var high = face.ToScreen(face.Rect.Corner + face.Rect.Size) + new Vector2(Reach);
+        return place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
     }
 
     void Drop()
@@ -87,16 +128,15 @@ public sealed class GrabItem : UIBase
     {
         var item = itemS_UI.Node;
         item.SetParent(Node.Parent, keepWorld: true);
-        var isPresent = (ReactionItemType)AsInput.itemType is ReactionItemType.Gift or ReactionItemType.EventGift;
-        var hands = new Vector2(item.LocalPosition.X, item.LocalPosition.Y - SinkDepth);
-        Tween.Move(item, isPresent ? hands : Mouth() ?? hands, VanishSeconds, Curve.Names["out"]);
+        var hands = new Vector2(item.LocalPosition.X, item.LocalPosition.Y - float.Lerp(SinkDepth, OfferedSinkDepth, offered));
+        Tween.Move(item, IsPresent ? hands : Mouth() ?? hands, VanishSeconds, Curve.Names["out"]);
         Tween.Scale(item, item.Scale * .3f, VanishSeconds, Curve.Names["fall"]).OnFinished(item.Destroy);
     }
 
     /// <summary>Where food and remedies go, as a place on the canvas.</summary>
     Vector2? Mouth()
     {
-        if (TouchSystem.Character?.PlayerCollider?.GetPartsColliderRect(ColliderPartsType.PARTS_FACE) is not { } face)
+        if (Face is not { } face)
             return null;
         var mouth = face.Rect.Centre - new Vector2(0, face.Height * MouthBelowCentre);
         return Node.Parent?.FromScreen(face.ToScreen(mouth));
