@@ -36,30 +36,28 @@ public abstract class ModalBuyBase : ModalBase
     {
         this.onOk = onOk;
         this.onCancel = onCancel;
-        Bind(okButton, KeyPrefix + "OK_BTN", OnClick_Ok);
+        var item = ResponseCache.GetMasterItem(lineupMaster?.cost_item_id ?? 0);
+        // Tea is not paid with: it is what the player has, and drinks.
+        var wordsPrefix = item?.item_type == (int)ItemType.ApRecovery ? "SHOP_MODAL_DRINK_" : KeyPrefix;
+        Bind(okButton, wordsPrefix + "OK_BTN", OnClick_Ok);
         Bind(closeButton, KeyPrefix + "CANCEL_BTN", OnClick_Cancel);
         Show();
         if (lineupMaster == null)
             return;
         titleText.Value = LocalizeManager.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title);
-        SetCost(lineupMaster);
+        SetCost(lineupMaster, item, wordsPrefix + "MESSAGE");
         if (isFirstInitCall)
             itemBarUI.AddRows(lineupMaster);
         isFirstInitCall = false;
     }
 
-    void SetCost(MasterLineup master)
+    void SetCost(MasterLineup master, Network.Response.MasterItem.List? item, string messageKey)
     {
-        var item = ResponseCache.GetMasterItem(master.cost_item_id);
         var type = (ItemType?)item?.item_type;
         var words =
             item == null ? ""
             : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
-            : LocalizeManager.Format(
-                KeyPrefix + "MESSAGE",
-                CountText.InSentence(item.title, master.cost_count),
-                master.cost_count
-            );
+            : LocalizeManager.Format(messageKey, CountText.InSentence(item.title, master.cost_count), master.cost_count);
         messageText.Value = Reason ?? words;
         messageText.Node.Active = item != null;
         billingObj.Active = type == ItemType.RurerEdev;
