@@ -227,15 +227,19 @@ static class Programme
             call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
     }
 
-    /// <summary>On the first evening, which has scenes enough, an event's opening plays only for those who go there; others see it on the second.</summary>
-    public static PromotionTalk Promotions(Call call) =>
-        new()
+    /// <summary>
+    /// Home plays them on arrival from the second evening on, once chapter 1 is over. Before that an event's opening plays
+    /// for those who go there.
+    /// </summary>
+    public static PromotionTalk Promotions(Call call)
+    {
+        var playOnArrival = Days.Played(call) > 1 && QuestMap.HasSecretMap(call);
+        return new()
         {
             list =
             [
                 .. from row in Rules(call).promotions
-                let isFirstDay = Days.Played(call) <= 1
-                where (!isFirstDay || row.event_id > 0) && row.IsOn(Today.Of(call).Weekday)
+                where (playOnArrival || row.event_id > 0) && row.IsOn(Today.Of(call).Weekday)
                 where
                     row.event_id == 0
                     || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
@@ -248,12 +252,13 @@ static class Programme
                     movie_id = row.movie_id,
                     movie_start_msec = row.movie_start_msec,
                     movie_end_msec = row.movie_end_msec,
-                    is_icon_valid = isFirstDay ? 1 : row.is_icon_valid,
+                    is_icon_valid = playOnArrival ? row.is_icon_valid : 1,
                     event_id = row.event_id,
                     is_view = isSeen ? 1 : 0,
                 },
             ],
         };
+    }
 
     /// <summary>Whoever has been on the event's map knows more than the scene that leads there.</summary>
     static bool HasPlayed(Call call, int eventId) =>

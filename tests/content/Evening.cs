@@ -136,15 +136,17 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         return home;
     }
 
-    /// <summary>A new event's opening scene plays on coming home after chapter 1, and on the first evening on the way to the event.</summary>
+    /// <summary>A new event's opening scene plays on coming home, and before the end of chapter 1 on the way to the event.</summary>
     async Task WatchOpening(JsonObject home)
     {
         var opening = home["promotion_talk"]!["list"]!
             .AsArray()
             .FirstOrDefault(talk => (int)talk!["is_view"]! == 0 && (int)talk["scenario_id"]! > 0);
-        HadOpening = opening != null && ((int)opening["is_icon_valid"]! == 1 || cleared.Contains(SeasonTest.FirstBoss));
+        HadOpening = opening != null;
         if (!HadOpening)
             return;
+        if (!cleared.Contains(SeasonTest.FirstBoss))
+            ((int)opening!["is_icon_valid"]!).ShouldBe(1, "home plays nothing on arrival before chapter 1 is cleared");
         await ReadStory((int)opening!["scenario_id"]!, person: 0);
         News++;
     }
