@@ -47,6 +47,10 @@ public static partial class Manager
     public static bool PlayWithScene(int scenarioId, SceneId nextScene, bool bRevival = false) =>
         PlayById(scenarioId, new() { nextScene = nextScene, bRevival = bRevival });
 
+    /// <summary>The unseen opening of an event, for a player who is going there.</summary>
+    public static bool PlayOnWayToEvent(int scenarioId) =>
+        PlayById(scenarioId, new() { nextScene = SceneId.SceneHome, IsOnWayToEvent = true });
+
     /// <inheritdoc cref="PlayFromQuest"/>
     public static bool PlayFromJob(int scenarioId, SceneId nextScene, string jobCode) =>
         PlayById(scenarioId, new() { nextScene = nextScene, JobCode = jobCode });

@@ -66,6 +66,9 @@ public sealed class PlaySetting
     /// <summary>The story parameters are reported at the end.</summary>
     public bool IsParameter;
     public string JobCode = "";
+
+    /// <summary>The player was going to the event that this story opens, so skipping it leads there instead of to the next scene.</summary>
+    public bool IsOnWayToEvent;
     public Node? transChatHisotyBoxButton;
     public bool bRevival;
 

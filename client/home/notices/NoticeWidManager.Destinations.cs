@@ -101,7 +101,7 @@ public sealed partial class NoticeWidManager
     {
         yield return Close(false);
         yield return LoadingManager.SetScreenCaptureLoading(false);
-        if (!KITRA.Adv.Manager.PlayWithScene(scenarioId, SceneId.SceneHome, false))
+        if (!KITRA.Adv.Manager.PlayOnWayToEvent(scenarioId))
             LoadingManager.SetSimpleLoading(false);
     }
 

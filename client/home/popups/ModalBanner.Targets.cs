@@ -72,7 +72,7 @@ public sealed partial class ModalBanner
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(eventId) is { Data: { } row } talk)
         {
             row.is_view = 1;
-            Adv.Manager.PlayWithScene(talk.ScenarioID, SceneId.SceneHome, false);
+            Adv.Manager.PlayOnWayToEvent(talk.ScenarioID);
             return;
         }
         SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(eventId);

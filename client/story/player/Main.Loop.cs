@@ -50,6 +50,16 @@ public sealed partial class Main
             yield return GiveUp();
             yield break;
         }
+        if (
+            PlaySetting.IsOnWayToEvent
+            && bMainScript
+            && IsSkipping
+            && script.commands.FindLast(row => row.commandName == "go_scene") is { } wayOn
+        )
+        {
+            yield return ScenarioEndDirection();
+            yield return ExecuteCommand(wayOn, false, false);
+        }
         if (!HasQuestFailed && !PlaySetting.IsChat)
             yield return Wait.While(IsWaitingForStart);
         if (HasQuestFailed)
@@ -217,7 +227,10 @@ public sealed partial class Main
     /// <summary>Closes the curtain, in front of the story or of what is shown over it, and leaves it closed.</summary>
     public IEnumerator ScenarioEndDirection(Node? shown = null)
     {
-        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, shown ?? PlaySetting.transUIRoot) is not { } cover)
+        if (
+            goEndDirection.Exists()
+            || SwitchCover.Create(PlaySetting.bgSwitchPrefab, shown ?? PlaySetting.transUIRoot) is not { } cover
+        )
             yield break;
         yield return cover.WaitClosed();
         goEndDirection = cover.Node;
