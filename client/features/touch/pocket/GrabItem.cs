@@ -20,7 +20,7 @@ public sealed class GrabItem : UIBase
 
     /// <summary>How far below the mouth an item is held up, so that it hides no eyes.</summary>
     const float FoodBelowMouth = 40,
-        PresentBelowMouth = 150;
+        HandsBelowMouth = 150;
 
     /// <summary>How near to the face an item comes before it is held up to the character.</summary>
     const float Reach = 100;
@@ -28,9 +28,8 @@ public sealed class GrabItem : UIBase
     /// <summary>How long an item takes from the finger to where it is held up, and back.</summary>
     const float OfferSeconds = .2f;
 
-    /// <summary>How far a present sinks into the character's hands, from where it is carried and from where it is held up.</summary>
-    const float SinkDepth = 330,
-        OfferedSinkDepth = 90;
+    /// <summary>How far below the mouth the character's hands take what is no food.</summary>
+    const float TakenBelowMouth = 240;
 
     const float VanishSeconds = .4f;
 
@@ -47,7 +46,8 @@ public sealed class GrabItem : UIBase
     /// <summary>The action of giving this item.</summary>
     public InputAllInfo AsInput { get; private set; }
 
-    bool IsPresent => (ReactionItemType)AsInput.itemType is ReactionItemType.Gift or ReactionItemType.EventGift;
+    /// <summary>Food goes to the mouth, everything else into the hands.</summary>
+    bool IsFood => (ReactionItemType)AsInput.itemType is ReactionItemType.Food or ReactionItemType.EventFood;
 
     static Node? Face => TouchSystem.Character?.PlayerCollider?.GetPartsColliderRect(ColliderPartsType.PARTS_FACE);
 
@@ -90,7 +90,7 @@ public sealed class GrabItem : UIBase
         if (Mouth() is { } mouth)
         {
             offered = Math.Clamp(offered + (HidesFace(canvas.ToScreen(place)) ? 1 : -1) * Clock.Delta / OfferSeconds, 0, 1);
-            var below = new Vector2(0, IsPresent ? PresentBelowMouth : FoodBelowMouth);
+            var below = new Vector2(0, IsFood ? FoodBelowMouth : HandsBelowMouth);
             place = Vector2.Lerp(place, mouth - below, Curve.Out.At(offered));
         }
         Node.LocalPosition = new(place, 0);
@@ -128,12 +128,12 @@ public sealed class GrabItem : UIBase
     {
         var item = itemS_UI.Node;
         item.SetParent(Node.Parent, keepWorld: true);
-        var hands = new Vector2(item.LocalPosition.X, item.LocalPosition.Y - float.Lerp(SinkDepth, OfferedSinkDepth, offered));
-        Tween.Move(item, IsPresent ? hands : Mouth() ?? hands, VanishSeconds, Curve.Names["out"]);
+        if (Mouth() is { } mouth)
+            Tween.Move(item, mouth - new Vector2(0, IsFood ? 0 : TakenBelowMouth), VanishSeconds, Curve.Names["out"]);
         Tween.Scale(item, item.Scale * .3f, VanishSeconds, Curve.Names["fall"]).OnFinished(item.Destroy);
     }
 
-    /// <summary>Where food and remedies go, as a place on the canvas.</summary>
+    /// <summary>Where food goes, as a place on the canvas.</summary>
     Vector2? Mouth()
     {
         if (Face is not { } face)
