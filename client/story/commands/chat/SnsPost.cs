@@ -12,6 +12,9 @@ public abstract class SnsPost : Base
     public int charaId;
     public string name = "";
 
+    /// <summary>Seconds still to wait after the latest bubble.</summary>
+    float pause;
+
     protected string ShownName => Adv.Message.ReplaceName(InScriptLanguage(name));
 
     public override void SetCommand(Command cmd)
@@ -31,8 +34,11 @@ public abstract class SnsPost : Base
         yield return Post(
             main.CurrentSnsTalkVC?.GetSide(charaId) == Chat.Room.TalkSide.Left && Setting.chatData is { IsFirstMessage: true }
         );
+        // Recorded before the pause: whoever leaves the room in it has seen the bubble.
         if (Setting.chatData is { } chatData)
             yield return ExecForChatLog(chatData);
+        if (pause > 0)
+            yield return main.WaitForSecondsForChat(pause);
     }
 
     public override IEnumerator ExecForChatLog(Data.ChatData.Data chatData)
@@ -46,7 +52,7 @@ public abstract class SnsPost : Base
     float PauseAfter(string text) =>
         menu?.CurrentAutoPlayType == AutoPlayType.Normal ? Math.Max(Pause, ReadingPace.SecondsFor(text)) : Pause;
 
-    /// <summary>Logs one bubble, has the room add it under the next id, and pauses after it.</summary>
+    /// <summary>Logs one bubble and has the room add it under the next id, after the pause that the one before it asked for.</summary>
     protected IEnumerator AddBubble(
         string logName,
         string logText,
@@ -57,11 +63,12 @@ public abstract class SnsPost : Base
     {
         if (main.CurrentSnsTalkVC is not { } talk)
             yield break;
+        if (pause > 0)
+            yield return main.WaitForSecondsForChat(pause);
         if (!bRestore)
             menu?.AddLog(Menu.LogType.Chat, logName, logText, false);
         yield return add(talk, talk.CurrentId + 1);
-        if (bWait && !bRestore)
-            yield return main.WaitForSecondsForChat(PauseAfter(logText));
+        pause = bWait && !bRestore ? PauseAfter(logText) : 0;
     }
 
     /// <summary>The bubbles of a text. A restoring room inserts above the older ones, so it gets the last first.</summary>
