@@ -96,6 +96,7 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
                 if (isDestroy && currentData == null)
                     FadeIn(shown.Node);
                 currentData = entry;
+                shown.ShowSign(entry.LotIndex);
                 coCurrentProc = StartRoutine(
                     entry switch
                     {

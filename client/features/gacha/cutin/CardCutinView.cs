@@ -3,6 +3,7 @@ namespace KITRA.CardCutin;
 using KITRA.CardCutin.Loader;
 using KITRA.Common;
 using KITRA.Common.Card;
+using KITRA.Gacha.Loader;
 using VemraUtil.Scene;
 
 /// <summary>The stage on which a card, scraps or an item arrive.</summary>
@@ -13,6 +14,7 @@ public sealed class CardCutinView : UIBase
     public required Canvas canvas;
     public required CardCutinAnimation anim;
     public List<Node> bgRarityObjs = [];
+    public List<Picture> imageSigns = [];
     public required Node objBgURPlus,
         objRarityURPlus,
         newMarkObj,
@@ -23,6 +25,7 @@ public sealed class CardCutinView : UIBase
         tapHint;
     public required Picture imageRarity,
         imageAttribute,
+        imageOmenAttribute,
         imageGlow,
         imageFrame,
         imagePouchBack,
@@ -39,6 +42,9 @@ public sealed class CardCutinView : UIBase
     public required CardCutinItemInfo itemChangeInfo;
     public required CardPartsLUI cardPartsL;
     public required UIEventTrigger eventTrigger;
+
+    /// <summary>What the seals of the drawn letters show, one sign a lot. What came without a letter has the sun on its seal.</summary>
+    public string Signs { private get; set; } = "";
 
     protected override void OnCreate()
     {
@@ -78,6 +84,12 @@ public sealed class CardCutinView : UIBase
         var master = item.ItemData!.MasterData!;
         PictureRequest.Load(master.ItemIconPath, imageItem);
         ShowNames("", master.title, 0);
+    }
+
+    public void ShowSign(int lotIndex)
+    {
+        if (lotIndex < Signs.Length)
+            imageSigns.ForEach(sign => sign.Sprite = GachaLoader.GetRuneTextSprite(Signs[lotIndex]));
     }
 
     public void ShowTapHint() => tapHint.Active = true;
@@ -123,6 +135,7 @@ public sealed class CardCutinView : UIBase
         textCardName.Value = cardName;
         imageGlow.Node.Active = sin >= 1;
         imageAttribute.Sprite = CardCutinLoader.GetAttributeSprite(sin) ?? Assets.Sprite("Gacha/mark-item");
+        imageOmenAttribute.Sprite = imageAttribute.Sprite;
         SetAttributeIconColor(sin);
     }
 

@@ -9,6 +9,9 @@ public abstract class CutinData
     public ItemDataManager.ItemData? ItemData { get; set; }
     public int PrevCount { get; set; }
     public int NextCount { get; set; }
+
+    /// <summary>Its place among the lots that came together.</summary>
+    public int LotIndex { get; set; }
 }
 
 /// <summary>Scraps of a card.</summary>

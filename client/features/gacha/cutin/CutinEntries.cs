@@ -13,7 +13,7 @@ public static class CutinEntries
         List<CutinData> entries = [];
         Dictionary<int, int> levels = [];
         Dictionary<int, int> counts = [];
-        foreach (var lot in lots.Reverse())
+        foreach (var (i, lot) in lots.Index().Reverse())
             if (
                 (GachaLotType)lot.lot_type switch
                 {
@@ -23,7 +23,10 @@ public static class CutinEntries
                 } is
                 { } entry
             )
+            {
+                entry.LotIndex = i;
                 entries.Insert(0, entry);
+            }
         return entries;
 
         CutinData? Item(GachaResult.Lot lot) =>

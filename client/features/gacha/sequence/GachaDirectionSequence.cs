@@ -30,11 +30,13 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         scene.directionTop.Init(Draw.isVirtual);
         scene.resultTop.Init(Draw.response, Draw.gachaId);
         CardCutinController.Preload(lots);
+        var signs = TextGenerator.Generate(lots.Length);
+        scene.cardCutinView.Signs = signs;
 
         top.StartSkip(Skip);
         top.OfferTap(SkipToCardCutin);
         coProcess = GachaCoroutineManager.StartCoroutineByInstance(
-            Process(TextGenerator.Generate(lots.Length), [.. lots.Select(lot => new DirectionData(lot))])
+            Process(signs, [.. lots.Select(lot => new DirectionData(lot))])
         );
         // Poll, because stopping a routine also stops those that yield its handle.
         yield return Wait.While(() => coProcess.IsRunning);
