@@ -10,6 +10,9 @@ public sealed class ModalCommonBuy : ModalBase
     /// <summary>A held button takes single steps up to a multiple of this, then speeds up.</summary>
     const int RoundStep = 10;
     const float SecondsToFullSpeed = 4;
+
+    /// <summary>So long a number stands before a larger step, for the player to let go at it.</summary>
+    const float SecondsToLetGo = .3f;
     static readonly int[] addTable = [10, 50, 100, 500];
 
     public required Text titleText,
@@ -34,6 +37,7 @@ public sealed class ModalCommonBuy : ModalBase
         visibleMaxCount,
         maxPayCount;
     double? speedsUpSince;
+    double steppedAt;
 
     public int PayCount { get; private set; } = 1;
     public int BeforeCount { get; private set; }
@@ -81,6 +85,8 @@ public sealed class ModalCommonBuy : ModalBase
             Step(direction);
             return;
         }
+        if (Clock.Time < steppedAt + SecondsToLetGo)
+            return;
         var share = Math.Min(1, (Clock.Time - since) / SecondsToFullSpeed);
         var gear = (int)((addTable.Length - 1) * share);
         Step(direction * addTable[gear]);
@@ -92,6 +98,7 @@ public sealed class ModalCommonBuy : ModalBase
         if (isFinished || next == PayCount)
             return;
         PayCount = next;
+        steppedAt = Clock.Time;
         if (PayCount < maxPayCount)
             SePlayer.PlaySE(SeId.NumberCount, false);
         Refresh();
