@@ -63,6 +63,9 @@ sealed class Toasts
             ToastType.Job => !call
                 .Player.Look<Jobs>()
                 .All.Values.Any(job => job.workers.Count > 0 && job.end <= call.Now.UtcTicks),
+            ToastType.AddCardStory => !CardStories.HasUnread(call),
+            ToastType.Zuderirir => !Movies.HasNews(call),
+            ToastType.WeekQuest => !WeekQuests.HasNews(call),
             ToastType.Mission => !MissionState.All(call).Any(state => state.HasReward),
             _ => false,
         };

@@ -188,7 +188,11 @@ public sealed partial class NoticeWidManager
         while (noticeToasts.Count > 0 && IsPlayNoticeToast() && noticeToast!.FindsPlace())
         {
             var info = HangUpNext();
-            if (IsInItsApp(info) || Clock.Time < toldAt.GetValueOrDefault(info.app_type, double.MinValue) + QuietSeconds)
+            if (
+                info.IsDone
+                || IsInItsApp(info)
+                || Clock.Time < toldAt.GetValueOrDefault(info.app_type, double.MinValue) + QuietSeconds
+            )
                 continue;
             SetTold(info.app_type);
             currentToastInfo = info;

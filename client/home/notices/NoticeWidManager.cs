@@ -100,6 +100,11 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
         // The bar's number counts them too.
         while (noticeToasts.Count > 0)
             HangUpNext();
+        foreach (var bar in barList.FindAll(bar => bar.NoticeInfo.IsDone))
+        {
+            RemoveNoticeBar(bar);
+            ReportView(bar.NoticeInfo.toast_type, bar.NoticeInfo.toast_id, ViewType.Deleted);
+        }
         foreach (var (index, bar) in barList.Index())
             bar.Arrive(index);
         // Before the clip, so that the key never reaches the screen below.

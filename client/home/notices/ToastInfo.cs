@@ -38,6 +38,18 @@ public sealed class ToastInfo
 
     public bool IsCms => toast_type == ToastType.Cms;
 
+    /// <summary>The player has read or opened what it tells of.</summary>
+    public bool IsDone =>
+        toast_type switch
+        {
+            ToastType.FreeGacha or ToastType.CountGacha => GachaDataManager.gachaes.Count > 0
+                && GachaDataManager.Get(optionId, true) is not { IsFree: true },
+            ToastType.Chat => (ChatDataManager.Chat?.timeline_list ?? [])
+                .SelectMany(room => room.chat ?? [])
+                .Any(chat => chat.id == optionId && (chat.is_clear != 0 || chat.is_skip != 0)),
+            _ => false,
+        };
+
     /// <summary>Made when it is shown: the player may have changed the language since.</summary>
     public string message =>
         IsCms ? announcement

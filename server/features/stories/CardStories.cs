@@ -53,10 +53,14 @@ sealed class CardStories
     public static bool IsOpen(Call call, MasterCardStory.List.Story story) =>
         WasOpened(call, story) || story.cost_item_count == 0 && IsReady(call, story);
 
+    public static bool HasUnread(Call call) => call.Game.Tables.All<MasterCardStory.List>().Exists(card => HasUnread(call, card));
+
+    static bool HasUnread(Call call, MasterCardStory.List card) =>
+        card.story.Any(story => IsOpen(call, story) && !call.Player.Look<Stories>().IsRead(story.id));
+
     static CardStory Record(Call call)
     {
         var liked = call.Player.Get<CardStories>().Liked;
-        var stories = call.Player.Get<Stories>();
         var likes = LikesOfOthers(call);
         var townsfolk = Townsfolk.Count(call.Database);
         var rows = call
@@ -84,7 +88,7 @@ sealed class CardStories
                                 likes.GetValueOrDefault(row.card_id)
                                 + Townsfolk.LikesOf(row.card_id, townsfolk)
                                 + (isLiked ? 1 : 0),
-                            is_new = row.story.Any(story => IsOpen(call, story) && !stories.IsRead(story.id)) ? 1 : 0,
+                            is_new = HasUnread(call, row) ? 1 : 0,
                             story = [.. row.story.OrderBy(story => story.no).Select(story => Row(call, story))],
                         };
                     }

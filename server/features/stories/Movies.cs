@@ -111,14 +111,20 @@ sealed class Movies
     /// <summary>Whether films have come since the player last looked, and when the next one does.</summary>
     public static MovieSave Save(Call call)
     {
-        var mine = call.Player.Get<Movies>();
         var movies = call.Game.Tables.All<MasterMovie.List>();
         var next = movies.FindAll(movie => Wire.Date(movie.start) > call.Now).MinBy(movie => Wire.Date(movie.start));
         return new()
         {
-            is_new = Public(call).Exists(movie => !mine.Listed.Contains(movie.movie_id)) ? 1 : 0,
+            is_new = HasNews(call) ? 1 : 0,
             next_movie_id = next?.movie_id ?? 0,
             release_datetime = next?.start ?? "",
         };
+    }
+
+    /// <summary>Films have come since the player last looked.</summary>
+    public static bool HasNews(Call call)
+    {
+        var listed = call.Player.Get<Movies>().Listed;
+        return Public(call).Exists(movie => !listed.Contains(movie.movie_id));
     }
 }

@@ -84,7 +84,7 @@ sealed class WeekQuests
             call.Notices.Add(ToastType.WeekQuest);
     }
 
-    static bool HasNews(Call call) => call.Game.Tables.All<MasterWeekQuest.List>().Exists(quest => IsUnseen(call, quest));
+    public static bool HasNews(Call call) => call.Game.Tables.All<MasterWeekQuest.List>().Exists(quest => IsUnseen(call, quest));
 
     /// <summary>Its difficulty was unlocked after the player last looked at the map of that day.</summary>
     static bool IsUnseen(Call call, MasterWeekQuest.List quest) =>

@@ -136,6 +136,20 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void A_notice_goes_when_its_free_letter_was_opened()
+    {
+        static bool IsTold() => Bars.Any(bar => bar.NoticeInfo.toast_type == ToastType.FreeGacha);
+        ComeHome();
+        Stage.Run(IsTold, 6000);
+        var board = GachaDataManager.Get("after_supper", false)!.Data!;
+        Send(new GachaBuy { post_data = { mode_id = board.mode.First(mode => mode.IsFree).id } });
+        Stage.Tap(NoticeWidManager.Instance.noticeToast!.buttonNoticeWid.Node);
+        Stage.Run(() => NoticeWidManager.IsOpen);
+        FrameLoop.Run(60);
+        IsTold().ShouldBeFalse();
+    }
+
+    [Fact]
     public void The_first_arrival_on_a_new_day_shows_that_days_programme()
     {
         const int thursdaysPopup = 3;
