@@ -91,7 +91,7 @@ public sealed class LibraryTests() : HomeStage("played")
     }
 
     [Fact]
-    public void Shelves_hold_every_card_once_and_never_repeat_their_shape()
+    public void Shelves_hold_every_card_once_never_repeat_their_shape_and_keep_it()
     {
         ComeHome();
         var order = new CardOrder();
@@ -104,6 +104,9 @@ public sealed class LibraryTests() : HomeStage("played")
             order.groups.ShouldAllBe(group =>
                 group.groupKind != CardOrder.GroupKind.RightBig || !Enumerable.Contains(group.cards, null)
             );
+            var shapes = order.groups.ConvertAll(group => group.groupKind);
+            order.SetOrder(cards, 0, "");
+            order.groups.ConvertAll(group => group.groupKind).ShouldBe(shapes);
         }
     }
 

@@ -43,6 +43,9 @@ public sealed class CardOrder
     public static SortType CurrentSortType { get; set; }
     public static FilterType CurrentFilterType { get; set; }
 
+    /// <summary>Decides the shapes of the groups. It is drawn when the player enters the app, so that each tab looks the same until they leave.</summary>
+    public static int ShapeSeed { get; set; }
+
     /// <summary>In the default order the shapes of the groups vary at random; else all are rows of five.</summary>
     public void SetOrder(List<CardData> cards, int tab, string tag)
     {
@@ -51,25 +54,26 @@ public sealed class CardOrder
             tab != (int)TabWindow.TabKind.Favorite
             && CurrentSortType == SortType.Recommend
             && CurrentFilterType == FilterType.All;
+        var luck = new Random(ShapeSeed + tab);
         groups.Clear();
         foreach (var (index, card) in list.Index())
         {
             if (groups.Count > 0 && AddGroup(groups[^1], card))
                 continue;
-            groups.Add(new(isMosaic ? NextKind(list.Count - index) : GroupKind.AllSmall));
+            groups.Add(new(isMosaic ? NextKind(luck, list.Count - index) : GroupKind.AllSmall));
             AddGroup(groups[^1], card);
         }
     }
 
     // A big tile on the right needs a full group, or a hole would gape on its left.
-    GroupKind NextKind(int cardsLeft)
+    GroupKind NextKind(Random luck, int cardsLeft)
     {
         if (groups.Count == 0)
             return GroupKind.LeftBig;
         var kinds = Enum.GetValues<GroupKind>()
             .Where(kind => kind != groups[^1].groupKind && (kind != GroupKind.RightBig || cardsLeft >= CardMaxInGroup))
             .ToArray();
-        return kinds[App.Luck.Range(0, kinds.Length)];
+        return kinds[luck.Next(kinds.Length)];
     }
 
     static bool AddGroup(Group group, CardData card)

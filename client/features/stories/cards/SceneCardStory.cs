@@ -83,6 +83,7 @@ public sealed partial class SceneCardStory : AppSceneBase
         {
             CardOrder.CurrentSortType = CardOrder.SortType.Recommend;
             CardOrder.CurrentFilterType = CardOrder.FilterType.All;
+            CardOrder.ShapeSeed = App.Luck.Range(0, 1_000_000);
         }
         CardStoryData.Init(ResponseCache.CharacterGetCardStory?.card_story);
         topVC.detailViewOrig.bondsList = bondsList;
