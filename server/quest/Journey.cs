@@ -86,6 +86,8 @@ sealed class Journey
         public PartSave.BattleStatus battle = PartSave.BattleStatus.NONE;
         public StepStatus touch = StepStatus.NONE;
         public List<Story> stories = [];
+
+        /// <summary>Goes on to the next save, even of a part without a duel: the next preparation shows this team first.</summary>
         public int team;
         public int cut;
         public List<int> items = [];

@@ -102,6 +102,7 @@ static class Parts
         journey.Current = new()
         {
             id = part.Id,
+            team = journey.Current.team,
             battle = part.Stage == null ? BattleStatus.NONE : BattleStatus.BEGIN,
             stories =
             [
@@ -129,7 +130,7 @@ static class Parts
             throw new Refusal(AppStatus.Ignore, $"part {part.Id} is not in progress");
         if (part.Stage == null)
             Clear(call, part.Id);
-        journey.Current = new();
+        journey.Current = new() { team = journey.Current.team };
         return new() { journey.Current.Record(call) };
     }
 
@@ -159,7 +160,7 @@ static class Parts
             // The visit after its duel is given up with it, or home would offer to resume that the next time.
             if (journey.Current.touch == StepStatus.IN_PROGRESS)
                 call.Player.Get<Suggestions>().IsRunning = false;
-            journey.Current = new();
+            journey.Current = new() { team = journey.Current.team };
         }
         return new() { journey.Current.Record(call) };
     }

@@ -94,7 +94,7 @@ public sealed partial class BattlePrepareModalUI
     void InitializeTeams()
     {
         unitPageManagerUI.Initialize(TeamDataManager.maxTeamNum + 1, 0, isFromBattlePrepare: true);
-        unitPageManagerUI.SetUnitPage(SceneQuest.Option.useTeamNo);
+        unitPageManagerUI.SetUnitPage(SceneQuest.Option.useTeamNo ?? PartLaunch.SavedBattle?.team_no ?? 0);
         scrollViewController.InitializeAllView(SetUnitCharaSupportIcon);
         scrollViewController.LoadAndCacheCyalumeTexture();
         SetButtonListener(left_UnitChangeButton, () => ChangeWindow(-1));

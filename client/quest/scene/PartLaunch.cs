@@ -10,7 +10,7 @@ using StoryPlayer = KITRA.Adv.Manager;
 /// <summary>Steps shared by everyone who sends the player into a part's story or duel without the preparation dialog.</summary>
 static class PartLaunch
 {
-    /// <summary>The team and glow sticks of the duel that the server has saved.</summary>
+    /// <summary>The team and glow sticks of the duel that the server has saved; the team stays after the duel.</summary>
     public static BattleSave? SavedBattle => ResponseCache.InfoGetHomeData?.battle_save;
 
     public static bool HasStories(int partID) => FirstStoryOf(partID) != null;

@@ -17,7 +17,8 @@ public sealed partial class SceneQuest
         public void SavePlayBattleInfo(int nowPlayPartID, bool isBoss)
         {
             SaveStateBeforeBattle(nowPlayPartID);
-            savedTeamData = isBoss ? PartLaunch.TeamNumbered(useTeamNo) : null;
+            useTeamNo = TeamDataManager.useTeamNo;
+            savedTeamData = isBoss ? PartLaunch.TeamNumbered(TeamDataManager.useTeamNo) : null;
             isAdvBattleLoaded = false;
         }
 
@@ -28,7 +29,6 @@ public sealed partial class SceneQuest
             oldGetStar = MapId.OfPart(partID).Stars;
             oldStar = QuestClearDataManager.GetPartClearInfo(partID)?.star ?? 0;
             oldHantPoint = EventDataManager.GetByQuestCode(MapId.OfPart(partID).QuestCode)?.NowHantPoint;
-            useTeamNo = TeamDataManager.useTeamNo;
         }
 
         public void SavePlayScenaroInfo(int nowPlayPartID) =>

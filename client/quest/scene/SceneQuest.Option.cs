@@ -82,8 +82,8 @@ public sealed partial class SceneQuest
         public PartSave.PartBootStatus partBootStatus = PartSave.PartBootStatus.NONE;
         public bool isNowResumeByBattleClear;
 
-        /// <summary>0 and -1 stand for the recommended team.</summary>
-        public int useTeamNo;
+        /// <summary>Of the last duel since the game was started, or null. 0 and -1 stand for the recommended team.</summary>
+        public int? useTeamNo;
 
         /// <summary>The part's stars before this play.</summary>
         public int oldStar;
