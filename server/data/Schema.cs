@@ -99,6 +99,25 @@ static class Schema
         ["DELETE FROM fact WHERE name = 'content'"],
         // Nobody reads it any more.
         ["UPDATE part SET json = CAST(json_remove(CAST(json AS TEXT), '$.is_restore') AS BLOB) WHERE name = 'User'"],
+        // An event's board and its late letters were counted apart. Of each the player keeps the count that is further on, and of
+        // the ten-draws, of which every fifth brings the promised card, the one that is nearer to it.
+        [
+            """
+                WITH hung (board, place) AS (
+                    VALUES (2, 2), (2, 11), (6, 6), (6, 12), (7, 7), (7, 13), (8, 8), (8, 14), (9, 9), (9, 15))
+                UPDATE part SET json = (
+                    SELECT CAST(json_patch(CAST(part.json AS TEXT), json_object(
+                        'ByGacha', json_group_object(board, letters), 'Tens', json_group_object(board, tens))) AS BLOB)
+                    FROM (
+                        SELECT board,
+                            max(coalesce(CAST(part.json AS TEXT) ->> ('$.ByGacha.' || place), 0)) AS letters,
+                            max((coalesce(CAST(part.json AS TEXT) ->> ('$.ByMode.' || place || '02'), 0)
+                                + coalesce(CAST(part.json AS TEXT) ->> ('$.ByMode.' || place || '04'), 0)) / 10 % 5) AS tens
+                        FROM hung GROUP BY board)
+                    WHERE letters > 0)
+                WHERE name = 'Gachas'
+                """,
+        ],
     ];
 
     /// <summary>No newer version has written the file.</summary>

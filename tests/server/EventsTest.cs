@@ -98,25 +98,46 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
-    public async Task An_events_letters_count_on_when_they_come_late()
+    public async Task A_board_has_one_count_wherever_and_whenever_it_hangs()
     {
         const int board = 6,
             lateBoard = 12,
-            tenLetters = 602,
-            freeLetter = 607;
-        async Task<(int Opened, int TensToCard)> Look(int id)
+            freeLetter = 607,
+            tenLetters = 2;
+        await Client.Do("gacha/buy", new { mode_id = freeLetter });
+        // Opened counts towards the bonuses, of which the one for 30 letters lies on this way.
+        (string Place, double DaysLater, int Board, int Opened, int TensToCard, int Bonuses)[] course =
+        [
+            ("the event", 0, board, 1, 5, 0),
+            ("late letters", 4.5, lateBoard, 11, 4, 0),
+            ("re-run", 0, board, 21, 3, 1),
+            ("late letters after it", 7.5, lateBoard, 31, 2, 0),
+            ("the next round", 48.5, board, 0, 1, 0),
+            ("its late letters", 14, lateBoard, 10, 5, 0),
+            ("its re-run", 0, board, 20, 4, 1),
+        ];
+        foreach (var (place, daysLater, id, opened, tens, bonuses) in course)
         {
+            Clock.Now += TimeSpan.FromDays(daysLater);
+            if (place.EndsWith("re-run", StringComparison.Ordinal))
+                PlainClient.Status(await Start(GreatRising, Ticket)).ShouldBe(1);
             var row = (await Client.Do("gacha/getList"))["gacha"]!["list"]!
                 .AsArray()
                 .SelectMany(kind => kind!["type_gacha"]!.AsArray())
                 .Single(row => (int)row!["id"]! == id)!;
-            return (row["mode"]!.AsArray().Sum(mode => (int)mode!["count"]!), (int)row["mode"]![0]!["next_specify_count"]!);
+            (row["mode"]!.AsArray().Sum(mode => (int)mode!["count"]!), (int)row["mode"]![0]!["next_specify_count"]!).ShouldBe(
+                (opened, tens),
+                place
+            );
+            var result = (await Client.Do("gacha/buy", new { mode_id = id * 100 + tenLetters }))["gacha_result"]!;
+            result["count_reward"]!.AsArray().Count.ShouldBe(bonuses, place);
+            if (tens == 1)
+                result["lot"]!
+                    .AsArray()
+                    .ShouldContain(letter =>
+                        (int)letter!["card_type"]! == 1 && Host.game.Tables.Card(1, (int)letter["card_id"]!)!.rarity == 5
+                    );
         }
-        var (opened, tens) = await Look(board);
-        await Client.Do("gacha/buy", new { mode_id = tenLetters });
-        await Client.Do("gacha/buy", new { mode_id = freeLetter });
-        Clock.Now += TimeSpan.FromDays(4.5);
-        (await Look(lateBoard)).ShouldBe((opened + 11, tens - 1));
     }
 
     [Fact]

@@ -92,6 +92,25 @@ public sealed class OldSaveTest : IDisposable
         host.ledger.Read(database => new Player(database, client.PlayerId).Get<Gachas>().History.Count).ShouldBeGreaterThan(50);
     }
 
+    [Theory]
+    [InlineData(40, 0, 40, 4)]
+    [InlineData(10, 30, 30, 3)]
+    [InlineData(40, 50, 50, 4)]
+    public async Task Of_letters_that_were_counted_apart_the_further_count_stays(int own, int late, int letters, int tens)
+    {
+        Take(BusyWeeks);
+        using (var old = Database.OpenCopy(Accounts))
+            old.Run(
+                "UPDATE part SET json = CAST($1 AS BLOB) WHERE name = 'Gachas'",
+                $$"""{ "ByMode": { "202": {{own}}, "1104": {{late}} }, "ByGacha": { "2": {{own}}, "11": {{late}} } }"""
+            );
+        await using var ledger = new Ledger(folder);
+        var boards = ledger.Read(database =>
+            new Player(database, database.One<int>("SELECT player FROM part WHERE name = 'Gachas'")).Get<Gachas>()
+        );
+        (boards.ByGacha[2], boards.Tens[2]).ShouldBe((letters, tens));
+    }
+
     static int Count(JsonObject home, int item) =>
         home["item"]!["list"]!
             .AsArray()

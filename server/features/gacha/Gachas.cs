@@ -10,9 +10,14 @@ sealed class Gachas
     /// <summary>The day on which the birthday board was last filled.</summary>
     public int BirthdayDay { get; set; } = -DaysBetweenBirthdays;
 
-    /// <summary>Cards drawn, by mode and by gacha.</summary>
+    /// <summary>Cards drawn, by mode and by <see cref="CountingBoard"/>. An event's begin at 0 in each of its rounds.</summary>
     public SortedDictionary<int, int> ByMode { get; set; } = [];
     public SortedDictionary<int, int> ByGacha { get; set; } = [];
+
+    /// <summary>
+    /// Ten-draws by <see cref="CountingBoard"/>, the way to its promised card. They are paid for, so no new round takes them away.
+    /// </summary>
+    public SortedDictionary<int, int> Tens { get; set; } = [];
 
     /// <summary>When a repeating free draw comes back, in ticks.</summary>
     public SortedDictionary<int, long> FreeAgain { get; set; } = [];
@@ -56,7 +61,7 @@ sealed class Gachas
     bool IsFreeUntold(Call call, MasterGacha.List gacha) =>
         gacha.mode.Any(mode => mode.IsCountFree) && !FreeTold.Contains(gacha.gacha_id) && Tutorials.IsQuestLessonOver(call);
 
-    /// <summary>The boards of an event start afresh when it comes round.</summary>
+    /// <summary>The boards of an event start afresh when it comes round, except for the way to a promised card.</summary>
     public static void Forget(Call call, int eventId)
     {
         var mine = call.Player.Get<Gachas>();
@@ -70,32 +75,12 @@ sealed class Gachas
         }
     }
 
-    /// <summary>
-    /// A board that comes back after its event counts on from where the player left it: letters paid for on the way to a promised
-    /// card are not lost.
-    /// </summary>
-    void CarryOn(Call call)
-    {
-        var boards = call.Game.Tables.All<MasterGacha.List>();
-        foreach (var late in boards.Where(board => board.gacha_type == (int)GachaType.EventRepeat && IsShown(call, board)))
-        {
-            if (
-                ByGacha.ContainsKey(late.gacha_id)
-                || boards.Find(board => board.gacha_code == late.gacha_code && board != late) is not { } first
-            )
-                continue;
-            ByGacha[late.gacha_id] = ByGacha.GetValueOrDefault(first.gacha_id);
-            foreach (var mode in first.mode)
-            {
-                // Free letters do not come back, and count as single ones.
-                var same = late.mode.FirstOrDefault(other => other.Draws == mode.Draws && SameCost(other, mode)) ?? late.mode[0];
-                ByMode[same.mode_id] = ByMode.GetValueOrDefault(same.mode_id) + ByMode.GetValueOrDefault(mode.mode_id);
-            }
-        }
-    }
-
-    static bool SameCost(MasterGacha.List.Mode one, MasterGacha.List.Mode other) =>
-        one.cost.Select(cost => cost.item_id).SequenceEqual(other.cost.Select(cost => cost.item_id));
+    /// <summary>An event's board hangs again among the late letters: both are one, and count as the first of them.</summary>
+    static int CountingBoard(Call call, MasterGacha.List gacha) =>
+        call
+            .Game.Tables.All<MasterGacha.List>()
+            .Where(board => board.gacha_code == gacha.gacha_code)
+            .Min(board => board.gacha_id);
 
     public static bool IsShown(Call call, MasterGacha.List gacha) =>
         (GachaType)gacha.gacha_type switch
@@ -189,7 +174,6 @@ sealed class Gachas
     {
         RenewBirthday(call);
         var mine = call.Player.Get<Gachas>();
-        mine.CarryOn(call);
         return new()
         {
             list =
@@ -255,23 +239,33 @@ sealed class Gachas
         return new()
         {
             id = mode.mode_id,
-            count = ByMode.GetValueOrDefault(mode.mode_id),
+            count = CountOf(call, gacha, mode),
             is_valid = IsLeft(mode) && !isWaiting ? 1 : 0,
             free_type = (int)free,
             end = isWaiting ? Wire.Date(FreeAgain[mode.mode_id]) : "",
             close = free == GachaFreeType.Count ? Wire.Date(EndOf(call, gacha)) : "",
             is_view = free == GachaFreeType.Count && IsFreeUntold(call, gacha) ? 0 : 1,
-            next_specify_count = NextSpecified(gacha),
+            next_specify_count = NextSpecified(call, gacha),
         };
     }
 
+    /// <summary>
+    /// The client adds up the modes to know how far the board's bonuses are, so the first mode brings along what was drawn at the
+    /// other place where the board hangs.
+    /// </summary>
+    int CountOf(Call call, MasterGacha.List gacha, MasterGacha.List.Mode mode) =>
+        mode == gacha.mode[0]
+            ? ByGacha.GetValueOrDefault(CountingBoard(call, gacha))
+                - gacha.mode.Skip(1).Sum(other => ByMode.GetValueOrDefault(other.mode_id))
+            : ByMode.GetValueOrDefault(mode.mode_id);
+
     /// <summary>Which ten-draw from now brings the promised top card, the coming one being 1; 0 when none is promised.</summary>
-    int NextSpecified(MasterGacha.List gacha)
+    int NextSpecified(Call call, MasterGacha.List gacha)
     {
         if (gacha.specify.Length == 0)
             return 0;
         var round = Math.Max(1, gacha.specify.Max(promise => promise.count));
-        var done = gacha.mode.Where(mode => mode.IsTen).Sum(mode => ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws) % round;
+        var done = Tens.GetValueOrDefault(CountingBoard(call, gacha)) % round;
         return gacha.specify.Where(promise => promise.count > done).Min(promise => promise.count) - done;
     }
 
@@ -283,7 +277,6 @@ sealed class Gachas
         var mode = gacha.GetMode(id)!;
         var mine = call.Player.Get<Gachas>();
         RenewBirthday(call);
-        mine.CarryOn(call);
         if (!IsShown(call, gacha) || !mine.IsLeft(mode))
             throw new Refusal(AppStatus.Ignore, $"draw {id} is over");
 
@@ -301,11 +294,14 @@ sealed class Gachas
                 )
                 .UtcTicks;
 
-        var isSpecified = mode.IsTen && mine.NextSpecified(gacha) == 1;
+        var isSpecified = mode.IsTen && mine.NextSpecified(call, gacha) == 1;
         var lots = Draws.Draw(call.Game, gacha, mode, isSpecified);
-        var before = mine.ByGacha.GetValueOrDefault(gacha.gacha_id);
+        var board = CountingBoard(call, gacha);
+        var before = mine.ByGacha.GetValueOrDefault(board);
         mine.ByMode[id] = mine.ByMode.GetValueOrDefault(id) + mode.Draws;
-        mine.ByGacha[gacha.gacha_id] = before + mode.Draws;
+        mine.ByGacha[board] = before + mode.Draws;
+        if (mode.IsTen)
+            mine.Tens[board] = mine.Tens.GetValueOrDefault(board) + 1;
         Missions.Count(call, Deed.Draw, mode.Draws);
 
         var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToArray();
