@@ -3,15 +3,17 @@ namespace Pack;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using KITRA.Network;
+using KITRA.Network.Response;
 using Pack.Tables;
 
 /// <summary>What pages say about the game is read from its tables, so that both always agree.</summary>
 sealed class PageFacts(Source source)
 {
-    static readonly string[] rarities = ["", "N", "R", "SR", "SSR", "UR"];
+    static readonly string[] rarities = ["", "N", "R", "SR", "SSR", "UR", "UR+"];
 
     readonly Design design = new(source.Root);
-    readonly Dictionary<string, JsonArray> read = [];
+    readonly Dictionary<string, JsonNode> read = [];
     readonly Dictionary<string, Row> words = source.Table("page/words.tsv").ToDictionary(row => row["key"]);
 
     public string Read(string fact, Language language) =>
@@ -22,10 +24,8 @@ sealed class PageFacts(Source source)
                 Table("gacha").DistinctBy(board => (string)board!["gacha_code"]!).Select(board => Odds(board!, language))
             ),
             ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
-            ["events"] => string.Join(
-                '\n',
-                Table("event").Where(one => one!["yearly"] == null).Select(one => Event(one!, language))
-            ),
+            ["events"] => string.Join('\n', EventRound["events"]!.AsArray().Select(id => Event(EventWith((int)id!), language))),
+            ["event_days"] => EventRound["days"]!.ToString(),
             ["software"] => string.Join(
                 '\n',
                 source
@@ -46,12 +46,19 @@ sealed class PageFacts(Source source)
         };
 
     /// <summary>The finished tables: the packer makes them before all else.</summary>
-    JsonArray Table(string name) =>
-        read.TryGetValue(name, out var rows)
-            ? rows
+    JsonNode TableFile(string name) =>
+        read.TryGetValue(name, out var table)
+            ? table
             : read[name] = JsonNode.Parse(
                 File.ReadAllText(Path.Combine(source.Root, "..", ".build", "tables", $"master_{name}.json"))
-            )!["list"]!.AsArray();
+            )!;
+
+    JsonArray Table(string name) => TableFile(name)["list"]!.AsArray();
+
+    /// <summary>How events follow one another from now on.</summary>
+    JsonNode EventRound => TableFile("event")["rounds"]!.AsArray()[^1]!;
+
+    JsonNode EventWith(int id) => Table("event").First(one => (int)one!["id"]! == id)!;
 
     JsonNode Server(string file) => source.Node($"tables/server/{file}.json");
 
@@ -78,7 +85,6 @@ sealed class PageFacts(Source source)
             )
             .ToList();
         var all = board["lot"]!.AsArray().Sum(lot => (double)lot!["weight"]!);
-        int RarityOf(JsonNode card) => (int)card["rarity"]!;
         var ticket = board["mode"]!.AsArray().Any(mode => (int)mode!["gacha_mode_filter_type"]! == 1);
         var sealedPart = lots.Where(lot => RarityOf(lot.Card) >= 4).Sum(lot => lot.Weight);
 
@@ -117,18 +123,30 @@ sealed class PageFacts(Source source)
                         Percent(weight / all)
                     )
             );
-        var promised = (int)board["multipul_filter_type"]! switch
+        var promised = (MultipulFilterType)(int)board["multipul_filter_type"]! switch
         {
-            1 => "SR",
-            2 => "SSR",
-            3 => "UR",
+            MultipulFilterType.SR => "SR",
+            MultipulFilterType.SSR or MultipulFilterType.Specify => "SSR",
+            MultipulFilterType.UR => "UR",
             _ => "",
         };
         if (promised != "")
             text.Add("- " + Say("promise", language, promised));
         foreach (var every in board["specify"]!.AsArray())
-            text.Add("- " + Say("every", language, (int)every!["count"]!));
+            text.Add("- " + Say("every", language, (int)every!["count"]!, rarities[lots.Max(lot => RarityOf(lot.Card))]));
         return string.Join('\n', text) + "\n";
+    }
+
+    /// <summary>As cards are marked: UR+ counts one above UR.</summary>
+    static int RarityOf(JsonNode card)
+    {
+        var marks = new MasterCharaCard.List
+        {
+            rarity = (int)card["rarity"]!,
+            is_anime = (int?)card["is_anime"] ?? 0,
+            is_movie_still = (int?)card["is_movie_still"] ?? 0,
+        };
+        return marks.rarity + marks.RarityPlusValue;
     }
 
     static string Percent(double share) => share == 0 ? "–" : (share * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
@@ -137,7 +155,7 @@ sealed class PageFacts(Source source)
     {
         var items = Table("item").ToDictionary(item => (int)item!["item_id"]!, item => item!);
         var cards = Table("chara_card").Concat(Table("memory_card")).ToDictionary(card => (int)card!["card_id"]!, card => card!);
-        var text = new List<string> { "## " + Name(drawer["name"], language), "" };
+        var text = new List<string> { "### " + DrawerTitle(drawer, language), "" };
         foreach (var box in drawer["box"]!.AsArray())
         {
             text.Add(
@@ -157,13 +175,22 @@ sealed class PageFacts(Source source)
         return string.Join('\n', text);
     }
 
+    /// <summary>The event that its letters are paid in, and the cabinet's name if that event has several.</summary>
+    string DrawerTitle(JsonNode drawer, Language language)
+    {
+        var currencies = Table("event_item").ToDictionary(item => (int)item!["item_id"]!, item => (int)item!["event_id"]!);
+        int EventOf(JsonNode one) => currencies[(int)one["cost"]![0]!["item_id"]!];
+        var title = Name(EventWith(EventOf(drawer))["title"], language);
+        var cabinets = Table("box_gacha").Where(other => EventOf(other!) == EventOf(drawer)).ToList();
+        if (cabinets.Count == 1)
+            return title;
+        var cabinet = source.Table("texts/gacha.tsv").First(row => row["key"] == $"BOXGACHA_TYPE_{cabinets.IndexOf(drawer)}");
+        return Say("cabinet", language, title, cabinet.In(language));
+    }
+
     string Event(JsonNode one, Language language)
     {
         var code = (string)one["code"]!;
-        string Day(string field) =>
-            DateTimeOffset
-                .Parse((string)one[field]!, CultureInfo.InvariantCulture)
-                .ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        return $"## {design.Name("events/" + code).In(language)}\n{design.Text("events/" + code).In(language)}\n\n{Say("when", language, Day("start"), Day("end"))}\n";
+        return $"### {design.Name("events/" + code).In(language)}\n{design.Text("events/" + code).In(language)}\n";
     }
 }
