@@ -244,7 +244,7 @@ static class Programme
                     row.event_id == 0
                     || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
                 let isSeen = row.movie_id != 0
-                    ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
+                    ? call.Player.Look<Movies>().HasSeen(row.movie_id)
                     : call.Player.Look<Stories>().IsRead(row.scenario_id) || HasPlayed(call, row.event_id)
                 select new PromotionTalk.List
                 {

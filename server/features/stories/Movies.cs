@@ -12,6 +12,9 @@ sealed class Movies
     /// <summary>Films that the player has found in the list: the others are news.</summary>
     public SortedSet<int> Listed { get; set; } = [];
 
+    /// <summary>At home, where a film plays once, or in the video app.</summary>
+    public bool HasSeen(int id) => Seen.Contains(id) || LastWatched.ContainsKey(id);
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["info/getMovieList"] = call =>
