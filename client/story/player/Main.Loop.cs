@@ -185,7 +185,8 @@ public sealed partial class Main
         if (bMainScript)
         {
             SetReportKeys("", "");
-            if (!PlaySetting.IsChatOrPhone)
+            // A story that goes on to an event has closed the curtain already.
+            if (!PlaySetting.IsChatOrPhone && !goEndDirection.Exists())
                 yield return CoverScreen();
             if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && PlaySetting.movie is { } movie)
                 yield return PlayOpeningMovie(movie);
@@ -217,7 +218,8 @@ public sealed partial class Main
         return post;
     }
 
-    IEnumerator CoverScreen(Node? shown = null)
+    /// <summary>Closes the curtain, and keeps its picture until the next scene is there.</summary>
+    public IEnumerator CoverScreen(Node? shown = null)
     {
         EventSystemInstance.Enabled = false;
         yield return ScenarioEndDirection(shown);

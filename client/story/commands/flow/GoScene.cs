@@ -38,8 +38,9 @@ public sealed class GoScene : Base
             Leave(SceneId.SceneRevaziZivaz);
         }
         // A story that was begun on the event's map returns there anyway.
-        else if (kind == SceneKind.Event && !Setting.IsFromQuest)
+        else if (kind == SceneKind.Event && !Setting.IsFromQuest && KITRA.Data.EventDataManager.GetByEventCode(code) != null)
         {
+            yield return main.CoverScreen();
             yield return SceneQuest.SceneQuest.Option.LoadSceneQuestFromPromo(code);
             if (SceneManager.IsLoading)
                 Leave(SceneId.Invalid);
