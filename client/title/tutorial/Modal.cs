@@ -44,6 +44,9 @@ public sealed class Modal : UIBase
     /// <summary>What comes before the name of a page's picture.</summary>
     public string PictureFolder { get; set; } = "Tutorial/";
 
+    /// <summary>The button of a help, too, closes only after the last page; the back key and a touch outside still do at any time.</summary>
+    public bool ButtonWaitsForLastPage { get; set; }
+
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
@@ -98,7 +101,7 @@ public sealed class Modal : UIBase
         }
         if (datas.Count > 1)
         {
-            if (!isHelp && buttonClose.Exists())
+            if ((!isHelp || ButtonWaitsForLastPage) && buttonClose.Exists())
                 buttonClose.ButtonInteractable = false;
             buttonL.SetButtonListener(() => SetPage(currentPage - 1), false);
             buttonR.SetButtonListener(() => SetPage(currentPage + 1), false);
@@ -164,11 +167,10 @@ public sealed class Modal : UIBase
         if (page + 1 < datas.Count)
             return;
         isViewLastPage = true;
-        if (isHelp)
-            return;
         if (buttonClose.Exists())
             buttonClose.ButtonInteractable = true;
-        LetBackKeyClose();
+        if (!isHelp)
+            LetBackKeyClose();
     }
 
     // ---- gestures: a swipe turns one page, a touch outside may close

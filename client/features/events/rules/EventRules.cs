@@ -10,7 +10,8 @@ public static class EventRules
     {
         if (data.Data is not { } row)
             yield break;
-        if (row.is_url_view == 0)
+        var isFirstTime = row.is_url_view == 0;
+        if (isFirstTime)
         {
             new InfoViewEventUrl { post_data = { event_id = row.id } }.Send(QueueType.Sync);
             EventDataManager.SetEventRuleView(row.id, true);
@@ -29,7 +30,7 @@ public static class EventRules
             yield break;
         try
         {
-            yield return dialog.Open(pages);
+            yield return dialog.Open(pages, isFirstTime: isFirstTime);
         }
         finally
         {
