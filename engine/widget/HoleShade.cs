@@ -11,19 +11,17 @@ public sealed class HoleShade : Graphic, IPointerClick
 {
     const float Feather = 24;
 
+    /// <summary>It ends within the gap between the rows of a list.</summary>
+    const float NarrowFeather = 8;
+
     /// <summary>A fading edge looks the same in so much less detail.</summary>
     const int Reduction = 4;
 
     /// <summary>An oval as wide as its rectangles would cut off their corners.</summary>
     const float OvalGrowth = .1f;
 
-    static readonly SKPaint cut = new()
-    {
-        IsAntialias = true,
-        BlendMode = SKBlendMode.DstOut,
-        // About nine tenths of a blurred edge's way from light to dark lie within 3.3 deviations.
-        MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Feather / 3.3f),
-    };
+    static readonly SKPaint cut = Cut(Feather),
+        narrowCut = Cut(NarrowFeather);
 
     [Field]
     internal List<Node> holes = [];
@@ -56,6 +54,9 @@ public sealed class HoleShade : Graphic, IPointerClick
         set => oval = value;
     }
 
+    /// <summary>The light ends so close to its holes that the next row of a list stays dark.</summary>
+    public bool IsNarrow { get; set; }
+
     /// <summary>Replaces the holes; they follow their nodes.</summary>
     public void SetHoles(params IEnumerable<Node?> nodes)
     {
@@ -83,7 +84,7 @@ public sealed class HoleShade : Graphic, IPointerClick
     {
         get
         {
-            var look = HashCode.Combine(color, margin, radius, oval);
+            var look = HashCode.Combine(color, margin, radius, oval, IsNarrow);
             foreach (var hole in holes)
                 if (IsOpen(hole))
                     look = HashCode.Combine(look, hole.Rect, hole.ToScreen(default), hole.ToScreen(Vector2.One));
@@ -104,6 +105,15 @@ public sealed class HoleShade : Graphic, IPointerClick
         painter.Canvas.DrawImage(shade, SKRect.Create(painter.Size.X, painter.Size.Y), Painter.Smooth, painter.Paint);
     }
 
+    static SKPaint Cut(float feather) =>
+        new()
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.DstOut,
+            // About nine tenths of a blurred edge's way from light to dark lie within 3.3 deviations.
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, feather / 3.3f),
+        };
+
     /// <summary>How dark each place is.</summary>
     SKImage DrawShade(Vector2 size)
     {
@@ -114,22 +124,25 @@ public sealed class HoleShade : Graphic, IPointerClick
         canvas.Clear(SKColors.Black);
         canvas.Scale(width / size.X, height / size.Y);
         var around = SKRect.Empty;
+        var paint = IsNarrow ? narrowCut : cut;
+        // All of the rectangle is light, as the edge fades outside it; a narrow one fades across the row's shadow.
+        var fade = IsNarrow ? 0 : Feather / 2;
+        var reach = IsNarrow ? 0 : margin + fade;
         foreach (var hole in holes)
         {
             if (!IsOpen(hole))
                 continue;
-            // All of the rectangle is light: the edge fades outside it.
             var light = Place(hole);
-            light.Inflate(margin + Feather / 2, margin + Feather / 2);
+            light.Inflate(reach, reach);
             if (oval)
                 around = around.IsEmpty ? light : SKRect.Union(around, light);
             else
-                canvas.DrawRoundRect(light, radius + Feather / 2, radius + Feather / 2, cut);
+                canvas.DrawRoundRect(light, radius + fade, radius + fade, paint);
         }
         if (!around.IsEmpty)
         {
             around.Inflate(around.Width * OvalGrowth, around.Height * OvalGrowth);
-            canvas.DrawOval(around, cut);
+            canvas.DrawOval(around, paint);
         }
         return surface.Snapshot();
     }

@@ -44,7 +44,15 @@ public sealed class Filter : UIBase
     public void SetUnmask(params Node?[] transforms)
     {
         raycastFilter.IsOval = false;
+        raycastFilter.IsNarrow = false;
         raycastFilter.SetHoles(transforms);
+    }
+
+    /// <summary>Leaves one row of a list free, and none of its neighbours' edges.</summary>
+    public void SetUnmaskRow(Node row)
+    {
+        SetUnmask(row);
+        raycastFilter.IsNarrow = true;
     }
 
     /// <summary>Leaves parts of somebody, or a round thing, free in one oval light.</summary>

@@ -44,8 +44,9 @@ public static class Guides
         /// <param name="x">From the row's middle.</param>
         public static void PointAtRow(Node? row, float x = 0)
         {
-            if (row == null || CreateFilter(row) is not { } filter)
+            if (row == null || CreateFilter() is not { } filter)
                 return;
+            filter.SetUnmaskRow(row);
             var arrow = CreateArrow(filter.Node);
             arrow?.Dir = ArrowDir.Top;
             arrow?.SetPos(row, row.Rect.Centre.X + x, row.Rect.Y);
