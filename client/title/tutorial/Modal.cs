@@ -44,9 +44,6 @@ public sealed class Modal : UIBase
     /// <summary>What comes before the name of a page's picture.</summary>
     public string PictureFolder { get; set; } = "Tutorial/";
 
-    /// <summary>The button of a help, too, closes only after the last page; the back key and a touch outside still do at any time.</summary>
-    public bool ButtonWaitsForLastPage { get; set; }
-
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
@@ -101,7 +98,7 @@ public sealed class Modal : UIBase
         }
         if (datas.Count > 1)
         {
-            if ((!isHelp || ButtonWaitsForLastPage) && buttonClose.Exists())
+            if (!isHelp && buttonClose.Exists())
                 buttonClose.ButtonInteractable = false;
             buttonL.SetButtonListener(() => SetPage(currentPage - 1), false);
             buttonR.SetButtonListener(() => SetPage(currentPage + 1), false);
@@ -167,10 +164,11 @@ public sealed class Modal : UIBase
         if (page + 1 < datas.Count)
             return;
         isViewLastPage = true;
+        if (isHelp)
+            return;
         if (buttonClose.Exists())
             buttonClose.ButtonInteractable = true;
-        if (!isHelp)
-            LetBackKeyClose();
+        LetBackKeyClose();
     }
 
     // ---- gestures: a swipe turns one page, a touch outside may close

@@ -7,12 +7,10 @@ public sealed class EventRuleModalUI : UIBase
 {
     public const string Template = "Event/Modal_Rule";
 
-    /// <param name="isFirstTime">The player has not seen them yet, and is led through all pages.</param>
-    public IEnumerator Open(List<Data> datas, string? overwriteFilePath = null, bool isFirstTime = false)
+    public IEnumerator Open(List<Data> datas, string? overwriteFilePath = null)
     {
         var pages = Node.Get<Pages>()!;
         pages.PictureFolder = string.IsNullOrEmpty(overwriteFilePath) ? "EventRule/EventRule_" : overwriteFilePath;
-        pages.ButtonWaitsForLastPage = isFirstTime;
         return pages.Open(
             [.. datas.Select(page => new Pages.Data { imagePath = page.imagePath, text = page.text })],
             true,

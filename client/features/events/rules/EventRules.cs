@@ -10,8 +10,7 @@ public static class EventRules
     {
         if (data.Data is not { } row)
             yield break;
-        var isFirstTime = row.is_url_view == 0;
-        if (isFirstTime)
+        if (row.is_url_view == 0)
         {
             new InfoViewEventUrl { post_data = { event_id = row.id } }.Send(QueueType.Sync);
             EventDataManager.SetEventRuleView(row.id, true);
@@ -30,7 +29,7 @@ public static class EventRules
             yield break;
         try
         {
-            yield return dialog.Open(pages, isFirstTime: isFirstTime);
+            yield return dialog.Open(pages);
         }
         finally
         {
