@@ -45,7 +45,15 @@ public static partial class Manager
 
     /// <inheritdoc cref="PlayFromQuest"/>
     public static bool PlayWithScene(int scenarioId, SceneId nextScene, bool bRevival = false) =>
-        PlayById(scenarioId, new() { nextScene = nextScene, bRevival = bRevival });
+        PlayById(
+            scenarioId,
+            new()
+            {
+                nextScene = nextScene,
+                bRevival = bRevival,
+                IsOnWayToEvent = bRevival,
+            }
+        );
 
     /// <summary>The unseen opening of an event, for a player who is going there.</summary>
     public static bool PlayOnWayToEvent(int scenarioId) =>

@@ -227,9 +227,14 @@ static class Programme
             call.Player.Get<Stories>().Touch(row.scenario_id).clear = true;
     }
 
+    /// <summary>The opening scene of an event, or 0 for a player to whom it is not new.</summary>
+    public static int UnseenOpening(Call call, int eventId) =>
+        Rules(call).promotions.Find(row => row.event_id == eventId && row.scenario_id > 0 && !IsSeen(call, row))?.scenario_id
+        ?? 0;
+
     /// <summary>
-    /// Home plays them on arrival from the second evening on, once chapter 1 is over. Before that an event's opening plays
-    /// for those who go there.
+    /// Home plays them on arrival from the second evening on, once chapter 1 is over. Before that, and in a re-run, an event's
+    /// opening plays for those who go there.
     /// </summary>
     public static PromotionTalk Promotions(Call call)
     {
@@ -240,25 +245,25 @@ static class Programme
             [
                 .. from row in Rules(call).promotions
                 where (playOnArrival || row.event_id > 0) && row.IsOn(Today.Of(call).Weekday)
-                where
-                    row.event_id == 0
-                    || call.Game.Tables.Find<MasterEvent.List>(row.event_id) is { } during && Events.IsInTime(call, during)
-                let isSeen = row.movie_id != 0
-                    ? call.Player.Look<Movies>().HasSeen(row.movie_id)
-                    : call.Player.Look<Stories>().IsRead(row.scenario_id) || HasPlayed(call, row.event_id)
+                where row.event_id == 0 || Events.IsRunning(call, row.event_id)
                 select new PromotionTalk.List
                 {
                     scenario_id = row.scenario_id,
                     movie_id = row.movie_id,
                     movie_start_msec = row.movie_start_msec,
                     movie_end_msec = row.movie_end_msec,
-                    is_icon_valid = playOnArrival ? row.is_icon_valid : 1,
+                    is_icon_valid = playOnArrival && !Revivals.IsRunning(call, row.event_id) ? row.is_icon_valid : 1,
                     event_id = row.event_id,
-                    is_view = isSeen ? 1 : 0,
+                    is_view = IsSeen(call, row) ? 1 : 0,
                 },
             ],
         };
     }
+
+    static bool IsSeen(Call call, ProgrammeRules.Promotion row) =>
+        row.movie_id != 0
+            ? call.Player.Look<Movies>().HasSeen(row.movie_id)
+            : call.Player.Look<Stories>().IsRead(row.scenario_id) || HasPlayed(call, row.event_id);
 
     /// <summary>Whoever has been on the event's map knows more than the scene that leads there.</summary>
     static bool HasPlayed(Call call, int eventId) =>

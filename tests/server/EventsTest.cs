@@ -98,6 +98,28 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
+    public async Task A_rerun_opens_with_the_scene_before_the_map_until_the_player_knows_it()
+    {
+        const int opening = 9105,
+            firstPart = 1051101;
+        async Task<int> Opening() => (int)(await Row(Holiday))["scenario"]!["scenario_id"]!;
+        async Task<JsonNode?> OnTheWay() =>
+            (await Client.Do("info/getHomeData"))["promotion_talk"]!["list"]!
+                .AsArray()
+                .SingleOrDefault(row => (int)row!["scenario_id"]! == opening);
+
+        (await Opening()).ShouldBe(opening);
+        (await OnTheWay()).ShouldBeNull();
+        await Start(Holiday, 0);
+        var brokenOff = (await OnTheWay())!;
+        ((int)brokenOff["is_view"]!, (int)brokenOff["is_icon_valid"]!).ShouldBe((0, 1), "it waits on the event's icon");
+        await Client.Do("quest/startPart", new { part_id = firstPart });
+        await Client.Do("quest/endPart", new { part_id = firstPart });
+        (await Opening()).ShouldBe(0);
+        ((int)(await OnTheWay())!["is_view"]!).ShouldBe(1);
+    }
+
+    [Fact]
     public async Task A_board_has_one_count_wherever_and_whenever_it_hangs()
     {
         const int board = 6,

@@ -49,7 +49,6 @@ sealed partial class Events
     {
         var quest = call.Game.Tables.All<MasterQuest.List>().Find(quest => quest.event_id == row.id);
         var chapter = quest?.chapter.FirstOrDefault();
-        var story = chapter?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
         var isHunt = call.Game.Tables.All<MasterEventItem.List>().Exists(item => item.event_id == row.id);
         var rerunEnd = Revivals.LatestEnd(call, row);
         var status =
@@ -72,10 +71,7 @@ sealed partial class Events
             is_hunt = isHunt ? 1 : 0,
             text = Texts(call, row, isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
             appeal_card = Featured(call, row),
-            scenario =
-                story == null
-                    ? new()
-                    : new() { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
+            scenario = new() { scenario_id = Programme.UnseenOpening(call, row.id) },
             hunt = HuntRecord(call, row, isHunt ? PointRewards(call, row) : []),
             ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new(),
             gacha = new()

@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI.Event;
 
 using KITRA.Common.Header;
 using KITRA.SceneHome.App;
+using KITRA.SceneRevaziZivaz;
 using VemraUtil.Scene;
 
 /// <summary>The event page's header; its way back depends on where the player came from.</summary>
@@ -62,6 +63,13 @@ public sealed class EventTopHeaderUI : UIBase
 
     static void LoadPrevAppScene() => SceneQuest.Option.isBackPrevScene = true;
 
+    /// <summary>To the list of past events, which would otherwise open an event's page again.</summary>
+    static void ReturnToReruns()
+    {
+        SceneRevaziZivaz.eventTopGoQuestOption = null;
+        LoadPrevAppScene();
+    }
+
     (string Label, Action Action) WayBack(bool isFromQuestMap, bool isFromAnniversary)
     {
         var boot = SceneQuest.Option.eventTopModalBootInfo;
@@ -76,6 +84,7 @@ public sealed class EventTopHeaderUI : UIBase
             _ when boot.isFromLauncher => (home, OnHomeButton),
             _ when SceneQuest.Option.IsToPromo() => (LocalizeManager.Get("HOME_APP_QUEST"), OnCloseButton),
             _ when AppSceneManager.PrevSceneID(SceneId.SceneQuest) == SceneId.SceneHome => (appBelow, OnHomeButton),
+            _ when AppSceneManager.PrevSceneID(SceneId.SceneQuest) == SceneId.SceneRevaziZivaz => (appBelow, ReturnToReruns),
             _ => (appBelow, OnCloseButton),
         };
     }
