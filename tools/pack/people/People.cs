@@ -66,7 +66,7 @@ static class People
 
     /// <summary>
     /// Costume 1 is the uniform. 2 is the stage costume that the seven students have, Jaspin sitting with the bag in his arms,
-    /// and the old lady with a child's coat. 3 is Keddo on the stage without his coin.
+    /// the old lady with a child's coat, and Orlo with his stamp raised. 3 is Keddo on the stage without his coin.
     /// </summary>
     public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
         Names
@@ -74,6 +74,7 @@ static class People
             .Concat(Names.Take(Students).Select((name, i) => (i + 1, 2, $"outfits/{name}_stage")))
             .Append((NumberOf("jaspin"), 2, "outfits/jaspin_seated"))
             .Append((NumberOf("cloakroom"), 2, "outfits/cloakroom_coat"))
+            .Append((NumberOf("orlo"), 2, "outfits/orlo_stamp"))
             .Append((NumberOf("keddo"), 3, "outfits/keddo_coinless"));
 
     /// <summary>What somebody wears before an audience.</summary>
