@@ -66,7 +66,8 @@ static class People
 
     /// <summary>
     /// Costume 1 is the uniform. 2 is the stage costume that the seven students have, Jaspin sitting with the bag in his arms,
-    /// the old lady with a child's coat, and Orlo with his stamp raised. 3 is Keddo on the stage without his coin.
+    /// the old lady with a child's coat, and Orlo with his stamp raised. 3 is Keddo on the stage without his coin,
+    /// and Nemmet with the old lady's stick.
     /// </summary>
     public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
         Names
@@ -75,7 +76,8 @@ static class People
             .Append((NumberOf("jaspin"), 2, "outfits/jaspin_seated"))
             .Append((NumberOf("cloakroom"), 2, "outfits/cloakroom_coat"))
             .Append((NumberOf("orlo"), 2, "outfits/orlo_stamp"))
-            .Append((NumberOf("keddo"), 3, "outfits/keddo_coinless"));
+            .Append((NumberOf("keddo"), 3, "outfits/keddo_coinless"))
+            .Append((NumberOf("nemmet"), 3, "outfits/nemmet_stick"));
 
     /// <summary>What somebody wears before an audience.</summary>
     public static string Outfit(int number) =>
