@@ -68,8 +68,9 @@ public sealed partial class HomeSystem
     static bool IsPersonCalling(List<Call> calls) =>
         calls.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
 
-    /// <summary>The person at home has one of these calls to make, and is still saying something to the player.</summary>
-    internal static bool IsCallerSpeaking(List<Call> calls) => IsPersonCalling(calls) && CharacterManager.IsPlayingReaction();
+    /// <summary>The person at home has one of these calls to make, and is still saying something that the player hears or reads.</summary>
+    internal static bool IsCallerSpeaking(List<Call> calls) =>
+        IsPersonCalling(calls) && (CharacterManager.IsPlayingReaction() || HomeUI.IsMessageBeingRead);
 
     /// <summary>Nobody rings while standing before the player: the person at home goes out to call.</summary>
     internal static IEnumerator GoOutToCall(List<Call> calls)

@@ -8,6 +8,9 @@ public sealed partial class HomeUI
 {
     const int messageLineMax = 3;
 
+    /// <summary>How long a line stands after it has been read, as a story's page does.</summary>
+    const float SecondsAfterReading = 1;
+
     public required TouchMessageBoxUI messageBox;
     public required UIEventTrigger eventTrigger;
 
@@ -15,8 +18,12 @@ public sealed partial class HomeUI
         closeMessageProc;
     bool isTapScreen,
         isPlayMessaging;
+    double readAt;
 
     public static bool IsPlayMessaging => instance?.isPlayMessaging ?? false;
+
+    /// <summary>The player has not yet had the time to read what the character says.</summary>
+    public static bool IsMessageBeingRead => Clock.Time < instance?.readAt;
 
     public static bool CanShowMessage => instance?.messageBox.Node.Parent is { ActiveInTree: true };
 
@@ -103,6 +110,7 @@ public sealed partial class HomeUI
         isTapScreen = false;
         isPlayMessaging = false;
         box.IsMessaging = false;
+        readAt = Clock.Time + KITRA.Adv.ReadingPace.SecondsFor(string.Concat(box.DrawMessages)) + SecondsAfterReading;
         box.ResetMessage();
         SetActive(box, true);
         box.StartRoutine(box.FadeInMessageBox(1));

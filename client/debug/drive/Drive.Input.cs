@@ -66,7 +66,8 @@ public sealed partial class Drive
     static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 
     /// <param name="rest">Frames for which the pointer stands still before and after it moves.</param>
-    static IEnumerator Drag(Vector2 from, Vector2 to, int frames, int rest = 0)
+    /// <param name="key">Pressed before the pointer is let go.</param>
+    static IEnumerator Drag(Vector2 from, Vector2 to, int frames, int rest = 0, string? key = null)
     {
         frames = Math.Max(1, frames);
         DeviceState.PointerMove(from.X, from.Y);
@@ -79,6 +80,9 @@ public sealed partial class Drive
             DeviceState.PointerMove(at.X, at.Y);
             yield return null;
         }
+        if (key != null)
+            for (var press = Key(key); press.MoveNext(); )
+                yield return null;
         for (var i = 0; i < rest; i++)
             yield return null;
         DeviceState.PointerUp(to.X, to.Y);
@@ -97,7 +101,7 @@ public sealed partial class Drive
     {
         var shown = new Shown();
         Vector2 Centre(string name) => shown.Centre(shown.Find(name) ?? throw new DriveException($"{name} is not shown"));
-        return Drag(Centre(s[0]), Centre(s[1]), 12, rest: 30);
+        return Drag(Centre(s[0]), Centre(s[1]), 12, rest: 30, key: s.Args.ElementAtOrDefault(2));
     }
 
     static IEnumerator Wheel(DriveStep s)

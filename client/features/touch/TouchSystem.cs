@@ -38,7 +38,7 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     public static int TotalRelationPoint => Instance.totalRelationPoint;
 
     /// <summary>Raw touches pass through dialogs and the shop, so nothing is polled while one is open.</summary>
-    static bool IsDialogOpen =>
+    public static bool IsDialogOpen =>
         TouchItemMenuUI.Instance is { shopMenu.IsOpen: true }
         || ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.ActiveInTree);
 

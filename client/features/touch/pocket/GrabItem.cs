@@ -8,7 +8,7 @@ using static WholeInput.MultiInputSystem;
 
 /// <summary>
 /// The copy of an item that a glove carries above the finger, and below the character's eyes. Letting go over the character
-/// uses it.
+/// uses it, unless a dialog has opened meanwhile.
 /// </summary>
 public sealed class GrabItem : UIBase
 {
@@ -109,7 +109,7 @@ public sealed class GrabItem : UIBase
     void Drop()
     {
         IsGrabbingItem = false;
-        IsUseGrabItem = IsCollideTouchZoneToRay();
+        IsUseGrabItem = !TouchSystem.IsDialogOpen && IsCollideTouchZoneToRay();
         if (IsUseGrabItem)
         {
             UseItemProc?.Invoke();
