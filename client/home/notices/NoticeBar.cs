@@ -30,10 +30,11 @@ public sealed class NoticeBar : UIBase
         SetButtonListener(deleteMenu.button, OnClickDeleteButton, bOneShot: true);
     }
 
-    /// <summary>Drops into its place, and shows its age anew.</summary>
+    /// <summary>Drops into its place, and shows its age and words anew.</summary>
     public void Arrive(int index)
     {
         noticeMenu.ShowAge(NoticeInfo);
+        noticeMenu.content.ShowMessage(NoticeInfo);
         Node.Shift = Vector2.Zero;
         Node.Scale = new(1, 0);
         Tween.Scale(Node, Vector2.One, .24f, Curve.Out, .1f + Math.Min(index, MostStaggered) * ArriveInterval);

@@ -16,6 +16,18 @@ public sealed class NoticeContent : UIBase
     public void Show(ToastInfo info)
     {
         shown = info;
+        ShowMessage(info);
+
+        appIcon.Node.Active = false;
+        void Loaded(bool isLoaded) => appIcon.Node.Active = isLoaded && shown == info;
+        if (info.tex_type == AppIconCreator.TexType.TEX_EVENT)
+            AppIconCreator.SetTexture(appIcon, info.optionId, Loaded);
+        else
+            AppIconCreator.SetTexture(appIcon, info.tex_type, "", Loaded);
+    }
+
+    public void ShowMessage(ToastInfo info)
+    {
         var message = SaveData.Language == LanguageId.Japanese ? info.message.Replace(' ', '\u00A0') : info.message;
         if (textNotice.Exists())
         {
@@ -29,12 +41,5 @@ public sealed class NoticeContent : UIBase
                     true
                 );
         }
-
-        appIcon.Node.Active = false;
-        void Loaded(bool isLoaded) => appIcon.Node.Active = isLoaded && shown == info;
-        if (info.tex_type == AppIconCreator.TexType.TEX_EVENT)
-            AppIconCreator.SetTexture(appIcon, info.optionId, Loaded);
-        else
-            AppIconCreator.SetTexture(appIcon, info.tex_type, "", Loaded);
     }
 }

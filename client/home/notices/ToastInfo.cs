@@ -58,9 +58,12 @@ public sealed class ToastInfo
             ? preview
         : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetExecutableCount() is > 0 and var letters
             ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
-        : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, number)
+        : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number)
         : key != "" ? LocalizeManager.Get(key)
         : "";
+
+    /// <summary>Null while the board is not known.</summary>
+    int? FreeLettersLeft => GachaDataManager.Get(optionId, true)?.Data?.mode.Sum(mode => mode.FreeLettersLeft);
 
     /// <summary>Null for announcements, which need their schedule.</summary>
     public static ToastInfo? CreateInGameNoticeInfo(

@@ -150,6 +150,19 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void A_notice_counts_the_free_letters_that_are_left()
+    {
+        static NoticeBar? Told() => Bars.FirstOrDefault(bar => bar.NoticeInfo.toast_type == ToastType.CountGacha);
+        ComeHome();
+        Stage.Run(() => Told() != null, 6000);
+        var board = GachaDataManager.Get(Told()!.NoticeInfo.optionId, false)!.Data!;
+        Send(new GachaBuy { post_data = { mode_id = board.mode.First(mode => mode is { IsCountFree: true, IsFree: true }).id } });
+        Stage.Tap(NoticeWidManager.Instance.noticeToast!.buttonNoticeWid.Node);
+        Stage.Run(() => NoticeWidManager.IsOpen);
+        Told()!.noticeMenu.content.textNotice.Value.ShouldEndWith(": 2");
+    }
+
+    [Fact]
     public void The_first_arrival_on_a_new_day_shows_that_days_programme()
     {
         const int thursdaysPopup = 3;

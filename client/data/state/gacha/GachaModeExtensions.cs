@@ -23,6 +23,12 @@ static class GachaModeExtensions
             }
         }
 
+        /// <summary>How many of a limited number of free letters can still be opened.</summary>
+        public int FreeLettersLeft =>
+            row.IsInFreePeriod && ResponseCache.MetaGetData?.GetGachaMode(row.id) is { } master
+                ? Math.Max(0, master.max_count - row.count / master.Draws) * master.Draws
+                : 0;
+
         /// <summary>A free draw was taken and the next one is on its way.</summary>
         public bool IsFreeRecoverying => row.end != "" && GameTimer.Now < row.End && row.IsRemaining;
 

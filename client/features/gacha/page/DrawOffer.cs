@@ -60,7 +60,7 @@ public sealed class DrawOffer
         {
             CountFreeClose = state.Close;
             CountFreeTotal = master.max_count * letters;
-            CountFreeLeft = Math.Max(0, master.max_count - state.count / letters) * letters;
+            CountFreeLeft = state.FreeLettersLeft;
         }
         if (state.free_type == (int)GachaFreeType.None ? state.is_valid == 1 : state.IsFree)
             modes.Add((state, master));
