@@ -68,7 +68,7 @@ public sealed partial class HomeSystem
     static bool IsPersonCalling(List<Call> calls) =>
         calls.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
 
-    /// <summary>The person at home has one of these calls to make, and is still saying something that the player hears or reads.</summary>
+    /// <summary>The person at home has one of these calls to make, and the player still hears or reads what they say.</summary>
     internal static bool IsCallerSpeaking(List<Call> calls) =>
         IsPersonCalling(calls) && (CharacterManager.IsPlayingReaction() || HomeUI.IsMessageBeingRead);
 
