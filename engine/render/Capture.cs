@@ -89,14 +89,15 @@ public static class Capture
         return surface.Snapshot();
     }
 
-    /// <summary>PNG without transparency, whatever was left clear.</summary>
-    public static byte[] ToPng(SKImage picture)
+    /// <summary>PNG of the picture, or of one part of it, without transparency, whatever was left clear.</summary>
+    public static byte[] ToPng(SKImage picture, SKRectI? part = null)
     {
+        var shown = part ?? SKRectI.Create(picture.Width, picture.Height);
         using var surface = SKSurface.Create(
-            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque)
+            new SKImageInfo(shown.Width, shown.Height, SKColorType.Rgba8888, SKAlphaType.Opaque)
         );
         surface.Canvas.Clear(SKColors.Black);
-        surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        surface.Canvas.DrawImage(picture, -shown.Left, -shown.Top, SKSamplingOptions.Default);
         using var flat = surface.Snapshot();
         using var data = flat.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

@@ -46,8 +46,7 @@ public static class Share
             foreach (var person in root.GetAll<LayeredCharacter>(hidden: false))
                 person.EndBlink();
             using var picture = Capture.Unseen(Screen.PixelsPerUnit);
-            using var part = frame.Exists() ? Cut(picture, frame) : null;
-            Files.Write(path, Capture.ToPng(part ?? picture));
+            Files.Write(path, Capture.ToPng(picture, frame.Exists() ? Within(picture, frame) : null));
         }
         finally
         {
@@ -62,7 +61,7 @@ public static class Share
         Files.Write(path, Capture.ToPng(picture));
     }
 
-    static SKImage Cut(SKImage picture, Node frame)
+    static SKRectI Within(SKImage picture, Node frame)
     {
         Vector2 from = frame.ToScreen(new(frame.Rect.X, frame.Rect.Y)),
             to = frame.ToScreen(new(frame.Rect.X + frame.Rect.Width, frame.Rect.Y + frame.Rect.Height));
@@ -71,7 +70,7 @@ public static class Share
         var part = SKRectI.Round(
             new(from.X * scale, picture.Height - to.Y * scale, to.X * scale, picture.Height - from.Y * scale)
         );
-        return picture.Subset(SKRectI.Intersect(part, SKRectI.Create(picture.Width, picture.Height)));
+        return SKRectI.Intersect(part, SKRectI.Create(picture.Width, picture.Height));
     }
 
     /// <summary>
