@@ -7,6 +7,8 @@ public sealed class LanguageView : UIBase
 {
     public required Text textGuide;
     public Text? textTitle,
+        textEnGuide,
+        textJpGuide,
         textCTGuide,
         textKrGuide;
     public required SystemToggle toggleEn,
@@ -21,6 +23,8 @@ public sealed class LanguageView : UIBase
     {
         SetText(textTitle, LocalizeManager.Get("OPTION_LANG_TITLE"));
         textGuide.Value = LocalizeManager.Get("OPTION_LANG_DETAIL");
+        SetText(textEnGuide, LocalizeManager.Get("OPTION_LANG_EN_GUIDE"));
+        SetText(textJpGuide, LocalizeManager.Get("OPTION_LANG_JP_GUIDE"));
         SetText(textCTGuide, LocalizeManager.Get("OPTION_LANG_CHINESETRADITIONAL_GUIDE"));
         SetText(textKrGuide, LocalizeManager.Get("OPTION_LANG_KOREAN_GUIDE"));
         Label(toggleEn, "OPTION_LANG_EN", true);
