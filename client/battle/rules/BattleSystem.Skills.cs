@@ -12,11 +12,8 @@ public sealed partial class BattleSystem
     {
         if (!MayAskForSkill(pos, true))
             return;
-        var tutorial = BattleTutorialController.instance;
-        if (!tutorial.IsCanSkill(pos))
-            return;
         if (ActiveSkillController.instance.RemainingRatio(pos, true) >= 1)
-            tutorial.isWaitTap = false;
+            BattleTutorialController.instance.isWaitTap = false;
         Instance.StartRoutine(Instance.PlaySkillProc(pos, true));
     }
 
@@ -30,7 +27,10 @@ public sealed partial class BattleSystem
     }
 
     static bool MayAskForSkill(int pos, bool isPlayer) =>
-        IsInBattle && !IsSkillBlocked(pos, isPlayer) && !Instance.isStageChangeNow;
+        IsInBattle
+        && !IsSkillBlocked(pos, isPlayer)
+        && !Instance.isStageChangeNow
+        && BattleTutorialController.instance.IsCanSkill(pos, isPlayer);
 
     /// <summary>A passive effect keeps this slot from using its skill now.</summary>
     public static bool IsSkillBlocked(int pos, bool isPlayer)

@@ -73,8 +73,12 @@ public sealed class BattleTutorialController : BehaviourBase
         resumeChara = animResume;
     }
 
-    /// <summary>Nobody before the lesson on skills, then only the dancer it points at, and everybody after that first skill.</summary>
-    public bool IsCanSkill(int charaNo) => !IsTutorial || (isWaitTap ? charaNo == skillCharaNo : isEndSkillGaugeStep);
+    /// <summary>
+    /// Nobody on either side before the lesson on skills, then only the dancer it points at, and everybody after that
+    /// first skill. So the lesson never halts a dancer in the middle of a skill, which would then never end.
+    /// </summary>
+    public bool IsCanSkill(int charaNo, bool isPlayer) =>
+        !IsTutorial || (isWaitTap ? isPlayer && charaNo == skillCharaNo : isEndSkillGaugeStep);
 
     /// <summary>The introduction before the countdown starts. It ends at once in any other battle.</summary>
     public IEnumerator StartStepProc()

@@ -2,6 +2,7 @@ namespace Tests.Client;
 
 using Engine;
 using KITRA.SceneBattle;
+using KITRA.Tutorial;
 using Shouldly;
 using Xunit;
 using static KITRA.SceneBattle.BattleSystem;
@@ -133,6 +134,22 @@ public sealed class DuelFlowTests : DuelStage
         Duel.Sounds.Where(sound => sound.StartsWith("battle010_")).ShouldBe(["battle010_01", "battle010_02", "battle010_03"]);
         Duel.Sounds.ShouldContain("vo910_battle007_01");
         PassUntil(Duel.Timer.IsMove);
+    }
+
+    [Fact]
+    public void In_the_first_duel_no_rival_uses_a_skill_before_the_player_has_learned_to()
+    {
+        SetUp([new(40, Seconds: 3)], [new(40, Seconds: 1)], prologue: TutorialStep.Battle);
+        BootBattle();
+        PassToTime(16);
+        PassUntil(() => Duel.Screen.HeartCount == 0);
+        Shown("cut-in").ShouldBeEmpty("the lesson could halt the rival in the middle of a skill");
+        BattleTutorialController.instance.SkillGaugeStep(Duel.Screen.Node, 0);
+        SimulatedDuel.Pass(2);
+        Skills.isUseSkill.ShouldBeFalse("the lesson waits for the player's tap");
+        PlaySkill(0);
+        SimulatedDuel.Pass(.5f);
+        (Skills.isFirstPlayer, Skills.IsAlreadyWait(0, false)).ShouldBe((true, true));
     }
 
     [Fact]

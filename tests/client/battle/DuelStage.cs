@@ -3,6 +3,7 @@ namespace Tests.Client;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
+using KITRA.Tutorial;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>A duel between hand-made cards whose statuses are round numbers: 40, 30 and 30 on both sides unless a test says otherwise.</summary>
@@ -70,7 +71,14 @@ public abstract class DuelStage : StoreStage
         };
 
     /// <summary>Sets a duel up without starting it. Its lines are at 3,500, 5,500 and 7,000 unless the first is given.</summary>
-    protected void SetUp(Dancer[]? player = null, Dancer[]? enemy = null, bool isBoss = false, int firstLine = 3500, int seed = 1)
+    protected void SetUp(
+        Dancer[]? player = null,
+        Dancer[]? enemy = null,
+        bool isBoss = false,
+        int firstLine = 3500,
+        int seed = 1,
+        TutorialStep prologue = TutorialStep.End
+    )
     {
         duel?.Dispose();
         var cards = (player ?? Team()).Select((dancer, slot) => (Id: 1 + slot, Dancer: dancer)).ToList();
@@ -133,7 +141,7 @@ public abstract class DuelStage : StoreStage
                 ],
             },
         };
-        duel = new(stage, cards.Select(card => card.Id), [], seed);
+        duel = new(stage, cards.Select(card => card.Id), [], seed, prologue: prologue);
     }
 
     static int Appeal(Dancer dancer) => dancer.Status * 1000 / 12 + 10;

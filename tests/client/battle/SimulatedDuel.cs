@@ -30,12 +30,13 @@ sealed class SimulatedDuel : IDisposable
         IEnumerable<int> memories,
         int seed,
         bool isSecret = false,
-        int rainbowSticks = 0
+        int rainbowSticks = 0,
+        TutorialStep prologue = TutorialStep.End
     )
     {
         Luck.Seed(seed);
         BattleSoundSystem.Recorder = Sounds.Add;
-        TutorialManager.Set(new() { list = [new() { type = (int)TutorialType.Prologue, step = (int)TutorialStep.End }] });
+        TutorialManager.Set(new() { list = [new() { type = (int)TutorialType.Prologue, step = (int)prologue }] });
         TeamDataManager.battleType = isSecret ? 2 : 1;
         TeamDataManager.isBossAverage = isSecret && stage.is_boss == 1;
         TeamDataManager.useTeamNo = 0;

@@ -79,7 +79,8 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         var isLocked = BattleSystem.IsSkillBlocked(charaNo, isPlayer);
         var isTooLateToJoin = ActiveSkillController.instance is { isUseSkill: true, canSkill: false };
-        var isOffered = isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo);
+        var isOffered =
+            isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo, isPlayer);
         tapTextObj.Active = isOffered;
         answerLight.Active = isOffered && CallNow == Call.Answer;
         skillLoclObj.Active = isLocked;
