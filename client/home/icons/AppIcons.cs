@@ -73,7 +73,8 @@ public sealed class GachaMenuUI() : AppMenuIcon(HomeIcon.Gacha, SceneId.SceneGac
         else
             GachaDataManager.GetQuestTutorialFreeGachaCount(out count);
         BadgeCount = count;
-        ShowOffer(GachaDataManager.HasCountedFree, "HOME_COUNTGACHA_BADGE");
+        // Only events give a number of letters, and their boards open when the quest tutorial is over.
+        ShowOffer(TutorialManager.IsQuestFinished && GachaDataManager.HasCountedFree, "HOME_COUNTGACHA_BADGE");
     }
 }
 
