@@ -41,6 +41,11 @@ sealed class Today
     /// <summary>When the next day begins.</summary>
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);
 
+    /// <summary>The date on the player's own clock, which turns some hours before the game day does.</summary>
+    public DateTime DateOf(DateTimeOffset time) => time.UtcDateTime.AddMinutes(UtcOffsetMinutes).Date;
+
+    public DateTimeOffset MidnightAfter(DateTimeOffset time) => DateOf(time).AddDays(1).AddMinutes(-UtcOffsetMinutes);
+
     public static BorderTime Border => new() { border_h = BorderHour };
 
     DateTimeOffset Local(DateTimeOffset now) => now.AddMinutes(UtcOffsetMinutes).AddHours(-BorderHour);

@@ -84,6 +84,7 @@ static class Programme
             .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
             .Where(time => time > call.Now)
             .Append(Today.Of(call).End)
+            .Append(Today.Of(call).MidnightAfter(call.Now))
             .Min();
 
     static ProgrammeRules Rules(Call call) => call.Game.Rules.Get<ProgrammeRules>("home");

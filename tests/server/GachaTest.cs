@@ -187,14 +187,25 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
     }
 
     [Fact]
-    public async Task The_birthday_lasts_until_the_player_s_day_turns()
+    public async Task The_birthday_lasts_from_midnight_to_midnight_and_brings_one_gift()
     {
-        async Task<int> Party() => (int)(await Client.Do("info/getHomeData"))["event_birth_day"]!["id"]!;
+        async Task<bool> IsPartyOn() => (int)(await Client.Do("info/getHomeData"))["event_birth_day"]!["id"]! > 0;
+        var gift = new { login_bonus_id = 4 };
 
-        Clock.Now += TimeSpan.FromHours(15);
-        (await Party()).ShouldBeGreaterThan(0);
+        Clock.Now += TimeSpan.FromHours(11.5);
+        (await IsPartyOn()).ShouldBeTrue();
         Clock.Now += TimeSpan.FromHours(1);
-        (await Party()).ShouldBe(0);
+        (await IsPartyOn()).ShouldBeFalse();
+
+        // An evening a year later that goes on past midnight.
+        Clock.Now += TimeSpan.FromDays(365) - TimeSpan.FromHours(1);
+        (await IsPartyOn()).ShouldBeFalse();
+        Clock.Now += TimeSpan.FromHours(1);
+        (await IsPartyOn()).ShouldBeTrue();
+        await Client.Do("info/receiveLoginBonusList", gift);
+        Clock.Now += TimeSpan.FromHours(12);
+        (await IsPartyOn()).ShouldBeTrue();
+        PlainClient.Status(await Client.Send("info/receiveLoginBonusList", gift)).ShouldBe(Refused);
     }
 
     [Fact]

@@ -160,7 +160,7 @@ public sealed partial class CharacterManager
             BirthDayType.Character => ResponseCache.GetMasterCharacterFromNo(characterId) is { } row
                 && row.birth_month == today.Month
                 && row.birth_day == today.Day,
-            // The player's party lasts past midnight, and for a birthday on 29 February it may be on 1 March.
+            // For a birthday on 29 February the player's party may be on 1 March.
             BirthDayType.User => UserBirthdayEventDataManager.IsOpenUserBirthdayEvent
                 || UserManager.GetCurrentUser() is { } user
                     && user.birth_day_month == today.Month

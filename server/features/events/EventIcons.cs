@@ -67,11 +67,14 @@ static class Birthdays
 
     public static bool IsEvent(Call call, int eventId) => call.Game.Tables.Find<MasterEvent.List>(eventId)?.type == BirthdayEvent;
 
-    /// <summary>It begins and ends with the player's day. Whoever was born on 29 February celebrates on 1 March in other years.</summary>
+    /// <summary>The party ends at midnight, as the greetings at home do.</summary>
+    public static DateTimeOffset EndOfParty(Call call) => Today.Of(call).MidnightAfter(call.Now);
+
+    /// <summary>It keeps to the date on the player's own clock. Whoever was born on 29 February celebrates on 1 March in other years.</summary>
     public static bool IsToday(Call call)
     {
         var user = call.Player.Get<User>();
-        var today = DateTime.UnixEpoch.AddDays(Today.Of(call).Day);
+        var today = Today.Of(call).DateOf(call.Now);
         return user.birth_day_month > 0
             && new DateTime(today.Year, user.birth_day_month, 1).AddDays(user.birth_day_date - 1) == today;
     }
@@ -90,7 +93,7 @@ static class Birthdays
             type = (int)EventIconType.EventTop,
             target_id = row.id,
             icon = row.icon,
-            close = Wire.Date(Today.Of(call).End),
+            close = Wire.Date(EndOfParty(call)),
         };
 
     public static EventBirthDay Record(Call call)
@@ -107,7 +110,7 @@ static class Birthdays
             gacha_id = gacha?.gacha_id ?? 0,
             gacha_count = gacha == null ? 0 : call.Player.Get<Gachas>().ByGacha.GetValueOrDefault(gacha.gacha_id),
             gacha_max = gacha?.mode.Max(mode => mode.max_count) ?? 0,
-            close = Wire.Date(Today.Of(call).End),
+            close = Wire.Date(EndOfParty(call)),
         };
     }
 }

@@ -111,6 +111,7 @@ sealed partial class Events
             .Where(time => time > call.Now)
             .Append(call.Game.Tables.ValidUntil)
             .Append(Today.Of(call).End)
+            .Append(Today.Of(call).MidnightAfter(call.Now))
             .Min()!
             .Value.UtcTicks;
         foreach (var row in call.Game.Tables.All<MasterEvent.List>())
@@ -134,7 +135,7 @@ sealed partial class Events
             }
             mine.Runs[row.id] = row.start;
         }
-        // An event that began since the day's first call brings its login bonus today.
+        // An event or a birthday that began since the day's first call brings its login bonus today.
         LoginBonuses.Stamp(call, daysAway: 0);
     }
 

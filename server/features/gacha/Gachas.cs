@@ -98,7 +98,7 @@ sealed class Gachas
     /// <summary>An event's gacha ends with the event. Its revival follows at once and lasts as long.</summary>
     static DateTimeOffset? EndOf(Call call, MasterGacha.List gacha) =>
         call.Game.Tables.Find<MasterEvent.List>(gacha.event_id) is not { } period ? null
-        : Birthdays.IsEvent(call, period.id) ? Today.Of(call).End
+        : Birthdays.IsEvent(call, period.id) ? Birthdays.EndOfParty(call)
         : gacha.gacha_type == (int)GachaType.EventRepeat
             ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
         : Events.EndOf(call, period);

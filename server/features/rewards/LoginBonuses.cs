@@ -143,7 +143,8 @@ sealed class LoginBonuses
             LoginBonusType.LimitedSum when isInPeriod => untilFull,
             LoginBonusType.LimitedContinue when isInPeriod => card.day == today.Day - 1 ? untilFull : Math.Min(1, untilFull),
             LoginBonusType.DailyLimited when today.Weekday == rule.weekday => 1,
-            LoginBonusType.BirthDay when Birthdays.IsToday(call) => 1,
+            // The birthday begins at midnight and so touches two game days.
+            LoginBonusType.BirthDay when Birthdays.IsToday(call) && !(card.got && card.day == today.Day - 1) => 1,
             _ => 0,
         };
     }
