@@ -183,7 +183,7 @@ public sealed partial class Particles : Graphic
             return false;
         if (isPaused || Clock.Frame == startFrame)
             return true;
-        var time = Clock.Delta;
+        var time = unscaled ? Clock.UnscaledDelta : Clock.Delta;
         age += time;
         for (var i = 0; i < count; i++)
         {

@@ -254,4 +254,17 @@ public sealed class ClipTests : IDisposable
         FrameLoop.Run(4);
         effect.IsAlive.ShouldBeFalse();
     }
+
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 0)]
+    public void Only_unscaled_particles_run_out_while_the_game_stands_still(bool isUnscaled, int left)
+    {
+        FrameLoop.Run(5);
+        var effect = node.Child(0)!.Get<Particles>()!;
+        effect.unscaled = isUnscaled;
+        Clock.TimeScale = 0;
+        FrameLoop.Run(10);
+        effect.Count.ShouldBe(left);
+    }
 }
