@@ -192,7 +192,7 @@ public sealed partial class HomeSystem
             UpdateAppIconBadge(HomeIcon.Phone);
         }
         LoadingManager.SetSimpleLoading(false);
-        NoticeWidManager.AddNotice(ToastType.Phone, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.Phone, calls[^1].CollectionID, 0);
     }
 
     static IEnumerator PlayCalls(List<Call> calls)

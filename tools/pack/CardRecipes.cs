@@ -86,7 +86,7 @@ static class CardRecipes
             string id = Path.GetFileNameWithoutExtension(file);
             yield return Recipe.Bundle(
                 "card/" + id,
-                1,
+                3,
                 [file],
                 (package, _) => Print(package, id, print => Memory(id, print)),
                 1
@@ -232,12 +232,10 @@ static class CardRecipes
     static SKSurface Memory(string id, int print)
     {
         var surface = SKSurface.Create(Svg.Info(Width, Height));
-        Assets.Sprite("memory/" + id)!.Draw(surface.Canvas, SKRect.Create(Width, Height));
         if (print == 0)
-            return surface;
-        var light = new CardLight(surface.Canvas, new(Width, Height), SKColor.Parse("#F2B65A"), "ssr", new Random(Seed(id)));
-        light.Sparks(26);
-        light.Glow(Width / 2f, 260, 620, .5f);
+            Assets.Sprite("memory/" + id)!.Draw(surface.Canvas, SKRect.Create(Width, Height));
+        else
+            new MemoryHour(surface.Canvas, new(Width, Height), new Random(Seed(id))).Draw("memory/" + id);
         return surface;
     }
 

@@ -32,7 +32,7 @@ public sealed class ToastInfo
     /// <summary>The server is told when its bar is added.</summary>
     public bool callRegistApi;
 
-    /// <summary>What the app opens on: an event, chat, gacha, product, mission or movie.</summary>
+    /// <summary>What it is about, and the app opens on: an event, chat, call, gacha, product, mission or movie.</summary>
     public int optionId;
     public AccessType targetType;
 
@@ -47,6 +47,9 @@ public sealed class ToastInfo
             ToastType.Chat => (ChatDataManager.Chat?.timeline_list ?? [])
                 .SelectMany(room => room.chat ?? [])
                 .Any(chat => chat.id == optionId && (chat.is_clear != 0 || chat.is_skip != 0)),
+            ToastType.Phone => (PhoneDataManager.Phone?.history_list ?? []).Any(call =>
+                call.id == optionId && call.is_clear != 0
+            ),
             _ => false,
         };
 

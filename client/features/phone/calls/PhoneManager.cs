@@ -90,6 +90,7 @@ public static class PhoneManager
             {
                 Parent = parent,
                 LeavesNotice = bRegisterNotification,
+                CollectionId = phoneData.collection_id,
                 WillClose = willClose,
             }
         );
@@ -101,6 +102,9 @@ public static class PhoneManager
         public PhoneCallViewController? LentScreen { get; init; }
         public bool BlocksIgnore { get; init; }
         public bool LeavesNotice { get; init; }
+
+        /// <summary>What a notice of it points to.</summary>
+        public int CollectionId { get; init; }
         public Action? WillClose { get; init; }
     }
 
@@ -144,7 +148,7 @@ public static class PhoneManager
             yield return End(call, screen, isTutorial);
         }
         if (call.LeavesNotice && !isAnswered)
-            NoticeWidManager.AddNotice(ToastType.Phone, 0, 0);
+            NoticeWidManager.AddNotice(ToastType.Phone, call.CollectionId, 0);
         yield return isAnswered ? Outcome.True : Outcome.False;
     }
 

@@ -29,7 +29,8 @@ public sealed class TouchUI : UIBase
     public required TouchMessageBoxUI messageBoxUI;
     public required ReActionEffectManager reActionEffectManager;
     public required RawPicture textureCurtain;
-    public required TouchHint hint;
+    public required TouchHint hint,
+        goOnHint;
     public required Node room;
 
     /// <summary>Moves room and character together.</summary>
@@ -155,11 +156,17 @@ public sealed class TouchUI : UIBase
         yield return returnPresentItem.PlayAppearBoxAnimation();
     }
 
-    public IEnumerator? PlayOpenPresentAnimation() => returnPresentItem.PlayOpenPresentAnimation();
+    /// <summary>The present then stays until the player taps.</summary>
+    public IEnumerator PlayOpenPresentAnimation()
+    {
+        yield return returnPresentItem.PlayOpenPresentAnimation();
+        goOnHint.Show("SKINSHIP_HINT_GO_ON");
+    }
 
     public void ReleaseReturnPresent()
     {
         returnPresentItem.ReleaseItemObject();
+        goOnHint.Node.Active = false;
         LightRoom(Color.White);
     }
 
