@@ -148,7 +148,10 @@ static class Parts
         var journey = call.Player.Get<Journey>();
         if (journey.IsCleared(part))
             return;
+        var hadSecretMap = QuestMap.HasSecretMap(call);
         Missions.Count(call, Deed.PartClear, change: () => journey.Touch(part).is_clear = true);
+        if (!hadSecretMap && QuestMap.HasSecretMap(call))
+            Sales.BeginTomorrow(call);
         WeekQuests.OnPartCleared(call, part);
     }
 

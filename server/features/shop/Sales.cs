@@ -4,7 +4,8 @@ namespace GameServer;
 sealed class Sales
 {
     const int HoursOfSurprise = 2;
-    const string Offered = "sale offered";
+    const string Offered = "sale offered",
+        NotYet = "no sales yet";
 
     /// <summary>The player has gained a level and not yet seen its offer.</summary>
     public bool IsLevelUpDue { get; set; }
@@ -45,7 +46,11 @@ sealed class Sales
     /// <summary>Nobody is offered anything before the first chapter is cleared, which opens its secret map.</summary>
     static bool IsOffered(Call call, MasterSale.List sale) =>
         QuestMap.HasSecretMap(call)
+        && Today.Of(call)[NotYet] == 0
         && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id) is not { cost_type: (int)ShopCostType.Product });
+
+    /// <summary>A sale's icon that came in the middle of an evening would have home ask to put all icons in order.</summary>
+    public static void BeginTomorrow(Call call) => Today.Of(call)[NotYet] = 1;
 
     /// <summary>One sale an evening opens by itself, at home or as a surprise.</summary>
     public static bool WasOfferedToday(Call call) => Today.Of(call)[Offered] != 0;
