@@ -15,8 +15,7 @@ sealed partial class DrawList
     /// <summary>What shows less than this of itself at an edge grows fainter as a whole.</summary>
     const float Sliver = 40;
 
-    static readonly SKPaint fadeOut = new() { BlendMode = SKBlendMode.DstIn },
-        fadeIn = new() { BlendMode = SKBlendMode.DstOut };
+    static readonly SKPaint fadeOut = new() { BlendMode = SKBlendMode.DstIn };
 
     /// <summary>From solid to clear. As a picture it needs no shader of its own.</summary>
     static readonly SKImage ramp = DrawRamp();
@@ -99,11 +98,9 @@ sealed partial class DrawList
         var box = clips[clip].Box;
         int outer = FadingClipAround(clip);
         var whole = Unfaded(clip);
-        // Where the rows fade out, what lies below them can fade in instead: then no row at an edge is drawn twice.
-        bool showsGround = outer < 0 && area == null && drawn == DrawLayer.Anew && LiesOnGround(from, box);
         Span<(SKRect Piece, int Turn)> pieces =
         [
-            (showsGround ? box : whole, 0),
+            (whole, 0),
             (box with { Top = whole.Bottom }, 0),
             (whole with { Left = box.Left, Right = whole.Left }, 90),
             (box with { Bottom = whole.Top }, 180),
@@ -123,33 +120,24 @@ sealed partial class DrawList
             else
             {
                 canvas.SaveLayer(piece, null);
-                if (showsGround)
-                    ground!.Show(target);
-                else
-                    PlayFading(target, outer, from, to, drawn, shown);
-                DrawRamp(canvas, piece, turn, showsGround ? fadeIn : fadeOut);
+                PlayFading(target, outer, from, to, drawn, shown);
+                DrawRamp(canvas, piece, turn);
             }
             canvas.RestoreToCount(depth);
         }
     }
 
-    /// <summary>Whether the still picture is all that has been drawn in this place before this command.</summary>
-    bool LiesOnGround(int at, SKRect box)
-    {
-        if (ground is not { IsWhole: true } || commands[at].FadingGroup >= 0)
-            return false;
-        for (int i = 0; i < at; i++)
-            if (commands[i].Layer != DrawLayer.Below && commands[i].Box.IntersectsWith(box))
-                return false;
-        return true;
-    }
-
-    /// <param name="turn">Where the rows end clear: 0 is below, 90 at the left.</param>
-    static void DrawRamp(SKCanvas canvas, SKRect band, int turn, SKPaint fade)
+    /// <param name="turn">Where it ends clear: 0 is below, 90 at the left.</param>
+    static void DrawRamp(SKCanvas canvas, SKRect band, int turn)
     {
         canvas.Translate(band.MidX, band.MidY);
         canvas.RotateDegrees(turn);
         var size = turn % 180 == 0 ? band.Size : new(band.Height, band.Width);
-        canvas.DrawImage(ramp, SKRect.Create(-size.Width / 2, -size.Height / 2, size.Width, size.Height), Painter.Smooth, fade);
+        canvas.DrawImage(
+            ramp,
+            SKRect.Create(-size.Width / 2, -size.Height / 2, size.Width, size.Height),
+            Painter.Smooth,
+            fadeOut
+        );
     }
 }

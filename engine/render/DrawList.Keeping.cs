@@ -18,9 +18,6 @@ sealed partial class DrawList
 
     readonly ScreenCells drawnAnew = new();
 
-    /// <summary>The still picture on which this frame is drawn.</summary>
-    StillPicture? ground;
-
     /// <summary>Draws the screen, frame after frame: what has long stood still is kept in two pictures.</summary>
     public void DrawKeeping(in DrawTarget target, StillPicture below, StillPicture above)
     {
@@ -33,7 +30,6 @@ sealed partial class DrawList
         if (LastWithEffects is >= 0 and var part)
             DrawThrough(target, part, 0);
         below.Show(target);
-        ground = below;
         Play(target, new() { Start = start, End = top }, DrawLayer.Anew);
         above.Show(target);
         Play(target, new() { Start = top, End = count }, DrawLayer.Anew);

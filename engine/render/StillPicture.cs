@@ -38,9 +38,6 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
     long made;
     bool isClear;
 
-    /// <summary>It shows all of the screen, with nothing drawn before it.</summary>
-    public bool IsWhole => number > 0 && !isClear;
-
     /// <summary>Draws it anew where something in it has changed or more could be kept, if that is worth it.</summary>
     public void Renew(DrawList list, in DrawTarget target)
     {
@@ -72,7 +69,6 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
             canvas.ClipRect(covered);
         canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
         canvas.Restore();
-        canvas.SetMatrix(DrawList.ToSkia(target.View));
     }
 
     void Lose(DrawList list)
