@@ -32,21 +32,32 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         ((int)heard["talks"]!["version"]!).ShouldBeGreaterThan((int)left["talks"]!["version"]!);
     }
 
+    async Task<JsonArray> Rooms() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();
+
     [Fact]
     public async Task A_chat_that_was_read_is_listed_with_its_last_entry()
     {
-        async Task<JsonNode> Room() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]![0]!;
-        var chat = Host.game.Tables.Get<MasterChat.List>((int)(await Room())["chat"]![0]!["id"]!);
+        var chat = Host.game.Tables.Get<MasterChat.List>((int)(await Rooms())[0]!["chat"]![0]!["id"]!);
         async Task<string> ListedAfter(string last_message)
         {
             await Client.Do("scenario/end", new { chat.scenario_id, last_message });
-            return (string)(await Room())["last_message"]!;
+            return (string)(await Rooms()).Single(room => (int)room!["id"]! == chat.room_id)!["last_message"]!;
         }
 
         var inFourLanguages = $$"""{"type":1,"charaId":2,"message":"{{new string('あ', 450)}}"}""";
         (await ListedAfter(inFourLanguages)).ShouldBe(inFourLanguages);
         // As earlier versions have stored it.
         (await ListedAfter(inFourLanguages[..200])).ShouldBe(chat.last_message);
+    }
+
+    [Fact]
+    public async Task A_room_with_something_unread_stands_above_those_that_are_read()
+    {
+        var last = (await Rooms())[^1]!;
+        var others = (await Rooms()).SkipLast(1).SelectMany(room => room!["chat"]!.AsArray());
+        var scenario = others.Select(chat => new { Host.game.Tables.Get<MasterChat.List>((int)chat!["id"]!).scenario_id });
+        await Client.Do("scenario/skip", new { scenario });
+        ((int)(await Rooms())[0]!["id"]!).ShouldBe((int)last["id"]!);
     }
 
     [Fact]

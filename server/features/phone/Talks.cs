@@ -150,6 +150,7 @@ sealed class Talks
     /// <summary>The chats that have come. Each look works out all rooms, so for several of them one look has to do.</summary>
     public static IEnumerable<MasterChat.List> Open(Call call) => Rooms(call).SelectMany(room => room.Arrived);
 
+    /// <summary>The rooms as the list shows them: those with something unread come first.</summary>
     public static Chat Record(Call call)
     {
         var rooms = Rooms(call);
@@ -157,7 +158,10 @@ sealed class Talks
         {
             timeline_list =
             [
-                .. rooms.Where(room => room.Arrived.Count > 0).Select(room => Timeline(call, room.Id, room.Arrived)),
+                .. rooms
+                    .Where(room => room.Arrived.Count > 0)
+                    .Select(room => Timeline(call, room.Id, room.Arrived))
+                    .OrderBy(room => room.GetUnreadNum() == 0),
             ],
             history_list =
             [
