@@ -57,6 +57,8 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
+    bool mayBeOfferedSales;
+
     /// <summary>An event's opening scene was told on this evening.</summary>
     public bool HadOpening { get; private set; }
 
@@ -68,8 +70,8 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     {
         var answer = await client.Do(path, fields);
         var sales = SalesIn(answer);
-        if (!cleared.Contains(SeasonTest.FirstBoss))
-            sales.ShouldBe(0, $"{path}: nobody is offered a sale before chapter 1 is cleared");
+        if (!mayBeOfferedSales)
+            sales.ShouldBe(0, $"{path}: nobody is offered a sale before the day after chapter 1 is cleared");
         Sales += sales;
         return answer;
     }
@@ -124,6 +126,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     /// <summary>Takes the gifts that wait. Returns home's data.</summary>
     async Task<JsonObject> Arrive()
     {
+        mayBeOfferedSales = cleared.Contains(SeasonTest.FirstBoss);
         Take(await client.Login());
         await Do("info/getHomeData");
         await LookAtCards();
