@@ -143,7 +143,7 @@ public sealed partial class EventTopModalUI
         boxGachaTotal.Active = Row.hunt.point != eventData.NowHantPoint;
         boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
         if (shownStatus == EventStatus.Close)
-            boxGachaInfoText.Value = LocalizeManager.Get("EVENT_TOP_BOXGACHA_OVER");
+            boxGachaInfoText.Value = eventData.NowHantPoint > 0 ? LocalizeManager.Get("EVENT_TOP_BOXGACHA_OVER") : "";
         else if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
             boxGachaInfoText.Value = LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count);
     }
