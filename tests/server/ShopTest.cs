@@ -381,6 +381,23 @@ public sealed class ShopTest : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_days_free_offer_is_news_again_every_day()
+    {
+        const int freebie = 401;
+        async Task<bool> IsNew() =>
+            (await client.Do("shop/getList"))["shop"]!["list"]!
+                .AsArray()
+                .SelectMany(shop => shop!["lineup"]!.AsArray())
+                .Any(line => (int)line!["id"]! == freebie && (int)line["is_new"]! == 1);
+
+        (await IsNew()).ShouldBeTrue();
+        await client.Do("shop/select", new { lineup = new[] { new { lineup_id = freebie } } });
+        (await IsNew()).ShouldBeFalse();
+        clock.Now += TimeSpan.FromDays(1);
+        (await IsNew()).ShouldBeTrue();
+    }
+
+    [Fact]
     public async Task The_usual_price_waits_until_the_reduced_one_is_sold_out()
     {
         const int usual = 206,

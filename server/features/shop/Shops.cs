@@ -5,6 +5,8 @@ using Lineup = Response.MasterShop.List.Lineup;
 /// <summary>The shops: what is on sale, paying with items, refills, and what was bought.</summary>
 sealed class Shops
 {
+    const string FreeOfferSeen = "free offer seen";
+
     public SortedDictionary<int, int> Bought { get; set; } = [];
 
     /// <summary>The round in which each lineup was last bought; what was bought in another counts no more.</summary>
@@ -87,7 +89,7 @@ sealed class Shops
             sort_no = sortNo,
             buy_count = Count(lineup, offer),
             close = offer.Close,
-            is_new = Viewed.Contains(lineup.lineup_id) ? 0 : 1,
+            is_new = IsNew(call, lineup) ? 1 : 0,
             is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
             is_purchase = offer.IsOn && isLeft && !IsOngoing(call, lineup) ? 1 : 0,
             // The day's free offer is gone once it is taken.
@@ -109,6 +111,10 @@ sealed class Shops
             ],
         };
     }
+
+    /// <summary>The day's free offer is new every day.</summary>
+    bool IsNew(Call call, Lineup lineup) =>
+        lineup.Costs(ShopCostType.Free) ? Today.Of(call)[FreeOfferSeen] == 0 : !Viewed.Contains(lineup.lineup_id);
 
     /// <summary>The other line sells the same for less, so that nobody should pay the usual price by mistake.</summary>
     static bool IsReduced(Call call, Lineup other, Lineup usual) =>
@@ -178,6 +184,8 @@ sealed class Shops
     {
         var seen = call.Read<ShopSelectRequest>().lineup.Select(lineup => lineup.lineup_id).ToHashSet();
         var viewed = call.Player.Get<Shops>().Viewed;
+        if (seen.Any(id => FindOrNull(call, id) is { } lineup && lineup.Costs(ShopCostType.Free)))
+            Today.Of(call)[FreeOfferSeen] = 1;
         foreach (var shop in call.Game.Tables.All<MasterShop.List>())
         {
             var keepsDot = shop.shop_type == (int)ShopType.Item && !shop.lineup.Any(lineup => seen.Contains(lineup.lineup_id));
