@@ -66,4 +66,9 @@ public static class AdDataManager
     public static void Reset() => ad = new();
 
     public static Ad? Get() => ad;
+
+    /// <summary>A video restores AP: the day has some left, and AP run low.</summary>
+    public static bool RestoresAp =>
+        ad?.count > 0
+        && (ItemDataManager.GetAp()?.TotalCount ?? 0) < ServerSettingManager.Get(ServerSettingType.AdThresholdAd)?.value;
 }

@@ -103,12 +103,10 @@ public sealed class AdModalButtonControlUI : UIBase
     {
         if (IsActiveMe_BattleCount())
             return AdRequireType.BattleCount;
-        return IsActiveMe_AP() ? AdRequireType.AP : null;
+        return AdDataManager.RestoresAp ? AdRequireType.AP : null;
     }
 
     bool IsActiveMe_BattleCount() => offersTries && AdDataManager.Get()?.battle_count > 0 && GetBattleCount() == 0;
-
-    static bool IsActiveMe_AP() => AdDataManager.Get()?.count > 0 && PlaySupply.HaveAP < Setting(ServerSettingType.AdThresholdAd);
 
     IEnumerator WaitAdReady()
     {
