@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.Character;
 
 using KITRA.App;
+using KITRA.Phone;
 using KITRA.PlayParameter;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneHome.CSV;
@@ -117,7 +118,7 @@ public sealed partial class CharacterManager
             "induction_present" => PresentDataManager.GetsByUnGetPresent().Count > 0,
             "induction_event" => IsEventOnOffer(),
             "induction_sns" => ChatMenuUI.UnreadCount > 0,
-            "induction_phone" => PhoneMenuUI.UnheardCount > 0,
+            "induction_phone" => HasSomebodyElseCalled(),
             "induction_mission" => MissionApiManager.GetMissionbadgeNum() > 0,
             "induction_cardstory" => CardStoryData.IsBadge(),
             "induction_parttime" => ItemDataManager.TotalCountByItemType(ItemType.Virtual) < InductionJobsVozedCount,
@@ -134,6 +135,14 @@ public sealed partial class CharacterManager
             // Among them "time_generic", "induction_gacha", "induction_quest", "induction_card" and "induction_shop".
             _ => true,
         };
+
+    /// <summary>Nobody tells of their own call as if a stranger had rung.</summary>
+    bool HasSomebodyElseCalled() =>
+        PhoneDataManager.Phone?.history_list is { } calls
+        && calls.Any(call =>
+            call.status == (int)CallStatus.New
+            && ResponseCache.MetaGetData?.GetPhoneByCollectionId(call.id)?.character_id != characterId
+        );
 
     static bool IsEventOnOffer() =>
         EventDataManager.GetNowOpenEvents(false) is { } open

@@ -212,6 +212,23 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void Nobody_tells_of_their_own_missed_call()
+    {
+        ComeHome();
+        var person = Scenes.Active.Roots.Select(root => root.GetBelow<Person>()).First(found => found != null)!;
+        bool Tells(bool isOwnCall)
+        {
+            var call = ResponseCache.MetaGetData!.master_phone.list!.First(row =>
+                row.character_id == Person.CharacterId == isOwnCall
+            );
+            PhoneDataManager.Set(new() { history_list = [new() { id = call.collection_id }] });
+            return person.IsClearedCondition(new() { conditionBranch = "induction_phone" });
+        }
+        Tells(isOwnCall: true).ShouldBeFalse();
+        Tells(isOwnCall: false).ShouldBeTrue();
+    }
+
+    [Fact]
     public void Notices_come_back_after_a_restart_unless_they_were_discarded()
     {
         Server.MoveClock(TimeSpan.FromHours(12));
