@@ -71,6 +71,8 @@ public sealed partial class HomeUI
             yield break;
         }
         var url = new MovieDataManager.MovieData(row).UrlWithQualityUseFileName;
+        // They say who dances, as nobody has asked for this film.
+        viewer.DidOpen = viewer.ShowOwnSubtitles;
         yield return WithoutMusic(
             viewer.Open(
                 MediaType.Movie,

@@ -164,6 +164,17 @@ public sealed partial class FullScreenViewMediaController
         player.LoadSubtitles(path);
     }
 
+    /// <summary>Shows the lines that the movie itself brings in the player's language.</summary>
+    public void ShowOwnSubtitles()
+    {
+        if (moviePlayer.MediaPlayer is not { } player)
+            return;
+        var language = Language.Of(Data.SaveData.Language).Track;
+        subtitlesUGUI.Node.Active = true;
+        subtitlesUGUI.Player = player;
+        player.SelectTrack(player.TextTracks.FirstOrDefault(track => track.Language == language));
+    }
+
     IEnumerator TellFailure()
     {
         bFinished = true;
