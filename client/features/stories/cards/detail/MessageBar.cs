@@ -60,6 +60,8 @@ public sealed class MessageBar : UIBase
         var button = isWaiting ? buttonUnread : buttonMore;
         button.Init(LocalizeManager.Get("CARDSTORY_DETAIL_MORE"), onMore, false);
         button.ButtonInteractable = !isBlocked;
+        if (!isWaiting)
+            button.Text!.Color = isReadable ? colorTextMessageOrigin : LockedTitle;
         // The label makes room for the price.
         var label = button.Text!.Node;
         label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot.Width : 0) };
