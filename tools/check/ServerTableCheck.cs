@@ -33,6 +33,8 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
         "shop.prices.product_id > shop.lineup.product_id",
         "shop.sales.id > sale.sale_id",
         "shop.vip.movies > movie.movie_id",
+        "weekquest.asks > order.order_id",
+        "weekquest.asks.keys > location.location_id",
         "weekquest.gates > quest.chapter.mode.part.id",
     ];
 

@@ -16,6 +16,9 @@ sealed class WeekQuestRules
     /// <summary>Challenges that count as the whole order.</summary>
     public int full = 3;
 
+    /// <summary>The order that each of a location's quests shows, by location.</summary>
+    public Dictionary<int, int[]> asks = [];
+
     /// <summary>The story part that a difficulty waits for.</summary>
     public Dictionary<int, int> gates = [];
 
