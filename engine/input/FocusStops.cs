@@ -44,8 +44,14 @@ static class FocusStops
         return from.X <= 0 && from.Y <= 0 && to.X >= Screen.Width && to.Y >= Screen.Height;
     }
 
-    /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it.</summary>
-    public static bool IsReached(Node node) => PointerStep.Click.Find(InputSystem.HitTest(CentreOf(node))?.Node) == node;
+    /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it, or it has slid off the screen.</summary>
+    public static bool IsReached(Node node)
+    {
+        var centre = CentreOf(node);
+        return IsOnScreen(centre) && PointerStep.Click.Find(InputSystem.HitTest(centre)?.Node) == node;
+    }
+
+    static bool IsOnScreen(Vector2 place) => place.X >= 0 && place.Y >= 0 && place.X <= Screen.Width && place.Y <= Screen.Height;
 
     public static bool IsListReached(ScrollView list) =>
         InputSystem.HitTest(CentreOf(list.Viewport))?.Node.IsWithin(list.Node) == true;

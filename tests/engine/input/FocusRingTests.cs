@@ -66,6 +66,16 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
+    public void Keys_choose_nothing_that_has_slid_off_the_screen()
+    {
+        Button("Header", Screen.Height);
+        Press(Key.Tab).ShouldBeNull();
+        Button("Skip", 0);
+        Press(Key.Tab).ShouldBe("Skip");
+        Press(Key.Up).ShouldBe("Skip");
+    }
+
+    [Fact]
     public void After_a_page_was_turned_keys_go_on_where_the_list_is_seen()
     {
         var scroll = List();

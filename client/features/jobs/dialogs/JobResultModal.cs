@@ -53,6 +53,8 @@ public sealed class JobResultModal : JobsDialog
     IEnumerator PresentRewards(JobResult result, JobResult.List[] rewards)
     {
         CreateRewardItems(rewards.Where(reward => TypeOf(reward) is not (null or ItemType.Virtual)));
+        // It speaks of items.
+        rootVip.Active = UserManager.IsVipUser() && rewardItems.Count > 0;
         yield return JobsInput.Play(animWid, "Result_In");
         ShowBondToasts(result);
         yield return FadeInRewardItemsProc();
@@ -64,7 +66,6 @@ public sealed class JobResultModal : JobsDialog
     void ResetStatus()
     {
         textCoinNum.Value = "0";
-        rootVip.Active = UserManager.IsVipUser();
         rootButtonClose.Active = false;
         rewardItems.ForEach(item => item.Node.Destroy());
         rewardItems.Clear();

@@ -1,5 +1,6 @@
 namespace KITRA.Shop;
 
+using KITRA.Common;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>Buys the VIP subscription in the store, and leads to where it is cancelled.</summary>
@@ -17,6 +18,12 @@ public sealed class ShopSubscriptionBuyController(MasterLineup master) : ShopBuy
         var isDone = false;
         Platform.Store.ManageSubscriptions(() => isDone = true);
         yield return Wait.Until(() => isDone);
+        var hadCancelled = UserManager.IsSubscriptionStateCancel();
         yield return PurchaseInitializer.InitAndWait(null, true);
+        if (!hadCancelled && UserManager.IsSubscriptionStateCancel() && UserManager.TryGetVipExpiresDateTime(out var end))
+        {
+            var date = end.ToLocalTime();
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("SHOP_VIP_FREETRIAL_END", date.Year, date.Month, date.Day));
+        }
     }
 }

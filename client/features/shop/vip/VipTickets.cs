@@ -144,6 +144,8 @@ public sealed class VipPlanUI : VipTicketUI
         textPrice.Value = PriceText(lineupData);
         textWeek.Value = LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth));
         textDate.Value = RenewalText(bInUse && !UserManager.IsOverVipExpiredDateTime());
+        if (textPrice.Value != "" && !UserManager.IsSubscriptionStateCancel())
+            textDate.Value += $"\n{textPrice.Value} {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}";
         SetSide(bInUse, lineupData?.IsPurchase ?? false, onClick, isOneShot: false);
     }
 }
