@@ -19,12 +19,21 @@ public static class CollectionIcons
             _ => null,
         };
 
-    /// <summary>Its title. A player's icon bears that of the card it was taken from, so it also says what it is.</summary>
-    public static string? TitleOf(int collectionId) =>
-        ResponseCache.GetMasterCollection(collectionId) is not { } collection ? null
-        : collection.collection_type == (int)CollectionType.Icon
-            ? LocalizeManager.Format("COLLECTION_ICON_TITLE", collection.title)
-        : collection.title;
+    /// <summary>Its title. What bears the name of the card it was taken from also says what it is.</summary>
+    public static string? TitleOf(int collectionId)
+    {
+        if (ResponseCache.GetMasterCollection(collectionId) is not { } collection)
+            return null;
+        var kind = (CollectionType)collection.collection_type switch
+        {
+            CollectionType.Icon => "COLLECTION_ICON_TITLE",
+            CollectionType.Movie => "COLLECTION_MOVIE_TITLE",
+            CollectionType.MovieStill => "COLLECTION_MOVIE_STILL_TITLE",
+            CollectionType.Still => "COLLECTION_STILL_TITLE",
+            _ => null,
+        };
+        return kind == null ? collection.title : LocalizeManager.Format(kind, collection.title);
+    }
 
     /// <summary>The small picture of a backdrop or a still.</summary>
     public static IEnumerator LoadWallpaper(string collectionCode, Action<Texture?> onFinished) =>
