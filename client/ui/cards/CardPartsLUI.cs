@@ -21,7 +21,7 @@ public sealed class CardPartsLUI : CardView
             CardLoader.StartCoroutineByInstance(CardLUI.LoadTexture(Face.Code, 0, image, rawImageDefault ?? imageDefault, null));
         ShowMarks(true, true, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
-        ShowStars(Face.Rarity, Face.Rarity, CardInfoStarUI.starSize.normal, hasTopRank: false);
+        ShowStars(Face.Rarity, rank: 0, CardInfoStarUI.starSize.normal);
         charaNameText.Node.Active = Face.IsChara;
         charaNameText.Value = Face.CharaName;
     }

@@ -59,14 +59,14 @@ public abstract class CardView : UIBase
     }
 
     /// <summary>One star for each step of the rarity, lit up to the rank. The copies are kept for the next card.</summary>
-    protected void ShowStars(int rarity, int rank, CardInfoStarUI.starSize size, bool hasTopRank = true)
+    protected void ShowStars(int rarity, int rank, CardInfoStarUI.starSize size)
     {
         while (stars.Count < rarity && Instantiate(starObj, starRoot)?.Get<CardInfoStarUI>() is { } star)
             stars.Add(star);
         for (var i = 0; i < stars.Count; i++)
         {
             SetActive(stars[i], i < rarity);
-            stars[i].Init(i < rank, true, hasTopRank && rank == rarity, size);
+            stars[i].Init(i < rank, true, rank == rarity, size);
         }
     }
 }

@@ -36,11 +36,12 @@ public sealed class CompositeFragmentModal : ContactsDialog
     public void Set(CardFragmentData cardData, Action action)
     {
         var master = cardData.master_fragment!;
-        var card = AnyCard.Catalogue(master.card_id)!;
+        var owned = AnyCard.Owned(master.card_id);
+        var card = owned ?? AnyCard.Catalogue(master.card_id)!;
         cardId = master.card_id;
         compositeAction = action;
         cardPartsL.Init(cardData);
-        card.ShowIn(cardL, isCatalogue: true);
+        card.ShowIn(cardL, isCatalogue: owned == null);
         cardNameText.Value = card.Face.Name;
         charaNameText.Value = card.Face.CharaName;
         fragmentNumText.Value = LocalizeManager.Format(
@@ -51,7 +52,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
         confirmationText.Node.Active = !cardData.IsSpare;
         compositeBtnText.Value = LocalizeManager.Get(
             cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN"
-            : AnyCard.Owned(cardId) != null ? "CONTACTS_COMPOSITE_SKILL_BTN"
+            : owned != null ? "CONTACTS_COMPOSITE_SKILL_BTN"
             : "CONTACTS_COMPOSITE_BTN"
         );
         spareText.Value = cardData.IsSpare ? SpareText(card.Face.Rarity) : "";
