@@ -151,7 +151,7 @@ public class AnimatedStill : Graphic
         if (puppet == null)
             return;
         canvas.Translate(Data.Place.X, Data.Place.Y);
-        canvas.Scale(Data.Scale.X, Data.Scale.Y);
+        canvas.Scale(Data.Scale);
         puppet.Draw(canvas, Color with { A = alpha });
     }
 }

@@ -16,11 +16,11 @@ public sealed class StillData : IShared
     public required SKSize Size { get; init; }
     internal CharacterData? Person { get; private init; }
 
-    /// <summary>Where the left edge of the person's drawing lies, or its right one if it looks the other way.</summary>
+    /// <summary>Where the upper left corner of the person's drawing lies.</summary>
     internal SKPoint Place { get; private init; }
 
-    /// <summary>How large the person is drawn, across and down; less than 0 across mirrors it.</summary>
-    internal SKPoint Scale { get; private init; }
+    /// <summary>How large the person is drawn.</summary>
+    internal float Scale { get; private init; }
     internal StillLayer[] Layers { get; private init; } = [];
     internal Dictionary<string, StillClip> Clips { get; } = [];
 
@@ -60,7 +60,7 @@ public sealed class StillData : IShared
                 Layers = [.. layers],
                 Person = Word(root, "person") is { } person ? CharacterData.Load(person, package) : null,
                 Place = new(place[0], place[1]),
-                Scale = new(root.TryGetProperty("mirrored", out var m) && m.GetBoolean() ? -place[2] : place[2], place[2]),
+                Scale = place[2],
             };
             foreach (var clip in root.GetProperty("clips").EnumerateObject())
                 still.Clips[clip.Name] = new(

@@ -96,7 +96,7 @@ static class BundleRecipes
     {
         foreach (var card in CardRecipes.Read(source))
         {
-            string[] needs = ["cards/people.tsv", card.Person + ".svg", "portraits/motions.xml"];
+            string[] needs = [CardRecipes.Table, card.Person + ".svg", "portraits/motions.xml"];
             int number = People.NumberOf(card.Who);
             // Everybody has the plainest icons; the others show where their card was taken, as faces alone would look the same.
             bool isPlain = card.Rarity == "n";
@@ -114,7 +114,7 @@ static class BundleRecipes
                             card.Face,
                             card.Person,
                             isPlain ? null : canvas => IconPlace(canvas, card, size),
-                            card.IsTurned(print: 0)
+                            card.IsTurned
                         );
                         package.AddTexture(name, size, size, PackageWriter.Pack(face));
                     }
@@ -189,40 +189,38 @@ static class BundleRecipes
     static Recipe CutIn(CardRecipes.Card card, string[] needs) =>
         Recipe.Bundle(
             "battle/cutin/card/" + card.Id,
-            3,
-            [.. needs, card.Place + ".svg"],
+            5,
+            [.. needs, CardRecipes.AwakenedTable, .. card.Drawings],
             (package, _) =>
             {
                 for (int print = 0; print < 2; print++)
                 {
+                    var shown = card.On(print);
+                    // A rare card's film comes first: nobody changes clothes between the two.
+                    string person = CardRecipes.IsGreat(card) ? card.Person : shown.Person;
                     using var strip = People.Draw(StripWidth, StripHeight, canvas =>
                     {
-                        StripPlace(canvas, card, print);
+                        StripPlace(canvas, shown);
                         // From the waist up, hair and all.
-                        People.Draw(canvas, card.Person, print == 0 ? card.Face : "laugh", new(StripWidth * .62f, 196), .5f);
+                        People.Draw(canvas, person, shown.Face, new(StripWidth * .62f, 196), .5f);
                     });
                     package.AddPhoto($"Cutin_{card.Id}_{print}", strip);
-                    using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, card, print));
+                    using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, shown));
                     package.AddPhoto($"Cutin_{card.Id}_{print}_place", place);
+                    int costume = person.StartsWith("outfits/") ? 2 : 1;
+                    package.Add($"Cutin_{card.Id}_{print}_person", $"ch{People.NumberOf(card.Who):000}{costume:0000}");
                 }
-                int costume = card.Person.StartsWith("outfits/") ? 2 : 1;
-                package.Add($"Cutin_{card.Id}_person", $"ch{People.NumberOf(card.Who):000}{costume:0000}");
             },
             1
         );
 
-    static void StripPlace(SKCanvas canvas, CardRecipes.Card card, int print)
+    static void StripPlace(SKCanvas canvas, CardRecipes.Card card)
     {
         var place = Assets.Sprite(card.Place)!;
-        float zoom = StripWidth / place.Size.Width * (print == 0 ? 1.05f : 1.3f),
+        float zoom = StripWidth / place.Size.Width * 1.05f,
             width = place.Size.Width * zoom,
             height = place.Size.Height * zoom;
-        canvas.Save();
-        // The second print looks at the same place from the other side.
-        if (print == 1)
-            canvas.Scale(-1, 1, StripWidth / 2f, 0);
         place.Draw(canvas, SKRect.Create((StripWidth - width) / 2, (StripHeight - height) * .6f, width, height));
-        canvas.Restore();
         using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(190) };
         canvas.DrawRect(0, 0, StripWidth, StripHeight, wash);
     }

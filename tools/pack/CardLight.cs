@@ -31,19 +31,19 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
         };
 
     /// <summary>Grades the place and lets light fall on the person from behind.</summary>
-    public void Behind(string who, int print)
+    public void Behind(string who, bool isAwakened)
     {
         Wash(new SKColor(0xFF1A0F38), SKBlendMode.SrcOver, .1f + .05f * Rank);
-        Wash(tint, SKBlendMode.SoftLight, .55f + .08f * Rank);
-        if (Rank >= 2)
-            Rays(print == 0 ? 9 + Rank * 3 : 14 + Rank * 3, .1f + .05f * Rank);
-        if (Rank == 1 || print == 1)
+        Wash(tint, SKBlendMode.SoftLight, isAwakened ? .3f : .55f + .08f * Rank);
+        if (Rank >= 2 && !isAwakened)
+            Rays(9 + Rank * 3, .1f + .05f * Rank);
+        if (Rank == 1 && !isAwakened)
             Cone();
         Glow(Width / 2, 330, 420 + 60 * Rank, .35f + .08f * Rank);
         if (Rank >= 3)
-            Ring(330, 330 + 20 * print);
+            Ring(330, isAwakened ? 350 : 330);
         if (Rank >= 3 && emblems.TryGetValue(who, out var emblem))
-            Float(Assets.Sprite("icons/emblem-" + emblem)!, 8 + 5 * (Rank - 3) + 3 * print);
+            Float(Assets.Sprite("icons/emblem-" + emblem)!, 8 + 5 * (Rank - 3) + (isAwakened ? 3 : 0));
     }
 
     /// <summary>Darkens the foot for the name, and lets things float before the person.</summary>

@@ -28,35 +28,64 @@ static class CardRecipes
         public string Rarity => Id[(Id.LastIndexOf('_') + 1)..];
         public string Who => Id[..Id.LastIndexOf('_')];
 
-        /// <summary>On the second print everybody is happier.</summary>
-        public string FaceOn(int print) =>
-            print == 0 ? Face
-            : Face is "laugh" or "closed" ? "smile"
-            : "laugh";
+        /// <summary>What flies about in the picture.</summary>
+        public Air Air { get; init; }
+
+        /// <summary>What the card shows once it is awakened: another moment elsewhere. Null in that picture itself.</summary>
+        public Card? Awakened { get; init; }
+
+        public bool IsAwakened => Awakened == null;
+
+        /// <summary>The first picture (0) or the awakened one (1).</summary>
+        public Card On(int print) => print == 0 ? this : Awakened!;
 
         /// <summary>Whether the person looks the other way than in the source.</summary>
-        public bool IsTurned(int print) => Rarity == "r" != (print == 1);
+        public bool IsTurned => Rarity == "r" && !IsAwakened;
+
+        /// <summary>The drawings that the pictures are made of.</summary>
+        public string[] Drawings => [Person + ".svg", Place + ".svg", .. Awakened?.Drawings ?? []];
     }
 
-    public static Card[] Read(Source source) =>
+    /// <summary>The lines of the first pictures, and of those that awakening adds.</summary>
+    public const string Table = "cards/people.tsv",
+        AwakenedTable = "cards/awakened.tsv";
+
+    public static Card[] Read(Source source)
+    {
+        var awakened = source
+            .Table(AwakenedTable)
+            .Select(r => ReadRow(r) with { Air = Enum.Parse<Air>(r["air"], ignoreCase: true) })
+            .ToDictionary(card => card.Id);
+        return
         [
             .. source
-                .Table("cards/people.tsv")
-                .Select(r => new Card(
-                    r["id"],
-                    r["person"],
-                    r["place"],
-                    r.Number("x"),
-                    r.Number("zoom"),
-                    r["face"],
-                    r["motion"],
-                    r.Number("time"),
-                    r.Number("turn"),
-                    r.Number("height"),
-                    r.Number("side"),
-                    SKColor.Parse(r["tint"])
-                )),
+                .Table(Table)
+                .Select(ReadRow)
+                .Select(card =>
+                    card with
+                    {
+                        Awakened = awakened.GetValueOrDefault(card.Id)
+                            ?? throw new InvalidDataException($"content/{AwakenedTable}: add a line for \"{card.Id}\""),
+                    }
+                ),
         ];
+    }
+
+    static Card ReadRow(Row r) =>
+        new(
+            r["id"],
+            r["person"],
+            r["place"],
+            r.Number("x"),
+            r.Number("zoom"),
+            r["face"],
+            r["motion"],
+            r.Number("time"),
+            r.Number("turn"),
+            r.Number("height"),
+            r.Number("side"),
+            SKColor.Parse(r["tint"])
+        );
 
     /// <summary>Cards of the two highest rarities move, and bring films.</summary>
     public static bool IsGreat(Card card) => card.Rarity is "ssr" or "ur";
@@ -65,19 +94,12 @@ static class CardRecipes
     {
         foreach (var card in Read(source))
         {
-            string[] needs =
-            [
-                "cards/people.tsv",
-                card.Person + ".svg",
-                card.Place + ".svg",
-                "portraits/motions.xml",
-                "ui/icons/emblem-crown.svg",
-            ];
+            string[] needs = [Table, AwakenedTable, .. card.Drawings, "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
             yield return Recipe.Bundle(
                 "card/" + card.Id,
-                7,
+                9,
                 needs,
-                (package, _) => Print(package, card.Id, print => Draw(card, print), card.Rarity == "sr" ? 85 : 0),
+                (package, _) => Print(package, card.Id, print => Draw(card.On(print)), card.Rarity == "sr" ? 85 : 0),
                 1
             );
         }
@@ -108,7 +130,7 @@ static class CardRecipes
             // Small ones are seen beside thirty others: the face has to do.
             Add(
                 $"Card_S_{id}_{print}",
-                Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 8, 345, 460), 270, 360)
+                Copy(halfImage, SKRect.Create(52.5f - (print == 0 ? aside : 0) / 2, 8, 345, 460), 270, 360)
             );
         }
         void Add(string name, SKBitmap picture)
@@ -123,6 +145,9 @@ static class CardRecipes
     /// <summary>Free above the hair, so that neither the small crop nor a frame cuts it.</summary>
     const float HeadRoom = 48;
 
+    /// <summary>How much of a person is drawn below the neck.</summary>
+    const float BelowNeck = 860;
+
     // Never to less than half at once: so four pixels are all that one has to be made of.
     static SKBitmap Copy(SKImage image, SKRect part, int width, int height)
     {
@@ -132,40 +157,36 @@ static class CardRecipes
         return picture;
     }
 
-    static SKSurface Draw(Card card, int print)
+    static SKSurface Draw(Card card)
     {
         var surface = SKSurface.Create(Svg.Info(Width, Height));
         var canvas = surface.Canvas;
-        // The second print shows the same evening a little later: mirrored place, warmer light, a happier face.
-        var light = new CardLight(canvas, new(Width, Height), card.Tint, card.Rarity, new Random(Seed(card.Id) + print));
+        var random = new Random(Seed(card.Id) + (card.IsAwakened ? 1 : 0));
+        var light = new CardLight(canvas, new(Width, Height), card.Tint, card.Rarity, random);
         var place = Assets.Sprite(card.Place)!;
-        canvas.Save();
-        if (print == 1)
-            canvas.Scale(-1, 1, Width / 2f, 0);
-        float zoom = card.Zoom * (print == 1 ? 1.12f : 1);
-        float left = Math.Clamp(Width / 2f - card.X * zoom, Width - place.Size.Width * zoom, 0),
-            top = Math.Min(0, (Height - place.Size.Height * zoom) * .7f);
+        float left = Math.Clamp(Width / 2f - card.X * card.Zoom, Width - place.Size.Width * card.Zoom, 0),
+            top = Math.Min(0, (Height - place.Size.Height * card.Zoom) * .7f);
         using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2.2f, 2.2f) })
-            place.Draw(canvas, SKRect.Create(left, top, place.Size.Width * zoom, place.Size.Height * zoom), soft);
-        canvas.Restore();
-        light.Behind(card.Who, print);
+            place.Draw(canvas, SKRect.Create(left, top, place.Size.Width * card.Zoom, place.Size.Height * card.Zoom), soft);
+        light.Behind(card.Who, card.IsAwakened);
+        var air = new FestiveAir(canvas, new(Width, Height), random);
+        air.DrawFar(card.Air);
 
         var data = CharacterData.Load(card.Person)!;
         var person = new Puppet(data.Mesh, data.Motions, Seed(card.Id));
-        person.Play(0, card.FaceOn(print));
+        person.Play(0, card.Face);
         for (int i = 0; i < 60; i++)
             person.Advance(1 / 60f);
-        person.Play(Puppet.MainSlots + 1, print == 1 ? "wave" : card.Motion);
-        for (float t = 0; t < (print == 1 ? .36f : card.Time); t += 1 / 60f)
+        person.Play(Puppet.MainSlots + 1, card.Motion);
+        for (float t = 0; t < card.Time; t += 1 / 60f)
             person.Advance(1 / 60f);
-        float size = card.Height * (print == 1 ? 1.08f : 1),
-            side = print == 1 ? -card.Side : card.Side,
-            turn = print == 1 ? -card.Turn : card.Turn;
-        float hair = HeightAboveNeck(person, turn);
+        float size = card.Height,
+            side = card.Side,
+            hair = HeightAboveNeck(person, card.Turn);
         // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
         // other way, the third stands before a large shade of itself.
-        bool turned = card.IsTurned(print);
-        if (card.Rarity == "sr")
+        bool hasShade = card.Rarity == "sr" && !card.IsAwakened;
+        if (hasShade)
         {
             using var shade = new SKPaint
             {
@@ -173,18 +194,20 @@ static class CardRecipes
                 Color = SKColors.White.WithAlpha(205),
             };
             canvas.SaveLayer(shade);
-            Put(canvas, person, Width * (turned ? .24f : .76f), 760, 2.05f, 0, !turned);
+            Put(canvas, person, Width * .76f, 760, 2.05f, 0, mirrored: true);
             canvas.Restore();
             size *= .86f;
-            side = turned ? 120 : -120;
+            side = -120;
         }
-        // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
-        float neck = Math.Max(card.Rarity == "sr" ? 460 : 410, hair * size + HeadRoom);
+        // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room, or the
+        // drawing, which ends at the thighs, would not reach the lower edge.
+        float neck = Math.Max(Math.Max(hasShade ? 460 : 410, hair * size + HeadRoom), Height - BelowNeck * size);
         light.Halo(Width / 2f + side, neck - 110 * size, 400 * size, card.Who == "wendel" ? .95f : .5f);
         using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
             canvas.SaveLayer(shadow);
-        Put(canvas, person, Width / 2f + side, neck, size, turn, turned);
+        Put(canvas, person, Width / 2f + side, neck, size, card.Turn, card.IsTurned);
         canvas.Restore();
+        air.DrawNear(card.Air);
         light.Before();
         return surface;
     }

@@ -105,11 +105,11 @@ static class FilmRecipes
             foreach (string name in new[] { "MovieStillCard", "MovieStill" })
                 for (int print = 0; print < 2; print++)
                 {
-                    var scene = new CardScene(card, print);
+                    var scene = new CardScene(card.On(print));
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        9,
-                        [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/parts/logo.svg"],
+                        10,
+                        [.. scene.Card.Drawings, "portraits/motions.xml", "ui/parts/logo.svg"],
                         _ => StillFilm.Make(scene, isOnCard: name == "MovieStillCard", music),
                         1
                     )

@@ -94,8 +94,8 @@ sealed class StillFilm
     {
         if (time >= ActsAt && time < ActsAt + 1f / Film.Rate)
         {
-            person.Play(0, scene.Face);
-            person.Play(Puppet.MainSlots + 1, scene.Motion);
+            person.Play(0, scene.Card.Face);
+            person.Play(Puppet.MainSlots + 1, scene.Card.Motion);
         }
         else if (time >= ActsAt + ActsFor && time < ActsAt + ActsFor + 1f / Film.Rate)
             person.Play(0, "smile");

@@ -10,16 +10,16 @@ static class Keepsakes
     {
         foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "sr" or "ssr" or "ur"))
         {
-            string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
+            string[] needs = [CardRecipes.Table, CardRecipes.AwakenedTable, .. card.Drawings, "portraits/motions.xml"];
             if (CardRecipes.IsGreat(card))
             {
                 for (int print = 0; print < 2; print++)
                 {
-                    var scene = new CardScene(card, print);
+                    var scene = new CardScene(card.On(print));
                     string icon = $"icon_bg_movie_still_{card.Id}_{print}";
                     yield return Recipe.Bundle(
                         "zevevida/still/" + icon,
-                        2,
+                        3,
                         needs,
                         (package, _) => AddTile(package, icon, scene),
                         1

@@ -30,10 +30,7 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
         canvas.DrawBitmap(far, 0, 0, SKSamplingOptions.Default);
         using (var light = new SKPaint { ColorFilter = LightOf(hour) })
             Draw(canvas, memory, nearby, light);
-        if (isWarm)
-            Lights();
-        else
-            Petals();
+        new FestiveAir(canvas, size, random).Draw(isWarm ? Air.Lights : Air.Petals);
     }
 
     void Draw(SKCanvas canvas, string memory, string[] layers, SKPaint? paint = null)
@@ -70,67 +67,5 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
         static byte[] Curve(float power) =>
             [.. Enumerable.Range(0, 256).Select(value => (byte)MathF.Round(255 * MathF.Pow(value / 255f, power)))];
         return SKColorFilter.CreateTable(Curve(1), Curve(hour.Light.Red), Curve(hour.Light.Green), Curve(hour.Light.Blue));
-    }
-
-    void Lights()
-    {
-        const float count = 70;
-        var gold = SKColor.Parse("#FFC65C");
-        for (int i = 0; i < count; i++)
-        {
-            var (at, near) = Place(i / count);
-            float radius = 2.5f + 9 * near;
-            using var glow = new SKPaint
-            {
-                BlendMode = SKBlendMode.Screen,
-                Shader = SKShader.CreateRadialGradient(
-                    at,
-                    radius * 5,
-                    [gold.WithAlpha(190), gold.WithAlpha(50), gold.WithAlpha(0)],
-                    [0, .35f, 1],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            canvas.DrawCircle(at, radius * 5, glow);
-            using var core = new SKPaint { IsAntialias = true, Color = SKColor.Parse("#FFF3CF") };
-            canvas.DrawCircle(at, radius * .7f, core);
-        }
-    }
-
-    void Petals()
-    {
-        const float count = 90;
-        string[] colours = ["#FF9DB4", "#FFC4CF", "#FFE3DC"];
-        for (int i = 0; i < count; i++)
-        {
-            var (at, near) = Place(i / count);
-            float length = 9 + 34 * near;
-            using var paint = new SKPaint
-            {
-                IsAntialias = true,
-                Color = SKColor.Parse(colours[i % colours.Length]),
-                MaskFilter = near > .3f ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3 * near) : null,
-            };
-            canvas.Save();
-            canvas.Translate(at.X, at.Y);
-            canvas.RotateDegrees(random.Next(360));
-            using var petal = new SKPathBuilder();
-            petal.MoveTo(-length, 0);
-            petal.QuadTo(0, -length * .9f, length, 0);
-            petal.QuadTo(0, length * .45f, -length, 0);
-            using var path = petal.Detach();
-            canvas.DrawPath(path, paint);
-            canvas.Restore();
-        }
-    }
-
-    /// <summary>Most are far and small, the last few near and large; these keep to the sides, where they hide nobody.</summary>
-    (SKPoint At, float Near) Place(float order)
-    {
-        float near = MathF.Pow(order, 6),
-            x = random.NextSingle();
-        if (near > .1f)
-            x = x < .5f ? x * .36f : 1 - (1 - x) * .36f;
-        return (new(x * size.Width, random.NextSingle() * size.Height), near);
     }
 }

@@ -24,30 +24,30 @@ static class StillRecipes
                 print++
             )
             {
-                var scene = new CardScene(card, print);
+                var scene = new CardScene(card.On(print));
+                string head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
-                    3,
+                    4,
                     [
-                        "cards/people.tsv",
-                        card.Person + ".svg",
-                        card.Place + ".svg",
+                        CardRecipes.Table,
+                        CardRecipes.AwakenedTable,
+                        .. scene.Card.Drawings,
                         "portraits/pivots.json",
                         "outfits/pivots.json",
                         "portraits/motions.xml",
                     ],
-                    (package, from) => Add(package, from, scene),
+                    (package, from) => Add(package, from, head, scene),
                     1
                 );
             }
     }
 
-    static void Add(PackageWriter package, Source source, CardScene scene)
+    static void Add(PackageWriter package, Source source, string head, CardScene scene)
     {
-        var (card, print) = scene;
-        string head = $"still_{card.Id}_{print}";
+        var card = scene.Card;
         PortraitRecipes.Person(package, source, card.Person, head + "_person");
-        var (x, y, scale, isMirrored) = scene.Person;
+        var (x, y, scale) = scene.Person;
         Skeleton(
             package,
             head + "_chara_SkeletonData",
@@ -56,7 +56,6 @@ static class StillRecipes
                 size = new[] { CardScene.Width, CardScene.Height },
                 person = head + "_person",
                 place = new[] { x, y, scale },
-                mirrored = isMirrored,
                 clips = new
                 {
                     wait01 = new
@@ -68,14 +67,14 @@ static class StillRecipes
                     action_A = new
                     {
                         length = 2.2,
-                        face = scene.Face,
-                        motion = scene.Motion,
+                        face = card.Face,
+                        motion = card.Motion,
                     },
                     action_B = new
                     {
                         length = 2.2,
                         face = "laugh",
-                        motion = print == 0 ? "nod" : "bow",
+                        motion = card.IsAwakened ? "bow" : "nod",
                     },
                     lip = new { length = 1, speaks = true },
                 },

@@ -22,7 +22,7 @@ public sealed class CutInLoader
         yield return LoadCardTexture(cardCode, name, texture => cache.cutInTex = texture);
         var bundle = Manager.GetLoadedAssetbundle(Bundles.GetBattleCutinCardAssetBundleName(cardCode));
         // Memories have none.
-        if (bundle?.Load($"Cutin_{cardCode}_person", AssetKind.Text) is not string person)
+        if (bundle?.Load(name + "_person", AssetKind.Text) is not string person)
             yield break;
         yield return LoadPerson(person, cache);
         if (cache.Person != null)
