@@ -18,8 +18,29 @@ partial class TableCheck
         CheckEvents();
         CheckMaps();
         CheckSkillPictures();
+        CheckSkillLevels();
         CheckSkies();
         CheckStreet();
+    }
+
+    /// <summary>Players pay for each level of their cards' skills and read what it brings.</summary>
+    void CheckSkillLevels()
+    {
+        var ids = Rows("chara_card")
+            .Where(card => !((string)card!["card_code"]!).StartsWith("rival_"))
+            .Concat(Rows("memory_card"))
+            .Select(card => (int)card!["passive_skill_id"]!)
+            .ToHashSet();
+        var skills = Rows("passive_skill").GroupBy(row => (int)row!["passive_skill_id"]!);
+        foreach (var skill in skills.Where(skill => ids.Contains(skill.Key)))
+        foreach (var (before, row) in skill.Zip(skill.Skip(1)))
+            if ((string)before!["info"]!["en"]! == (string)row!["info"]!["en"]!)
+                faults.Add(
+                    new(
+                        PlaceOf("passive_skill", row, (string?)row["name"]!["en"]),
+                        $"level {row["level"]} of this skill reads like the one before"
+                    )
+                );
     }
 
     /// <summary>The street is as long as its drawing; a shop beyond its end could not be scrolled to.</summary>

@@ -46,6 +46,7 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
         Slip(".build/tables/master_passive_skill.json", "\"trigger_type\":57", "\"trigger_type\":99");
+        Slip(".build/tables/master_passive_skill.json", "showstoppers score 32% more", "showstoppers score 28% more");
         Slip(".build/tables/master_home_icon.json", "\"type\":16", "\"type\":18");
         Slip(".build/tables/master_quest.json", "\"event_id\":5", "\"event_id\":4");
         Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
@@ -63,6 +64,7 @@ public sealed class TableCheckTests : IDisposable
         int LineOf(string file, string word) =>
             Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), line => line.Contains(word)) + 1;
         var skill = LineOf("content/tables/design/skills.json", "\"Strong Tea\"");
+        var levels = LineOf("content/tables/design/skills.json", "\"Eye Contact\"");
         var tea = LineOf("content/names.json", "しょうが湯");
         const string stories = "content/tables/design/stories.json";
         var call = LineOf(stories, "call_keddo_1");
@@ -85,6 +87,7 @@ public sealed class TableCheckTests : IDisposable
                     $"{stories}({room},1): sns_room.room_id 9 is used 2 times",
                     "content/tables/design/town.json(16,1): job 12 has no place in client/features/jobs/street/Street.xml: that has 11 shopObjs[]",
                     $"content/tables/design/skills.json({skill},1): passive_skill.trigger_type is 99, which is no PassiveSkillTrigger",
+                    $"content/tables/design/skills.json({levels},1): level 3 of this skill reads like the one before",
                     $"content/names.json({tea},1): a text of item is not whole in ja: \"\"",
                     ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",

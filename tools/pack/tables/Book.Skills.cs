@@ -206,6 +206,13 @@ partial class Book
 
     static int At(double[] curve, int level) => (int)Math.Round(curve[0] + curve[1] * (level - 1));
 
+    /// <summary>Strengths are whole numbers, and every level that is paid for adds at least one to a skill that grows.</summary>
+    static int StrengthAt(Passive skill, int level, int strength)
+    {
+        var value = Math.Max(1, At(skill.value, level) * strength / 100);
+        return level > 1 && skill.value[1] > 0 ? Math.Max(value, StrengthAt(skill, level - 1, strength) + 1) : value;
+    }
+
     object Row(Passive skill, int id, int level, int strength, int temper)
     {
         const int once = 1,
@@ -215,7 +222,7 @@ partial class Book
             codes.TryGetValue(name, out var number) ? number : throw design.Unknown("code of a skill", name);
         var aim = skills.to.GetValueOrDefault(skill.to) ?? throw design.Unknown("target of a skill", skill.to);
         // A cancel, an extension and a reflect hold the effect they act on in place of a strength.
-        var value = skill.on != "" ? Number(skills.does, skill.on) : Math.Max(1, At(skill.value, level) * strength / 100);
+        var value = skill.on != "" ? Number(skills.does, skill.on) : StrengthAt(skill, level, strength);
         var chance = Math.Min(100, At(skill.chance, level));
         var text = skill.text.Put("{v}", value).Put("{t}", skill.time).Put("{c}", chance);
         var (premise, operands) = skill.premise switch
