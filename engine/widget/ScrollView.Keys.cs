@@ -24,7 +24,7 @@ public partial class ScrollView
     }
 
     /// <summary>Glides until a control is seen with the row that it stands in, and a piece of the next one.</summary>
-    internal void Reveal(Node control)
+    public void Reveal(Node control)
     {
         if (!Measure(out var view, out var all))
             return;

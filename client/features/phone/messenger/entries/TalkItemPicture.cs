@@ -7,6 +7,7 @@ public sealed class TalkItemPicture : UIBase
 {
     const float Height = 200,
         Border = 5,
+        CostMargin = 12,
         UsualAspect = 4 / 3f,
         ColorSeconds = .6f;
 
@@ -57,6 +58,14 @@ public sealed class TalkItemPicture : UIBase
                 SetCost(0);
                 colored.Node.Active = false;
             });
+    }
+
+    /// <summary>Lowers the price along the picture as far as it takes to stand below a point in the world.</summary>
+    public void KeepCostBelow(Vector2 edge)
+    {
+        var depth = Node.Rect.Top - Node.ToLocal(edge).Y + CostMargin;
+        var lowest = Node.Height - goCostRoot.Height - CostMargin;
+        goCostRoot.AnchoredPosition = goCostRoot.AnchoredPosition with { Y = -Math.Clamp(depth, CostMargin, lowest) };
     }
 
     public void SetCost(int purchaseCost)

@@ -15,7 +15,9 @@ public sealed partial class TalkViewController
     // The scene loader hosts it, as the shop may hide the room meanwhile.
     void OpenFullScreen(TalkItem item)
     {
-        if (viewing is not { IsRunning: true })
+        if (item is { PurchaseCost: > 0, itemPicture: { } picture } && !IsSeen(picture.goCostRoot))
+            BringIntoView(item.Node);
+        else if (viewing is not { IsRunning: true })
             viewing = SceneManager.StartCoroutineByInstance(OnFullScreen(item));
     }
 

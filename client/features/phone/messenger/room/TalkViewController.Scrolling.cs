@@ -9,6 +9,7 @@ public sealed partial class TalkViewController
     const float selectScrollMax = 228;
     const float BottomTolerance = 57,
         ScrollSeconds = .25f,
+        PriceInset = 20,
         CullMargin = 120;
 
     public required ScrollView scrollRect;
@@ -102,6 +103,33 @@ public sealed partial class TalkViewController
         if (goWritingOutside is { Active: true } && !IsWaitSelect())
             goWritingOutside.Active = false;
         CullEntries();
+        KeepPricesInView();
+    }
+
+    /// <summary>One tap on a priced picture buys it, so the price stays in view as the picture's upper part leaves it.</summary>
+    void KeepPricesInView()
+    {
+        var window = canvasGroup.Node;
+        var edge = window.ToWorld(new(0, window.Rect.Top - PriceInset));
+        foreach (var item in items)
+            if (item is TalkItem { PurchaseCost: > 0, itemPicture: { Node.ActiveInTree: true } picture })
+                picture.KeepCostBelow(edge);
+    }
+
+    /// <summary>The whole height lies between the header and the reply form, which lifts the list's lower edge.</summary>
+    bool IsSeen(Node node)
+    {
+        var (window, list) = (canvasGroup.Node, scrollRect.Viewport);
+        var top = node.ToWorld(new(0, node.Rect.Top));
+        var bottom = node.ToWorld(new(0, node.Rect.Y));
+        return window.ToLocal(top).Y <= window.Rect.Top && list.ToLocal(bottom).Y >= list.Rect.Y;
+    }
+
+    void BringIntoView(Node entry)
+    {
+        if (inputForm.IsIn)
+            StartRoutine(FormOut(false));
+        scrollRect.Reveal(entry);
     }
 
     /// <summary>Only entries near the window show their parts, so that a long chat costs no more than a short one.</summary>
