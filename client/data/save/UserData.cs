@@ -41,6 +41,9 @@ public class UserData
     string? _lastGreeting;
 
     [JsonInclude]
+    bool _bFirstVictoryNews;
+
+    [JsonInclude]
     bool _isMuteBGM;
 
     [JsonInclude]
@@ -223,6 +226,13 @@ public class UserData
     {
         get => _lastGreeting ?? "";
         set => _lastGreeting = value;
+    }
+
+    /// <summary>Chapter 1 was won, and nobody at home has spoken of it yet.</summary>
+    public bool IsFirstVictoryNews
+    {
+        get => _bFirstVictoryNews;
+        set => _bFirstVictoryNews = value;
     }
 
     /// <summary>The room and the costume that home showed last, which the title preloads.</summary>

@@ -46,6 +46,8 @@ public sealed partial class CharacterManager
     /// <summary>With fewer lines to choose from, the last one may come again.</summary>
     const int FewestWithoutRepeat = 3;
 
+    const string FirstVictory = "first_victory";
+
     /// <summary>So many others come before a line is said again on the same occasion, if there are as many.</summary>
     const int LinesBetween = 8;
 
@@ -74,6 +76,11 @@ public sealed partial class CharacterManager
             SaveData.Instance.userData.LastGreeting = line.Identity;
             SaveData.Instance.SaveSoon();
         }
+        if (line?.conditionBranch == FirstVictory)
+        {
+            SaveData.Instance.userData.IsFirstVictoryNews = false;
+            SaveData.Instance.SaveSoon();
+        }
         if (line != null)
         {
             lastLines.Remove((key, line.Identity));
@@ -88,14 +95,14 @@ public sealed partial class CharacterManager
         where T : ConditionData =>
         rows.Count >= FewestWithoutRepeat && rows.Find(row => row.Identity == last) is { } repeat && rows.Remove(repeat);
 
-    /// <summary>Draws one of the rows: not the one said last, and a birthday line before all others.</summary>
+    /// <summary>Draws one of the rows: not the one said last, and one on a birthday or the first victory before all others.</summary>
     internal static T? Draw<T>(List<T> rows, ref string lastSaid)
         where T : ConditionData
     {
         if (RemoveRepeat(rows, lastSaid))
             lastSaid = "";
-        var birthday = rows.FindAll(row => row.conditionBranch is "birthday_chara" or "birthday_player");
-        var pool = birthday.Count > 0 ? birthday : rows;
+        var special = rows.FindAll(row => row.conditionBranch is "birthday_chara" or "birthday_player" or FirstVictory);
+        var pool = special.Count > 0 ? special : rows;
         return pool.Count == 0 ? null : pool[Luck.Range(0, pool.Count)];
     }
 
@@ -115,6 +122,7 @@ public sealed partial class CharacterManager
             "time_midnight" => IsPlayTimeNow(PlayTimeType.MidNight),
             "birthday_chara" => IsTodayBirthDay(BirthDayType.Character),
             "birthday_player" => IsTodayBirthDay(BirthDayType.User),
+            FirstVictory => SaveData.Instance.userData.IsFirstVictoryNews,
             "induction_present" => PresentDataManager.GetsByUnGetPresent().Count > 0,
             "induction_event" => IsEventOnOffer(),
             "induction_sns" => ChatMenuUI.UnreadCount > 0,

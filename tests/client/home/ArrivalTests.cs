@@ -20,6 +20,8 @@ using Person = KITRA.SceneHome.Character.CharacterManager;
 /// <summary>What home makes of the server's data and of the saved layout.</summary>
 public sealed class ArrivalTests() : HomeStage("veteran")
 {
+    static Person Speaker => Scenes.Active.Roots.Select(root => root.GetBelow<Person>()).First(person => person != null)!;
+
     static IEnumerable<NoticeBar> Bars => NoticeWidManager.Instance.barRoot!.GetAll<NoticeBar>().Where(bar => bar.Node.Active);
 
     [Fact]
@@ -215,17 +217,26 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     public void Nobody_tells_of_their_own_missed_call()
     {
         ComeHome();
-        var person = Scenes.Active.Roots.Select(root => root.GetBelow<Person>()).First(found => found != null)!;
         bool Tells(bool isOwnCall)
         {
             var call = ResponseCache.MetaGetData!.master_phone.list!.First(row =>
                 row.character_id == Person.CharacterId == isOwnCall
             );
             PhoneDataManager.Set(new() { history_list = [new() { id = call.collection_id }] });
-            return person.IsClearedCondition(new() { conditionBranch = "induction_phone" });
+            return Speaker.IsClearedCondition(new() { conditionBranch = "induction_phone" });
         }
         Tells(isOwnCall: true).ShouldBeFalse();
         Tells(isOwnCall: false).ShouldBeTrue();
+    }
+
+    [Fact]
+    public void The_first_victory_is_spoken_of_before_all_else_and_once()
+    {
+        ComeHome();
+        SaveData.Instance.userData.IsFirstVictoryNews = true;
+        var said = Speaker.SearchReactionData("returned");
+        said.ShouldEndWith("first_victory");
+        Speaker.SearchReactionData("returned").ShouldNotBe(said);
     }
 
     [Fact]

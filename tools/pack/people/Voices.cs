@@ -21,6 +21,7 @@ static class Voices
         ["midnight_3"] = ("sad", "ため息"),
         ["morning_2"] = ("happy", "挨拶"),
         ["day_2"] = ("happy", "挨拶"),
+        ["first_victory"] = ("happy", "喜び"),
         ["gleeful_1"] = ("happy", "喜び"),
         ["gleeful_2"] = ("happy", "喜び"),
         ["collection_1"] = ("happy", "喜び"),

@@ -25,6 +25,7 @@ static class HomeRecipes
         ["costume"] = (["costume_setting"], ""),
         ["picture"] = (["costume_setting"], "still"),
         ["collection"] = (["collection_setting"], ""),
+        ["first_victory"] = (coming, "first_victory"),
         ["returned_1"] = (returning, ""),
         ["returned_2"] = (returning, ""),
         ["returned_3"] = (returning, ""),

@@ -52,8 +52,14 @@ public sealed class QuestExtendLineToComaSequence(SceneQuest scene) : QuestSeque
         QuestSystem.CreateOpenSecretMapToast(partID);
         yield return ComaDataManager.PlayAllOpenPart();
         var map = ComaDataManager.Map;
-        if (!Option.isClearNowPlayChapter && map == map.Normal && map.EndsWith(partID))
-            ChapterNoticeManager.AfterClear();
+        if (Option.isClearNowPlayChapter || map != map.Normal || !map.EndsWith(partID))
+            yield break;
+        ChapterNoticeManager.AfterClear();
+        if (map == MapId.First)
+        {
+            SaveData.Instance.userData.IsFirstVictoryNews = true;
+            SaveData.Instance.SaveSoon();
+        }
     }
 
     public override void Update() => mainScene.NextSequence(QuestState.MAIN);
