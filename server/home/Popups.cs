@@ -1,5 +1,18 @@
 namespace GameServer;
 
+using System.Text.Json.Serialization;
+
+/// <summary>What a popup offers that can be used up.</summary>
+[JsonConverter(typeof(JsonStringEnumConverter<PopupOffer>))]
+enum PopupOffer
+{
+    Lasting,
+    FreeLetter,
+    Visit,
+    Job,
+    Request,
+}
+
 /// <summary>A popup of the home screen as the file popup.json describes it.</summary>
 sealed class PopupRule
 {
@@ -25,6 +38,9 @@ sealed class PopupRule
 
     /// <summary>1: it is shown only while a duel costs the player no AP.</summary>
     public int free_duels;
+
+    /// <summary>It is shown only while the player can take it.</summary>
+    public PopupOffer offer;
 
     /// <summary>The board whose best cards it features.</summary>
     public int board;
@@ -80,12 +96,31 @@ sealed class Popups
                 || QuestMap.All(call.Game).Values.Any(part => part.Stage != null && CampaignRule.IsFree(call, part))
             )
             && (popup.type != PopupType.Sale || Sales.Runs(call, popup.target_id))
-            && (
-                popup.type != PopupType.Lineup
-                || Shops.FindOrNull(call, popup.target_id) is { } lineup && Shops.IsOffered(call, lineup)
-            )
+            && (LineupOf(call, popup) is not { } id || Shops.FindOrNull(call, id) is { } lineup && Shops.IsOffered(call, lineup))
+            && IsLeft(call, popup)
             && !mine.Closed.Contains(popup.id);
     }
+
+    /// <summary>What it sells; null if it sells nothing.</summary>
+    static int? LineupOf(Call call, PopupRule popup) =>
+        popup.type switch
+        {
+            PopupType.Lineup => popup.target_id,
+            PopupType.Sale when call.Game.Tables.Find<MasterSale.List>(popup.target_id) is { IsShop: true } sale =>
+                sale.lineup_id,
+            _ => null,
+        };
+
+    static bool IsLeft(Call call, PopupRule popup) =>
+        popup.offer switch
+        {
+            PopupOffer.FreeLetter => call.Game.Tables.Find<MasterGacha.List>(popup.event_target_id) is { } board
+                && Gachas.HasFreeDraw(call, board.gacha_code),
+            PopupOffer.Visit => Suggestions.AtHomeToday(call) != 0,
+            PopupOffer.Job => Jobs.HasFreeSlot(call),
+            PopupOffer.Request => WeekQuests.ApLeft(call) > 0,
+            _ => true,
+        };
 
     /// <summary>Most popups open by themselves only once; then their icons still open them.</summary>
     static Popup.List Row(Call call, PopupRule popup)
@@ -102,7 +137,7 @@ sealed class Popups
             start = popup.start,
             end = popup.end,
             is_once = popup.is_once,
-            is_pop = isOver || HasOpenedToday(call) ? 0 : popup.is_pop,
+            is_pop = isOver || !Sales.HaveBegun(call) || HasOpenedToday(call) ? 0 : popup.is_pop,
             movie_id = popup.movie_id,
             movie_start_msec = popup.movie_start_msec,
             movie_end_msec = popup.movie_end_msec,

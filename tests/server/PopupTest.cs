@@ -7,7 +7,7 @@ using Xunit;
 public sealed class PopupTest : ServerTest
 {
     [Fact]
-    public async Task One_popup_an_evening_opens_by_itself_until_the_player_wants_it_no_more()
+    public async Task One_popup_an_evening_opens_by_itself_from_the_day_after_chapter_1_until_the_player_wants_it_no_more()
     {
         WriteRules("popup", """[ { "id": 1, "is_pop": 1, "is_once": 1 }, { "id": 2, "is_pop": 1 } ]""");
         await Restart();
@@ -21,6 +21,12 @@ public sealed class PopupTest : ServerTest
                     .Select(row => (int)row!["id"]!),
             ];
 
+        (await Opening()).ShouldBeEmpty();
+        await Read(client, 101);
+        await Win(client, 102);
+        await Win(client, 103);
+        (await Opening()).ShouldBeEmpty("the evening ends with the story");
+        Clock.Now += TimeSpan.FromDays(1);
         (await Opening()).ShouldBe([1, 2]);
         await client.Do("info/viewPopup", new { popup_id = 1 });
         (await Opening()).ShouldBeEmpty();
@@ -39,11 +45,25 @@ public sealed class PopupTest : ServerTest
         await Restart();
         using var client = Client();
         await client.Login();
-        async Task<int> Adverts() => (await client.Do("info/getHomeData"))["popup"]!["list"]!.AsArray().Count;
 
-        (await Adverts()).ShouldBe(1);
+        (await Shown(client)).ShouldBe(1);
         await client.Do("shop/trade", new { lineup_id = onlyOne });
-        (await Adverts()).ShouldBe(0);
+        (await Shown(client)).ShouldBe(0);
+    }
+
+    [Fact]
+    public async Task A_free_letter_is_offered_only_while_it_waits()
+    {
+        const int freeLetter = 13;
+        WriteRules("popup", """[ { "id": 1, "offer": "FreeLetter", "event_target_id": 1 } ]""");
+        await Restart();
+        using var client = Client();
+        await client.Login();
+
+        (await Shown(client)).ShouldBe(1);
+        await client.Do("gacha/buy", new { mode_id = freeLetter });
+        await client.Do("gacha/buy", new { mode_id = freeLetter + 1 });
+        (await Shown(client)).ShouldBe(0);
     }
 
     [Fact]
@@ -55,28 +75,34 @@ public sealed class PopupTest : ServerTest
         await Restart();
         using var client = Client();
         await client.Login();
-        async Task<int> Invitations() => (await client.Do("info/getHomeData"))["popup"]!["list"]!.AsArray().Count;
-        async Task Win(int part)
-        {
-            await client.Do("quest/startPart", new { part_id = part });
-            await client.Do("quest/startBattle", new { part_id = part, team_no = 1 });
-            await client.Do(
-                "quest/endBattle",
-                new
-                {
-                    part_id = part,
-                    result_type = 1,
-                    score = 250,
-                }
-            );
-            await client.Do("quest/endPart", new { part_id = part });
-        }
+        await Read(client, 101);
+        await Win(client, duel);
+        (await Shown(client)).ShouldBe(1);
+        await Win(client, duel + 1);
+        (await Shown(client)).ShouldBe(0);
+    }
 
-        await client.Do("quest/startPart", new { part_id = 101 });
-        await client.Do("quest/endPart", new { part_id = 101 });
-        await Win(duel);
-        (await Invitations()).ShouldBe(1);
-        await Win(duel + 1);
-        (await Invitations()).ShouldBe(0);
+    static async Task<int> Shown(PlainClient client) => (await client.Do("info/getHomeData"))["popup"]!["list"]!.AsArray().Count;
+
+    static async Task Read(PlainClient client, int part)
+    {
+        await client.Do("quest/startPart", new { part_id = part });
+        await client.Do("quest/endPart", new { part_id = part });
+    }
+
+    static async Task Win(PlainClient client, int part)
+    {
+        await client.Do("quest/startPart", new { part_id = part });
+        await client.Do("quest/startBattle", new { part_id = part, team_no = 1 });
+        await client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id = part,
+                result_type = 1,
+                score = 250,
+            }
+        );
+        await client.Do("quest/endPart", new { part_id = part });
     }
 }

@@ -65,6 +65,10 @@ sealed class Jobs
             && (column.is_vip == 0 || user.is_vip == 1);
     }
 
+    /// <summary>Somebody more can be sent to work.</summary>
+    public static bool HasFreeSlot(Call call) =>
+        call.Player.Get<Jobs>().All.Values.Sum(job => job.workers.Count) < Columns(call).Count(column => IsOpen(call, column));
+
     /// <summary>Does what may open a slot, and gives notice if it has.</summary>
     public static void WatchSlots(Call call, Action change)
     {

@@ -43,10 +43,14 @@ sealed class Sales
     public static bool Runs(Call call, int saleId) =>
         call.Game.Tables.Find<MasterSale.List>(saleId) is { } sale && IsOffered(call, sale) && EndOf(call, sale) != null;
 
-    /// <summary>Nobody is offered anything before the first chapter is cleared, which opens its secret map.</summary>
+    /// <summary>
+    /// Nobody is offered anything before the first chapter is cleared, which opens its secret map, nor on that evening: its end
+    /// belongs to the story.
+    /// </summary>
+    public static bool HaveBegun(Call call) => QuestMap.HasSecretMap(call) && Today.Of(call)[NotYet] == 0;
+
     static bool IsOffered(Call call, MasterSale.List sale) =>
-        QuestMap.HasSecretMap(call)
-        && Today.Of(call)[NotYet] == 0
+        HaveBegun(call)
         && (Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id) is not { cost_type: (int)ShopCostType.Product });
 
     /// <summary>A sale's icon that came in the middle of an evening would have home ask to put all icons in order.</summary>

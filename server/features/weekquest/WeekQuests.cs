@@ -63,7 +63,7 @@ sealed class WeekQuests
     /// <summary>Which of its place's orders it is; their ids are a hundred apart.</summary>
     static int IndexOf(MasterWeekQuest.List quest) => quest.week_quest_id / 100;
 
-    static int ApLeft(Call call) =>
+    public static int ApLeft(Call call) =>
         Math.Max(0, RulesOf(call).max_ap + Today.Of(call)["week_ap_bought"] - Today.Of(call)["week_ap"]);
 
     bool IsUnlocked(Call call, int day, int difficulty) =>
