@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using KITRA.Common;
 using KITRA.SceneHome.App;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
@@ -34,9 +35,12 @@ public sealed class CardInfoSubUI : CardInfoUIBase
     protected override void OnImageChangeButton()
     {
         if (Card!.MaxImageNo > 0)
+        {
             ImageChange();
-        else
-            OpenTree(new(Card!.CardId, IsBloom: true));
+            return;
+        }
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CONTACTS_IMAGE_CHANGE_LOCKED"));
+        OpenTree(new(Card!.CardId, IsBloom: true));
     }
 
     static void DressUp() => AppSceneManager.LoadAppScene(SceneId.SceneZevevida, Splash.ZEVEVIDA);

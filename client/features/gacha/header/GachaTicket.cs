@@ -2,11 +2,13 @@ namespace KITRA.Gacha.Header;
 
 using KITRA.Common;
 using KITRA.Common.Header;
+using ModalManager = KITRA.Modal.ModalManager;
 
-/// <summary>Counts one of the items that open letters, and follows its changes.</summary>
+/// <summary>Counts one of the items that open letters, follows its changes, and explains it when tapped.</summary>
 public sealed class GachaTicket : CurrencyBase
 {
     public required RawPicture icon;
+    public required Button button;
 
     int oldHaveCount;
 
@@ -17,6 +19,7 @@ public sealed class GachaTicket : CurrencyBase
         ItemId = itemId;
         if (ResponseCache.GetMasterItem(itemId) is { } master)
             PictureRequest.Load(master.ItemHeaderIconPath, icon);
+        SetButtonListener(button, () => ModalManager.OpenItemDetail(ItemDataManager.Get(itemId)));
     }
 
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.GACHATICKET));
