@@ -97,7 +97,7 @@ static class CardRecipes
             string[] needs = [Table, AwakenedTable, .. card.Drawings, "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
             yield return Recipe.Bundle(
                 "card/" + card.Id,
-                9,
+                10,
                 needs,
                 (package, _) => Print(package, card.Id, print => Draw(card.On(print)), card.Rarity == "sr" ? 85 : 0),
                 1

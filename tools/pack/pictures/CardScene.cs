@@ -15,10 +15,14 @@ sealed record CardScene(CardRecipes.Card Card)
     static readonly SKColor warmth = SKColor.Parse("#F2A65A");
 
     // The awakened picture steps back, so that the costume is seen from hat to hem.
-    float Scale => Card.IsAwakened ? .85f : 1.15f;
+    float Scale => Card.IsAwakened ? .78f : 1.15f;
 
     /// <summary>The upper left corner of the person's drawing, and how large it is.</summary>
-    public (float X, float Y, float Scale) Person => ((Width - PersonWidth * Scale) / 2, Card.IsAwakened ? 20 : 60, Scale);
+    public (float X, float Y, float Scale) Person =>
+        // At home the upper edge is cut off, and the phone hides what lies far to the right.
+        Card.IsAwakened
+            ? ((Width - PersonWidth * Scale) / 2 - 30, 70, Scale)
+            : ((Width - PersonWidth * Scale) / 2, 60, Scale);
 
     public void DrawPlace(SKCanvas canvas)
     {

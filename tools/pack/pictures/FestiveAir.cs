@@ -113,22 +113,13 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
 
     void DrawBursts()
     {
-        // As shares of the height, from the upper middle. The last ones are seen in wide pictures only.
-        (float X, float Y, float Radius)[] bursts =
-        [
-            (-.25f, .15f, .16f),
-            (.26f, .11f, .19f),
-            (.32f, .36f, .1f),
-            (-.33f, .4f, .09f),
-            (-.68f, .22f, .15f),
-            (.7f, .2f, .17f),
-        ];
-        foreach (var (index, burst) in bursts.Index())
+        foreach (var (index, burst) in PlaceBursts().Index())
         {
-            float radius = burst.Radius * size.Height;
+            float radius = burst.Radius;
             var colour = index % 2 == 0 ? gold : People.Colour(random.Next(People.Students) + 1);
             canvas.Save();
-            canvas.Translate(size.Width / 2 + burst.X * size.Height, burst.Y * size.Height);
+            canvas.Translate(burst.X, burst.Y);
+            canvas.RotateDegrees(random.Next(360));
             using var paint = new SKPaint
             {
                 IsAntialias = true,
@@ -153,5 +144,22 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
             }
             canvas.Restore();
         }
+    }
+
+    /// <summary>Somewhere in the sky, on both sides of the person in the middle, and apart from each other.</summary>
+    List<(float X, float Y, float Radius)> PlaceBursts()
+    {
+        const int tries = 60;
+        var bursts = new List<(float X, float Y, float Radius)>();
+        for (int i = 0; i < tries; i++)
+        {
+            float side = i % 2 == 0 ? -1 : 1,
+                x = size.Width / 2 + side * float.Lerp(.2f * size.Height, size.Width / 2, random.NextSingle()),
+                y = float.Lerp(.06f, .44f, random.NextSingle()) * size.Height,
+                radius = float.Lerp(.19f, .08f, random.NextSingle()) * size.Height;
+            if (bursts.TrueForAll(other => SKPoint.Distance(new(x, y), new(other.X, other.Y)) > radius + other.Radius))
+                bursts.Add((x, y, radius));
+        }
+        return bursts;
     }
 }

@@ -19,7 +19,7 @@ static class Keepsakes
                     string icon = $"icon_bg_movie_still_{card.Id}_{print}";
                     yield return Recipe.Bundle(
                         "zevevida/still/" + icon,
-                        3,
+                        4,
                         needs,
                         (package, _) => AddTile(package, icon, scene),
                         1

@@ -28,7 +28,7 @@ static class StillRecipes
                 string head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
-                    4,
+                    5,
                     [
                         CardRecipes.Table,
                         CardRecipes.AwakenedTable,
