@@ -59,7 +59,7 @@ public sealed class ToastInfo
         : toast_type == ToastType.Chat
         && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
             ? preview
-        : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetExecutableCount() is > 0 and var letters
+        : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters
             ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
         : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number)
         : key != "" ? LocalizeManager.Get(key)

@@ -335,11 +335,12 @@ public class OfferStoreTests : StoreStage
     }
 
     [Theory]
-    [InlineData(25, 2, 10, 5)]
-    [InlineData(30, 2, 10, 2, 10, 5)] // what is left must be more than the price just paid
-    [InlineData(35, 3, 15, 5, 10, 2)]
-    [InlineData(35, 0, 0, 5)]
-    public void Points_buy_from_the_cheapest_box_first(int points, int draws, params int[] pricesAndStocks)
+    [InlineData(25, 2, 2, 10, 5)]
+    [InlineData(30, 2, 3, 10, 2, 10, 5)] // what is left must be more than the price just paid
+    [InlineData(35, 3, 3, 15, 5, 10, 2)]
+    [InlineData(95, 2, 9, 10, 2)]
+    [InlineData(35, 0, 0, 0, 5)]
+    public void Points_buy_from_the_cheapest_box_first(int points, int draws, int withRefills, params int[] pricesAndStocks)
     {
         var boxes = pricesAndStocks.Chunk(2).Select((x, at) => (Id: at + 1, Price: x[0], Stock: x[1])).ToArray();
         Master.master_box_gacha.list =
@@ -347,6 +348,7 @@ public class OfferStoreTests : StoreStage
             .. boxes.Select(x => new MasterBoxGacha.List
             {
                 box_gacha_id = x.Id,
+                is_loop = 1,
                 cost = [new() { need_count = x.Price }],
                 box = [new() { box_id = 1, reward = [new() { reward_id = 1, max_count = x.Stock }] }],
             }),
@@ -370,6 +372,7 @@ public class OfferStoreTests : StoreStage
         // An event that says nothing of its boxes leaves them alone.
         Event(7, 11, 13);
         BoxGachaDataManager.Get(7)!.GetExecutableCount().ShouldBe(draws);
+        BoxGachaDataManager.Get(7)!.GetPayableCount().ShouldBe(withRefills);
     }
 
     [Fact]

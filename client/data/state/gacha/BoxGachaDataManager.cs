@@ -24,8 +24,14 @@ public static class BoxGachaDataManager
     /// <summary>The boxes of one event.</summary>
     public sealed class BoxGachaData : Entry<BoxGacha>
     {
-        /// <summary>How many draws the player's points pay for, the cheapest first.</summary>
-        public int GetExecutableCount()
+        /// <summary>How many of the draws left in the boxes the player's points pay for, the cheapest first.</summary>
+        public int GetExecutableCount() => CountDraws(box => box.GetAllRemainingCount());
+
+        /// <summary>The same, but a box gacha that fills again after its last box never runs out.</summary>
+        public int GetPayableCount() =>
+            CountDraws(box => box.Master is { IsLoop: true } ? int.MaxValue : box.GetAllRemainingCount());
+
+        int CountDraws(Func<BoxGacha.List, int> stockOf)
         {
             var open = (Data?.list ?? []).Where(x => x.IsInPeriod && x.Master is { cost.Length: > 0 }).OrderBy(Price);
             var left = Data?.point ?? 0;
@@ -33,7 +39,7 @@ public static class BoxGachaDataManager
             foreach (var box in open)
             {
                 var price = Price(box);
-                var count = price < 1 ? 0 : Math.Min(left / price, box.GetAllRemainingCount());
+                var count = price < 1 ? 0 : Math.Min(left / price, stockOf(box));
                 left -= price * count;
                 draws += count;
                 if (left <= price)
