@@ -43,6 +43,8 @@ public sealed partial class BoxGachaRoot
             yield break;
         }
         BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
+        // A message about the drawer before would come back when the results close.
+        ToastCommonManager.Clear();
         UpdateView();
         var data = CurrentGacha;
         var result = api.response_data.box_gacha_result;
