@@ -131,6 +131,7 @@ public static class PhoneManager
         screen.OnAnswer = () => isAnswered = true;
         screen.OnIgnore = () => isAnswered = false;
         screen.WillClose = call.WillClose;
+        screen.ScenarioCode = call.ScenarioCode;
         EventSystemInstance.Enabled = true;
         yield return screen.StartCalling(
             call.Type,

@@ -41,6 +41,8 @@ public sealed class PhoneCallViewController : UIBase
     bool bBlockIgnore;
     Hold? quiet;
 
+    /// <summary>The call's story, which may have a place of its own; else the call shows the caller's.</summary>
+    public string ScenarioCode { get; set; } = "";
     public Action? OnAnswer { get; set; }
 
     /// <summary>The call was declined, rang out, or the player hung up.</summary>
@@ -117,7 +119,9 @@ public sealed class PhoneCallViewController : UIBase
     void ShowCaller(int charaNo, string charaName)
     {
         var number = charaNo is >= 1 and <= LastBackground ? charaNo : 0;
-        imageBg.Texture = Assets.Texture($"Phone/bg_phone_{number:D6}");
+        var ownPlace = $"Phone/bg_{ScenarioCode}";
+        var hasOwnPlace = Assets.Has(ownPlace, AssetKind.Sprite);
+        imageBg.Texture = Assets.Texture(hasOwnPlace ? ownPlace : $"Phone/bg_phone_{number:D6}");
         textCharaName.Value = charaName;
         if (ResponseCache.GetMasterCharacterFromNo(charaNo) is { } caller)
             PictureRequest.Load(caller.SnsIconPath, imageFace, goFaceLoading);
