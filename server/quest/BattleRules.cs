@@ -42,6 +42,9 @@ sealed class BattleRules
         public int min = 1,
             max = 1;
 
+        /// <summary>Whoever wins gets at least so many, and twice as many from a boss.</summary>
+        public int least;
+
         /// <summary>A duel that costs this many AP gives the number above, and dearer ones more in proportion; 0: all give the same.</summary>
         public int for_ap;
         public bool special;

@@ -259,6 +259,8 @@ static class Battles
                     count += call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
             if (drop.for_ap > 0)
                 count = count * part.Stage!.cost_ap / drop.for_ap;
+            if (stars > 0)
+                count = Math.Max(count, part.Stage!.is_boss == 1 ? drop.least * 2 : drop.least);
             if (count == 0)
                 continue;
             if (drop.of_event)

@@ -84,6 +84,7 @@ public sealed class BattleTest : ServerTest
         var drops = $$"""
             [
                 { "item_id": {{SmallTables.TreeItem}}, "percent": 100 },
+                { "item_id": {{SmallTables.StoryItem}}, "percent": 0, "least": 1 },
                 { "item_id": {{SmallTables.Stick}}, "percent": 100, "for_ap": 5 }
             ]
             """;
@@ -106,6 +107,7 @@ public sealed class BattleTest : ServerTest
                 Item(Ap, 2 * -10),
                 Item(Money, 2 * 150 * 2),
                 Item(SmallTables.TreeItem, 2 * 3),
+                Item(SmallTables.StoryItem, 2 * 2),
                 Item(SmallTables.Stick, 2 * 3 * 10 / 5),
                 Level(first, 4),
                 Level(second, 1)
