@@ -139,15 +139,7 @@ public class AnimatedStill : Graphic
         canvas.Translate(-Data.Size.Width / 2, -Data.Size.Height / 2);
         float alpha = Color.A * painter.Alpha;
         foreach (var layer in Data.Layers)
-        {
-            float turn = time * MathF.Tau / layer.Seconds;
-            painter.Paint.Color = SKColors.White.WithAlpha(
-                (byte)(255 * alpha * (1 - layer.Glow * (.5f + .5f * MathF.Cos(turn * 3))))
-            );
-            float x = layer.Drift.X * MathF.Sin(turn),
-                y = layer.Drift.Y * MathF.Cos(turn * .7f);
-            layer.Sprite.Draw(canvas, SKRect.Create(x, y, layer.Sprite.Size.Width, layer.Sprite.Size.Height), painter.Paint);
-        }
+            layer.Draw(canvas, Data.Size.Height, time, alpha, painter.Paint);
         if (puppet == null)
             return;
         canvas.Translate(Data.Place.X, Data.Place.Y);

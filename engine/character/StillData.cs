@@ -6,9 +6,6 @@ using SkiaSharp;
 /// <summary>What one clip of a still lets its person do.</summary>
 sealed record StillClip(string Name, float Length, string? Face, string? Motion, bool Speaks);
 
-/// <summary>A flat layer that drifts round its place.</summary>
-sealed record StillLayer(Sprite Sprite, SKPoint Drift, float Seconds, float Glow);
-
 /// <summary>A moving picture of one person or of a place in layers, with clips by name.</summary>
 public sealed class StillData : IShared
 {
@@ -50,6 +47,12 @@ public sealed class StillData : IShared
                                 Number(layer, "seconds", 10),
                                 Number(layer, "glow", 0)
                             )
+                            {
+                                Motion = Enum.Parse<StillMotion>(Word(layer, "motion") ?? nameof(StillMotion.Drift)),
+                                Place = new(Numbers(layer, "place")[0], Numbers(layer, "place")[1]),
+                                Scale = Number(layer, "scale", 1),
+                                Start = Number(layer, "start", 0),
+                            }
                         );
             float[] size = Numbers(root, "size"),
                 place = Numbers(root, "place");
@@ -73,7 +76,13 @@ public sealed class StillData : IShared
             return still;
         }
         catch (Exception e)
-            when (e is JsonException or KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException)
+            when (e
+                    is JsonException
+                        or KeyNotFoundException
+                        or InvalidOperationException
+                        or IndexOutOfRangeException
+                        or ArgumentException
+            )
         {
             Log.Once($"still \"{name}\": {e.Message}");
             return null;

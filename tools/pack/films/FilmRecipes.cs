@@ -108,7 +108,7 @@ static class FilmRecipes
                     var scene = new CardScene(card.On(print));
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        11,
+                        12,
                         [.. scene.Card.Drawings, "portraits/motions.xml", "ui/parts/logo.svg"],
                         _ => StillFilm.Make(scene, isOnCard: name == "MovieStillCard", music),
                         1

@@ -27,10 +27,12 @@ sealed class StillFilm
     readonly Puppet person;
     readonly SKImage place,
         dimPlace;
+    readonly StillLayer[] air;
 
     StillFilm(CardScene scene)
     {
         this.scene = scene;
+        air = scene.MakeAir("air")?.Layers ?? [];
         using var drawn = People.Draw((int)(CardScene.Width * PlaceScale), (int)(CardScene.Height * PlaceScale), canvas =>
         {
             canvas.Scale(PlaceScale);
@@ -115,6 +117,9 @@ sealed class StillFilm
             ),
             smooth
         );
+        using (var paint = new SKPaint())
+            foreach (var layer in air)
+                layer.Draw(canvas, CardScene.Height, time, 1, paint);
         scene.Put(canvas, () => person.Draw(canvas, Color.White));
     }
 }

@@ -29,11 +29,17 @@ sealed record CardScene(CardRecipes.Card Card)
         Assets.Sprite(Card.Place)!.Draw(canvas, SKRect.Create(Width, Height));
         if (!Card.IsAwakened)
             return;
-        using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = warmth.WithAlpha(110) })
-            canvas.DrawRect(0, 0, Width, Height, wash);
-        var air = new FestiveAir(canvas, new(Width, Height), new Random(CardRecipes.Seed(Card.Id)));
-        air.DrawFar(Card.Air);
+        using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = warmth.WithAlpha(110) };
+        canvas.DrawRect(0, 0, Width, Height, wash);
     }
+
+    /// <summary>What hangs in the air, for pictures that do not move.</summary>
+    public void DrawAir(SKCanvas canvas) =>
+        new FestiveAir(canvas, new(Width, Height), new Random(CardRecipes.Seed(Card.Id))).DrawFar(Card.Air);
+
+    /// <summary>What flies in moving pictures; null where the air is empty.</summary>
+    public MovingAir? MakeAir(string name) =>
+        Card.Air == Air.None ? null : new(Card.Air, new(Width, Height), CardRecipes.Seed(Card.Id), name);
 
     public void DrawPerson(SKCanvas canvas) => Put(canvas, () => People.Draw(canvas, Card.Person, Card.Face));
 

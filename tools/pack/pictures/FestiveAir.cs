@@ -57,23 +57,30 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
                 x = x < .5f ? x * .36f : 1 - (1 - x) * .36f;
             canvas.Save();
             canvas.Translate(x * size.Width, random.NextSingle() * size.Height);
-            if (air == Air.Lights)
-                DrawLight(2.5f + 9 * near);
-            else
-            {
+            if (air != Air.Lights)
                 canvas.RotateDegrees(random.Next(360));
-                using var paint = new SKPaint
-                {
-                    IsAntialias = true,
-                    MaskFilter = near > .3f ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3 * near) : null,
-                };
-                if (air == Air.Petals)
-                    DrawPetal(9 + 34 * near, SKColor.Parse(petals[i % petals.Length]), paint);
-                else
-                    DrawPaper(9 + 26 * near, People.Colour(i % People.Students + 1), paint);
-            }
+            DrawPiece(air, i, near);
             canvas.Restore();
         }
+    }
+
+    /// <summary>One thing, at the canvas's own middle; the nearer it is, the larger and the less sharp.</summary>
+    public void DrawPiece(Air air, int index, float near)
+    {
+        if (air == Air.Lights)
+        {
+            DrawLight(2.5f + 9 * near);
+            return;
+        }
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            MaskFilter = near > .3f ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3 * near) : null,
+        };
+        if (air == Air.Petals)
+            DrawPetal(9 + 34 * near, SKColor.Parse(petals[index % petals.Length]), paint);
+        else
+            DrawPaper(9 + 26 * near, People.Colour(index % People.Students + 1), paint);
     }
 
     void DrawLight(float radius)
@@ -113,41 +120,46 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
 
     void DrawBursts()
     {
-        foreach (var (index, burst) in PlaceBursts().Index())
+        foreach (var (index, burst) in PlaceBursts(size, random).Index())
         {
-            float radius = burst.Radius;
-            var colour = index % 2 == 0 ? gold : People.Colour(random.Next(People.Students) + 1);
             canvas.Save();
             canvas.Translate(burst.X, burst.Y);
-            canvas.RotateDegrees(random.Next(360));
-            using var paint = new SKPaint
-            {
-                IsAntialias = true,
-                BlendMode = SKBlendMode.Screen,
-                StrokeWidth = 5,
-                StrokeCap = SKStrokeCap.Round,
-                Shader = SKShader.CreateRadialGradient(
-                    default,
-                    radius,
-                    [colour.WithAlpha(0), colour.WithAlpha(170), pale],
-                    [.1f, .6f, 1],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            const int rays = 26;
-            for (int i = 0; i < rays; i++)
-            {
-                float end = i % 2 == 0 ? radius : radius * .72f;
-                canvas.RotateDegrees(360f / rays);
-                canvas.DrawLine(end * .3f, 0, end, 0, paint);
-                canvas.DrawCircle(end, 0, 5, paint);
-            }
+            DrawBurst(burst.Radius, index);
             canvas.Restore();
         }
     }
 
+    /// <summary>Every second one is golden.</summary>
+    public void DrawBurst(float radius, int index)
+    {
+        var colour = index % 2 == 0 ? gold : People.Colour(random.Next(People.Students) + 1);
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.Screen,
+            StrokeWidth = 5,
+            StrokeCap = SKStrokeCap.Round,
+            Shader = SKShader.CreateRadialGradient(
+                default,
+                radius,
+                [colour.WithAlpha(0), colour.WithAlpha(170), pale],
+                [.1f, .6f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.RotateDegrees(random.Next(360));
+        const int rays = 26;
+        for (int i = 0; i < rays; i++)
+        {
+            float end = i % 2 == 0 ? radius : radius * .72f;
+            canvas.RotateDegrees(360f / rays);
+            canvas.DrawLine(end * .3f, 0, end, 0, paint);
+            canvas.DrawCircle(end, 0, 5, paint);
+        }
+    }
+
     /// <summary>Somewhere in the sky, on both sides of the person in the middle, and apart from each other.</summary>
-    List<(float X, float Y, float Radius)> PlaceBursts()
+    public static List<(float X, float Y, float Radius)> PlaceBursts(SKSize size, Random random)
     {
         const int tries = 60;
         var bursts = new List<(float X, float Y, float Radius)>();

@@ -57,6 +57,7 @@ static class Keepsakes
         {
             canvas.Scale(420f / CardScene.Width, 240f / CardScene.Height);
             scene.DrawPlace(canvas);
+            scene.DrawAir(canvas);
             scene.DrawPerson(canvas);
         });
         package.AddPhoto(name, picture);

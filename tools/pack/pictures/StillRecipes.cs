@@ -28,7 +28,7 @@ static class StillRecipes
                 string head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
-                    5,
+                    6,
                     [
                         CardRecipes.Table,
                         CardRecipes.AwakenedTable,
@@ -80,6 +80,28 @@ static class StillRecipes
                 },
             }
         );
+        var air = scene.MakeAir(head + "_air");
+        object[] layers =
+        [
+            new
+            {
+                sprite = head + "_place",
+                drift = new[] { 10, 4 },
+                seconds = 16,
+            },
+            .. air?.Layers.Select(layer => new
+            {
+                sprite = layer.Sprite.Name,
+                motion = layer.Motion.ToString(),
+                place = new[] { layer.Place.X, layer.Place.Y },
+                scale = layer.Scale,
+                drift = new[] { layer.Drift.X, layer.Drift.Y },
+                seconds = layer.Seconds,
+                start = layer.Start,
+                glow = layer.Glow,
+            })
+                ?? [],
+        ];
         foreach (string size in new[] { "BGL", "BGS" })
             Skeleton(
                 package,
@@ -87,24 +109,30 @@ static class StillRecipes
                 new
                 {
                     size = new[] { CardScene.Width, CardScene.Height },
-                    layers = new[]
-                    {
-                        new
-                        {
-                            sprite = head + "_place",
-                            drift = new[] { 10, 4 },
-                            seconds = 16,
-                        },
-                    },
+                    layers,
                     clips = new { wait01 = new { length = 16 } },
                 }
             );
-        using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
-        package.AddPhoto(head + "_BGL_image", place);
+        using var still = People.Draw(CardScene.Width, CardScene.Height, canvas =>
+        {
+            scene.DrawPlace(canvas);
+            scene.DrawAir(canvas);
+        });
+        package.AddPhoto(head + "_BGL_image", still);
+        string placeImage = head + "_BGL_image";
+        if (air != null)
+        {
+            placeImage = head + "_place_image";
+            using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
+            package.AddPhoto(placeImage, place);
+            package.AddPhoto(head + "_air_image", air.Sheet);
+            foreach (var sprite in air.Sprites)
+                package.AddSprite(sprite.Name, head + "_air_image", sprite.Source, sprite.Size, sprite.Box, default);
+        }
         // A little larger than the frame, so that its edge stays out of sight while it drifts.
         package.AddSprite(
             head + "_place",
-            head + "_BGL_image",
+            placeImage,
             new(0, 0, CardScene.Width, CardScene.Height),
             new(CardScene.Width, CardScene.Height),
             new(-30, -17, CardScene.Width + 30, CardScene.Height + 17),
