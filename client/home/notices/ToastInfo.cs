@@ -61,9 +61,15 @@ public sealed class ToastInfo
             ? preview
         : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters
             ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
+        : toast_type == ToastType.Phone && Caller is { } caller ? LocalizeManager.Format("NOTICE_PHONE_MISSED_CALLER", caller)
         : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number)
         : key != "" ? LocalizeManager.Get(key)
         : "";
+
+    string? Caller =>
+        ResponseCache.MetaGetData?.GetPhoneByCollectionId(optionId) is { } call
+            ? ResponseCache.GetMasterCharacterFromId(call.character_id)?.title
+            : null;
 
     /// <summary>Null while the board is not known.</summary>
     int? FreeLettersLeft => GachaDataManager.Get(optionId, true)?.Data?.mode.Sum(mode => mode.FreeLettersLeft);

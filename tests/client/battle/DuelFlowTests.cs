@@ -68,6 +68,25 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
+    public void An_answer_is_worth_it_once_all_full_rings_together_match_the_rivals()
+    {
+        Start(enemy: [new(60), new(10), new(30)]);
+        bool CanAnswerWith(int slot)
+        {
+            Skills.AddSkillTime(true, slot, 999);
+            return Skills.CanOutdoRivals();
+        }
+
+        Skills.UseActiveSkill(0, false);
+        CanAnswerWith(0).ShouldBeFalse();
+        CanAnswerWith(1).ShouldBeTrue();
+        Skills.UseActiveSkill(1, false);
+        Skills.CanOutdoRivals().ShouldBeTrue();
+        Skills.UseActiveSkill(2, false);
+        Skills.CanOutdoRivals().ShouldBeFalse();
+    }
+
+    [Fact]
     public void A_start_that_failed_beforehand_ends_the_duel_without_a_turn()
     {
         SetUp();

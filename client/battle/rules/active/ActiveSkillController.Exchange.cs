@@ -69,8 +69,7 @@ public sealed partial class ActiveSkillController
     {
         foreach (var use in executionActiveSkill.FindAll(use => use.isPlayer == isPlayer))
         {
-            var score = CharacterDataStorage.instance(isPlayer).GetCharaStatus(use.charaNo, true) * use.skill.skill_value / 100;
-            situation.SetData(isPlayer, use.charaNo, score);
+            situation.SetData(isPlayer, use.charaNo, RawScore(use.skill, use.charaNo, isPlayer));
             PassiveSkillController.instance.TimingCheckActiveSkill(situation);
             var scored = ActiveSkillUseSituation.WithSkillPower(situation.datas[^1]);
             steps.Add(new(use, situation.chain, scored, situation.GetResultScore(), situation.GetScore()));

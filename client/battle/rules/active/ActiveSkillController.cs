@@ -121,6 +121,32 @@ public sealed partial class ActiveSkillController : BehaviourBase
         return count;
     }
 
+    /// <summary>
+    /// Whether all full rings together would win the running activation. The stronger side takes all, with a bonus for each
+    /// skill in it, so a weaker answer only adds to the loss.
+    /// </summary>
+    public bool CanOutdoRivals()
+    {
+        var rivals = 0;
+        var answer = 0;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+        {
+            if (IsAlreadyWait(slot, false))
+                rivals += ScoreOf(slot, false);
+            if (IsAlreadyWait(slot, true) || RemainingRatio(slot, true) >= 1 && !BattleSystem.IsSkillBlocked(slot, true))
+                answer += ScoreOf(slot, true);
+        }
+        return answer >= rivals;
+    }
+
+    int ScoreOf(int charaNo, bool isPlayer) =>
+        SkillOf(charaNo, isPlayer) is { } skill
+            ? ActiveSkillUseSituation.WithSkillPower(new(charaNo, isPlayer, RawScore(skill, charaNo, isPlayer)))
+            : 0;
+
+    static int RawScore(MasterActiveSkill.List skill, int charaNo, bool isPlayer) =>
+        CharacterDataStorage.instance(isPlayer).GetCharaStatus(charaNo, true) * skill.skill_value / 100;
+
     /// <summary>Which kind of line the dancer says. Ask before <see cref="UseActiveSkill"/>.</summary>
     public ActiveSkillWordType GetActiveSkillWordType(int charaNo, bool isPlayer, out bool isCounter)
     {

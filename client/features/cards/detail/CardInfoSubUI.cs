@@ -39,7 +39,7 @@ public sealed class CardInfoSubUI : CardInfoUIBase
             ImageChange();
             return;
         }
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CONTACTS_IMAGE_CHANGE_LOCKED"));
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CONTACTS_IMAGE_CHANGE_LOCKED"), isHint: true);
         OpenTree(new(Card!.CardId, IsBloom: true));
     }
 

@@ -153,6 +153,7 @@ public sealed partial class MinigameMain : UIBase
         void GoOn() => isTapped = true;
         buttonNext.Node.Active = true;
         SetButtonListener(buttonNext, GoOn);
+        global::Common.Modal.DialogKeys.Offer(buttonNext.Node);
         BackButtonManager.SetBackAction(GoOn);
         TakesBackKey = true;
         yield return Wait.Until(() => isTapped);

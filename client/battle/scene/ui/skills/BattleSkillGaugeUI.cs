@@ -93,7 +93,9 @@ public sealed class BattleSkillGaugeUI : UIBase
         ActiveSkillController.instance switch
         {
             { isUseSkill: true, isFirstPlayer: true } => Call.Join,
-            { isUseSkill: true } => Call.Answer,
+            { isUseSkill: true } answered when BattleTutorialController.instance.IsTutorial || answered.CanOutdoRivals() =>
+                Call.Answer,
+            { isUseSkill: true } => Call.Ready,
             _ when BattleTutorialController.instance.IsTutorial => Call.Tap,
             _ => BattleSystem.Instance.battleTimer?.GetTime() <= LastCall ? Call.Tap : Call.Ready,
         };

@@ -3,6 +3,7 @@ namespace KITRA.SceneChat.Sequence;
 using KITRA.Adv;
 using KITRA.Chat.Room;
 using KITRA.Chat.Top;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
@@ -49,8 +50,11 @@ public sealed class SequenceTalk : SequencePlay
                 ?.DidRestore = () => setting.IsPause = scene.roomObj.HistoryVC is { IsActive: true, IsCloseReq: false };
         }
         yield return Play(setting);
-        if (setting.IsChatEnd)
-            SetClear(item);
+        if (!setting.IsChatEnd)
+            yield break;
+        SetClear(item);
+        if (!SceneChat.IsFirstLesson && item.TimelineData.chat?.Any(chat => chat.is_clear == 0) == true)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("CHAT_NEXT_WAITS"));
     }
 
     void EnterRoom(ItemViewController item)
