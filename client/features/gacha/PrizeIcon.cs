@@ -34,7 +34,9 @@ public sealed class PrizeIcon : UIBase
     public void ShowCard(int cardId, int level, Action onClick)
     {
         Choose(cardS);
-        cardS.InitCatalogue(cardId, level, 0, onClick);
+        // An awakened card looks as in the player's collection.
+        var imageNo = CardFace.Find(cardId, CardFace.Find(cardId).IsChara, false).ImageNo;
+        cardS.InitCatalogue(cardId, level, 0, onClick, imageNo: imageNo);
         cardS.SetNewMark(false);
         cardS.SetRankMark(false);
     }

@@ -58,6 +58,9 @@ public sealed partial class NoticeWidManager
             case SceneId.SceneChat:
                 SceneChat.PlayStartCollectionId = id;
                 break;
+            case SceneId.ScenePhone:
+                KITRA.ScenePhone.ScenePhone.FirstCall = id;
+                break;
             case SceneId.SceneShop:
                 SceneShop.option.LineupId = id;
                 break;

@@ -73,10 +73,10 @@ public sealed class CardSUI : CardView
     }
 
     /// <summary>Shows the catalogue's card of either kind, as rewards do.</summary>
-    public void InitCatalogue(int cardId, int lv = 0, int count = 0, Action? onClick = null, string tagName = "")
+    public void InitCatalogue(int cardId, int lv = 0, int count = 0, Action? onClick = null, string tagName = "", int imageNo = 0)
     {
         Choose(cardId, CardFace.Find(cardId).IsChara, true);
-        Show(lv, 0, count, null, tagName);
+        Show(lv, imageNo, count, null, tagName);
         SetActions(onClick, null, null);
     }
 

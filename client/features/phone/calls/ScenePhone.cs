@@ -38,6 +38,9 @@ public sealed class ScenePhone : AppSceneBase
     /// <inheritdoc cref="PlayStartFriendList"/>
     public static bool PlayStartFriendSearch { get; set; }
 
+    /// <summary>Set before opening the phone: this call, a collection, stands first in the history, once.</summary>
+    public static int FirstCall { get; set; }
+
     public bool IsPlayingAdv { get; private set; }
     public bool IsIntroFinished { get; private set; }
 
@@ -50,6 +53,7 @@ public sealed class ScenePhone : AppSceneBase
     {
         PlayStartFriendList = false;
         PlayStartFriendSearch = false;
+        FirstCall = 0;
     }
 
     public static bool IsHaveCollection(int collectionId) =>

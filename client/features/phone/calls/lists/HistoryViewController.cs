@@ -33,6 +33,7 @@ public sealed class HistoryViewController : UIBase
         var isGuided = SequenceTop.IsGuided;
         var calls = (PhoneDataManager.Phone?.history_list ?? [])
             .OrderByDescending(call => isGuided && GetScenarioCodeByCollectionId(call.id) == TutorialCall)
+            .ThenByDescending(call => call.id == KITRA.ScenePhone.ScenePhone.FirstCall)
             .ThenBy(call => call.sort_no);
         foreach (var call in calls)
         {
