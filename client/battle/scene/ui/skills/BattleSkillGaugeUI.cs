@@ -82,10 +82,10 @@ public sealed class BattleSkillGaugeUI : UIBase
         var isOffered =
             isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo, isPlayer);
         tapTextObj.Active = isOffered;
-        answerLight.Active = isOffered && CallNow == Call.Answer;
-        skillLoclObj.Active = isLocked;
         if (isOffered)
             Say(CallNow);
+        answerLight.Active = isOffered && call == Call.Answer;
+        skillLoclObj.Active = isLocked;
     }
 
     /// <summary>Kept skills are the stronger ones, so a ring urges nobody before its moment has come.</summary>
