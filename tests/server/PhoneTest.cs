@@ -61,6 +61,24 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
     }
 
     [Fact]
+    public async Task The_room_with_the_newest_chat_stands_on_top_and_the_others_keep_their_order()
+    {
+        async Task<List<(int Room, int Chats)>> Listed() =>
+            [.. (await Rooms()).Select(room => ((int)room!["id"]!, room["chat"]!.AsArray().Count))];
+        var before = await Listed();
+        for (var evening = 1; evening <= 4; evening++)
+        {
+            Clock.Now = Clock.Now.AddDays(1);
+            var now = await Listed();
+            var grown = now.Except(before).ToList();
+            grown.ShouldNotBeEmpty();
+            var others = before.Select(room => room.Room).Except(grown.Select(room => room.Room));
+            now.Select(room => room.Room).ShouldBe([.. grown.Select(room => room.Room), .. others]);
+            before = now;
+        }
+    }
+
+    [Fact]
     public async Task Mark_all_read_reaches_only_the_chats_that_have_come()
     {
         async Task<List<JsonNode?>> Chats() =>

@@ -6,7 +6,7 @@ sealed class PhoneRules
     /// <summary>Codes of the chats and calls that are there from the start: the opening road needs them.</summary>
     public List<string> opening = [];
 
-    /// <summary>Rooms in the order in which they begin and are listed; others follow.</summary>
+    /// <summary>Rooms in the order in which they begin, which also decides between rooms that are equally new; others follow.</summary>
     public List<int> rooms = [];
 
     /// <summary>So many chats are there on the first evening. Each later one on which the player comes brings another.</summary>

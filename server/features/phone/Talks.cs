@@ -14,6 +14,11 @@ sealed class Talks
     /// <summary>Calls and chats that were there when the account was made: they wait without ringing or a notice.</summary>
     public SortedSet<int> Quiet { get; set; } = [];
 
+    /// <summary>How many chats a room had when it last grew, and when that was.</summary>
+    public sealed record Growth(int Chats, DateTimeOffset Time);
+
+    public SortedDictionary<int, Growth> Grown { get; set; } = [];
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["character/getChat"] = call => new() { Record(call), call.Player.Get<Bonds>().Record() };
@@ -150,10 +155,21 @@ sealed class Talks
     /// <summary>The chats that have come. Each look works out all rooms, so for several of them one look has to do.</summary>
     public static IEnumerable<MasterChat.List> Open(Call call) => Rooms(call).SelectMany(room => room.Arrived);
 
-    /// <summary>The rooms as the list shows them: those with something unread come first.</summary>
+    /// <summary>Notes which rooms have new chats. What is there at the first count has come at no known time.</summary>
+    void Count(List<(int Id, List<MasterChat.List> All, List<MasterChat.List> Arrived)> rooms, DateTimeOffset now)
+    {
+        var time = Grown.Count == 0 ? DateTimeOffset.MinValue : now;
+        foreach (var (id, _, arrived) in rooms)
+            if (arrived.Count > (Grown.GetValueOrDefault(id)?.Chats ?? 0))
+                Grown[id] = new(arrived.Count, time);
+    }
+
+    /// <summary>The rooms as the list shows them: those with something unread come first, and among these the newest.</summary>
     public static Chat Record(Call call)
     {
         var rooms = Rooms(call);
+        var talks = call.Player.Get<Talks>();
+        talks.Count(rooms, call.Now);
         return new()
         {
             timeline_list =
@@ -161,7 +177,8 @@ sealed class Talks
                 .. rooms
                     .Where(room => room.Arrived.Count > 0)
                     .Select(room => Timeline(call, room.Id, room.Arrived))
-                    .OrderBy(room => room.GetUnreadNum() == 0),
+                    .OrderBy(room => room.GetUnreadNum() == 0)
+                    .ThenByDescending(room => talks.Grown[room.id].Time),
             ],
             history_list =
             [

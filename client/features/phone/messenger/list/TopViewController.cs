@@ -48,10 +48,12 @@ public sealed class TopViewController : UIBase
         }
     }
 
-    /// <summary>Rebuilds the list after "All read"; the old badges pop away from the top.</summary>
+    /// <summary>Rebuilds the list after "All read", each room where it stood; the old badges pop away from the top.</summary>
     public void ShowAllRead()
     {
         var unread = items.FindAll(item => item.UnreadNum > 0).ConvertAll(item => (item.TimelineData.id, item.UnreadNum));
+        if (ChatDataManager.Chat is { timeline_list: { } rooms } chat)
+            chat.timeline_list = [.. rooms.OrderBy(room => items.FindIndex(item => item.TimelineData.id == room.id))];
         InitItem();
         foreach (var (index, (roomId, count)) in unread.Index())
             GetItemByRoomId(roomId)?.PopBadge(count, index * BadgeStepSeconds);
