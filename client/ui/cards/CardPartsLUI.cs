@@ -1,7 +1,5 @@
 namespace KITRA.Common.Card;
 
-using KITRA.SceneContacts;
-
 /// <summary>A card's scrap shown large; template "ui/CardPartsL".</summary>
 public sealed class CardPartsLUI : CardView
 {
@@ -21,7 +19,6 @@ public sealed class CardPartsLUI : CardView
             CardLoader.StartCoroutineByInstance(CardLUI.LoadTexture(Face.Code, 0, image, rawImageDefault ?? imageDefault, null));
         ShowMarks(true, true, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
-        ShowStars(Face.Rarity, rank: 0, CardInfoStarUI.starSize.normal);
         charaNameText.Node.Active = Face.IsChara;
         charaNameText.Value = Face.CharaName;
     }
