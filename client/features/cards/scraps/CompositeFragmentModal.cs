@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
+using KITRA.Gacha.UI;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -17,8 +18,10 @@ public sealed class CompositeFragmentModal : ContactsDialog
         charaNameText,
         confirmationText,
         spareText,
+        skillBeforeText,
         compositeBtnText,
         fragmentNumText;
+    public required SkillTile skill;
     public required Button compositeBtn;
     public required Slider slider;
     public required PriceView price;
@@ -49,7 +52,9 @@ public sealed class CompositeFragmentModal : ContactsDialog
             cardData.fragment.have_num,
             master.need_num
         );
-        confirmationText.Node.Active = !cardData.IsSpare;
+        skill.Node.Active = owned != null && !cardData.IsSpare && skill.ShowGrowing(card.Face, card.SkillLevel + 1);
+        skillBeforeText.Value = LocalizeManager.Format("BATTLE_RESULT_LV", card.SkillLevel);
+        confirmationText.Node.Active = !cardData.IsSpare && !skill.Node.Active;
         compositeBtnText.Value = LocalizeManager.Get(
             cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN"
             : owned != null ? "CONTACTS_COMPOSITE_SKILL_BTN"

@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Network.Response;
@@ -8,8 +9,7 @@ using KITRA.Network.Response;
 public sealed class ContactsLevelUpSkillModal : ContactsDialog
 {
     public required CardLUI cardLUI;
-    public required Text skill_before,
-        skill_after;
+    public required CardCutinSkillInfo skill;
 
     protected override SeId CloseSound => SeId.Select;
 
@@ -17,9 +17,7 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
     {
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
-        skill_before.Value = $"{oldLevel:#,0}";
-        skill_after.Value =
-            newLevel == CardCurve.TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}";
+        skill.Init(card.Face, oldLevel, newLevel);
     }
 }
 

@@ -63,10 +63,7 @@ public sealed class CardCutinView : UIBase
         ShowNames(card.CharaName, card.CardName, card.Sin);
         newMarkObj.Active = card.IsNew;
         if (card.IsSkillUP)
-            card.IsSkillUP =
-                card.CharaCardData != null
-                    ? skillLvupInfo.Init(card.CharaCardData, card.PrevSkillLV, card.NextSkillLV)
-                    : skillLvupInfo.Init(card.MemoryCardData, card.PrevSkillLV, card.NextSkillLV);
+            card.IsSkillUP = skillLvupInfo.Init(card.Face, card.PrevSkillLV, card.NextSkillLV);
         itemChangeInfo.Init(card.ItemData, card.PrevCount, card.NextCount);
     }
 

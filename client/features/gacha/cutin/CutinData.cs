@@ -23,21 +23,21 @@ public sealed class ItemCutinData : CutinData;
 /// <summary>A card, and what a duplicate of it turned into.</summary>
 public sealed class CardCutinData(CardResult result, bool noUser) : CutinData
 {
-    readonly CardFace face = (CardType)result.card_type is CardType.Character or CardType.Memory
-        ? CardFace.Find(result.card_id, result.card_type == (int)CardType.Character, noUser)
-        : CardFace.Blank;
-
-    public CardDataManager.CharaCardData? CharaCardData => face.Data as CardDataManager.CharaCardData;
-    public CardDataManager.MemoryCardData? MemoryCardData => face.Data as CardDataManager.MemoryCardData;
-    public int Rarity => face.Rarity;
-    public bool IsURPlus => face.IsURPlus;
-    public int CharaId => face.CharaId;
-    public int CardId => face.CardId;
-    public string CardCode => face.Code;
-    public int ImageId => face.ImageNo;
-    public int Sin => face.Sin;
-    public string CharaName => face.CharaName;
-    public string CardName => face.Name;
+    public CardFace Face { get; } =
+        (CardType)result.card_type is CardType.Character or CardType.Memory
+            ? CardFace.Find(result.card_id, result.card_type == (int)CardType.Character, noUser)
+            : CardFace.Blank;
+    public CardDataManager.CharaCardData? CharaCardData => Face.Data as CardDataManager.CharaCardData;
+    public CardDataManager.MemoryCardData? MemoryCardData => Face.Data as CardDataManager.MemoryCardData;
+    public int Rarity => Face.Rarity;
+    public bool IsURPlus => Face.IsURPlus;
+    public int CharaId => Face.CharaId;
+    public int CardId => Face.CardId;
+    public string CardCode => Face.Code;
+    public int ImageId => Face.ImageNo;
+    public int Sin => Face.Sin;
+    public string CharaName => Face.CharaName;
+    public string CardName => Face.Name;
     public int SkillLevel => CharaCardData?.charaCard.skill_level ?? MemoryCardData?.memoryCard.skill_level ?? 1;
     public bool IsNew { get; } = result.result_type == (int)GachaResultType.Gain;
     public bool IsSkillUP { get; set; }

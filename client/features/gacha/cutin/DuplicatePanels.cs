@@ -4,17 +4,14 @@ using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Gacha.UI;
 
-/// <summary>A card's skill before and after a duplicate raised it.</summary>
+/// <summary>A card's skill before and after one more of the same card has raised it; template "Gacha/SkillRise".</summary>
 public sealed class CardCutinSkillInfo : UIBase
 {
     public required SkillTile before,
         after;
 
-    public bool Init(CardDataManager.CharaCardData? card, int prevLevel, int nextLevel) =>
-        before.ShowActive(card, prevLevel) && after.ShowActive(card, nextLevel);
-
-    public bool Init(CardDataManager.MemoryCardData? card, int prevLevel, int nextLevel) =>
-        before.ShowPassive(CardFace.Of(card), prevLevel) && after.ShowPassive(CardFace.Of(card), nextLevel);
+    public bool Init(CardFace card, int prevLevel, int nextLevel) =>
+        before.ShowGrowing(card, prevLevel) && after.ShowGrowing(card, nextLevel);
 }
 
 /// <summary>The item that a duplicate turned into, with its count before and after.</summary>

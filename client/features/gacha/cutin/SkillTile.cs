@@ -12,6 +12,10 @@ public sealed class SkillTile : UIBase
         textSkillLvNum,
         textSkillInfo;
 
+    /// <summary>The skill that one more of the same card raises.</summary>
+    public bool ShowGrowing(CardFace card, int level) =>
+        card.IsChara ? ShowActive(card.Data as CardDataManager.CharaCardData, level) : ShowPassive(card, level);
+
     public bool ShowActive(CardDataManager.CharaCardData? card, int level)
     {
         if (card is not { master_charaCard: { } master, active: { } active })
