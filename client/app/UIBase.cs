@@ -79,6 +79,9 @@ public abstract class UIBase : BehaviourBase
             });
     }
 
+    /// <summary>Enter presses this button too, as long as it is shown and no dialog is open.</summary>
+    public static void LetEnterPress(Component button) => Common.Modal.DialogKeys.Offer(button.Node);
+
     public static void SetButtonInteractable(Control? button, bool flag)
     {
         if (button.Exists())

@@ -63,7 +63,7 @@ public sealed partial class TitleViewController : UIBase
         if (buttonGameStart.Exists())
             buttonGameStart.SeId = SeId.DecideBig;
         buttonGameStart.SetButtonListener(() => StartRoutine(GameStart()), false);
-        global::Common.Modal.DialogKeys.Offer(buttonGameStart.Node);
+        LetEnterPress(buttonGameStart);
         buttonInherit.SetButtonListener(() => OpenIfServed(OpenInherit));
         buttonNews.SetButtonListener(() => OpenIfServed(OpenNews));
         buttonSupport.SetButtonListener(() => StartRoutine(OpenSupport()));

@@ -32,7 +32,7 @@ public sealed class ResultUI : UIBase
     {
         Node.Get<Canvas>().SetCanvasCamera();
         SetButtonListener(okBtn, OnClick_OK);
-        global::Common.Modal.DialogKeys.Offer(okBtn.Node);
+        LetEnterPress(okBtn);
     }
 
     protected override void OnEnable()

@@ -39,7 +39,7 @@ public sealed class NameEdit : UIBase
         base.OnCreate();
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
         buttonOk.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
-        DialogKeys.Offer(buttonOk.Node);
+        LetEnterPress(buttonOk);
         inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");

@@ -90,7 +90,7 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
             )
                 yield return LoadArtBehindOverlay(entries);
             UIBase.SetEventTriggerOnClick(shown.eventTrigger, OnTap);
-            global::Common.Modal.DialogKeys.Offer(shown.eventTrigger.Node);
+            UIBase.LetEnterPress(shown.eventTrigger);
             foreach (var entry in entries.TakeWhile(_ => shown.Exists()))
             {
                 SetActive(shown, true);

@@ -36,7 +36,7 @@ public sealed class GachaResult : UIBase
         // It comes when it can be used.
         okButton.Node.Active = false;
         okButton.SetButtonListener(OnClick_Ok, false);
-        global::Common.Modal.DialogKeys.Offer(okButton.Node);
+        LetEnterPress(okButton);
         SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
         resultManyView.Clear();
         foreach (var lot in response.lot ?? [])

@@ -153,7 +153,7 @@ public sealed partial class MinigameMain : UIBase
         void GoOn() => isTapped = true;
         buttonNext.Node.Active = true;
         SetButtonListener(buttonNext, GoOn);
-        global::Common.Modal.DialogKeys.Offer(buttonNext.Node);
+        LetEnterPress(buttonNext);
         BackButtonManager.SetBackAction(GoOn);
         TakesBackKey = true;
         yield return Wait.Until(() => isTapped);
