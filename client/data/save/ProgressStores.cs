@@ -69,6 +69,5 @@ public static class AdDataManager
 
     /// <summary>A video restores AP: the day has some left, and AP run low.</summary>
     public static bool RestoresAp =>
-        ad?.count > 0
-        && (ItemDataManager.GetAp()?.TotalCount ?? 0) < ServerSettingManager.Get(ServerSettingType.AdThresholdAd)?.value;
+        ad?.count > 0 && ItemDataManager.ApTotalCount < ServerSettingManager.Get(ServerSettingType.AdThresholdAd)?.value;
 }

@@ -18,7 +18,7 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
 
     static int Ap
     {
-        get => ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        get => ItemDataManager.ApTotalCount;
         set => ItemDataManager.SetTotalCount(ItemType.Ap, value);
     }
 

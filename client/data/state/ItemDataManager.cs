@@ -44,6 +44,8 @@ public static class ItemDataManager
 
     public static int RurerEdevTotalCount => TotalCountByItemType(ItemType.RurerEdev);
 
+    public static int ApTotalCount => TotalCountByItemType(ItemType.Ap);
+
     public static int TotalCountByItemType(ItemType itemType) => TotalCountByItemType((int)itemType);
 
     public static int TotalCountByItemType(int itemType)

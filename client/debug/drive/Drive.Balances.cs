@@ -29,7 +29,7 @@ public sealed partial class Drive
         );
         ThrowIfDifferent("the level of card", levels, accounts.CardLevels);
         // The next one may be due on one side only.
-        var ap = ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        var ap = ItemDataManager.ApTotalCount;
         if (Math.Abs(ap - accounts.Ap) > 1)
             throw new DriveException($"there are {ap} AP in the game, {accounts.Ap} on the server");
     }

@@ -144,7 +144,7 @@ public sealed partial class PushNotificationManager
             return;
         // The maximum may have risen since home was told.
         var me = UserManager.GetCurrentUser() ?? told;
-        if (ItemDataManager.TotalCountByItemType(ItemType.Ap) < me.max_ap)
+        if (ItemDataManager.ApTotalCount < me.max_ap)
             Tell(ELocalNotificationKind.ApRecover, "AP_RECOV", m_sServerTime.FullTime, Ap);
     }
 

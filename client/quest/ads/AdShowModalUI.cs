@@ -49,7 +49,7 @@ public sealed class AdShowModalUI : QuestDialog
     void SetAllText(int maxChallengeNum)
     {
         var tries = Setting(ServerSettingType.PlayCountByAd);
-        var before = IsForAP ? PlaySupply.HaveAP : 0;
+        var before = IsForAP ? ItemDataManager.ApTotalCount : 0;
         var gain =
             IsForAP ? Setting(ServerSettingType.ApCountByAd)
             : tries > 0 ? tries

@@ -71,7 +71,10 @@ public sealed class QuickClearModalUI : QuestDialog
 
     public void SetClearButtonInfo()
     {
-        enableClearExecuteMaxNum = Math.Max(1, MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID)));
+        enableClearExecuteMaxNum = Math.Max(
+            1,
+            MostClears(ItemDataManager.ApTotalCount, requireAP, limit, DailyTries.Left(PartID))
+        );
         var label = LocalizeManager.Get("QUEST_QUICK_CLEAR_MODAL_START_BUTTON");
         requireAPText.Value = $"{requireAP:#,0}";
         startButtonText_Once.Value = string.Format(label, 1);

@@ -8,8 +8,6 @@ public static class PlaySupply
 {
     const float PauseBetweenOffers = .3f;
 
-    public static int HaveAP => ItemDataManager.GetAp()?.TotalCount ?? 0;
-
     /// <summary>Offers a pack that covers so many missing gems.</summary>
     public static IEnumerator SupplyItem(int difference, Action? onCancel = null) =>
         ShopShortageController.ShortageProc(difference, ItemType.RurerEdev, null, onCancel, null, true, null);
@@ -22,14 +20,14 @@ public static class PlaySupply
             var isClosed = false;
             challenge.CreateResetBattleCountModal(() => isClosed = true);
             yield return Wait.Until(() => isClosed);
-            if (challenge.TriesLeft < 1 || HaveAP >= requireAP)
+            if (challenge.TriesLeft < 1 || ItemDataManager.ApTotalCount >= requireAP)
                 yield break;
             yield return Wait.Seconds(PauseBetweenOffers);
         }
-        if (HaveAP >= requireAP)
+        if (ItemDataManager.ApTotalCount >= requireAP)
             yield return Outcome.True;
         else
-            yield return CreateSupplyApModal(requireAP - HaveAP);
+            yield return CreateSupplyApModal(requireAP - ItemDataManager.ApTotalCount);
     }
 
     static IEnumerator CreateSupplyApModal(int shortage) =>
