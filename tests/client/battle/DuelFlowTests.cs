@@ -1,6 +1,7 @@
 namespace Tests.Client;
 
 using Engine;
+using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.Tutorial;
 using Shouldly;
@@ -8,6 +9,7 @@ using Xunit;
 using static KITRA.SceneBattle.BattleSystem;
 using static Tests.Client.SimulatedDuel;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Trigger = KITRA.Data.CardDataManager.PassiveSkillTrigger;
 
 public sealed class DuelFlowTests : DuelStage
 {
@@ -68,22 +70,49 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
-    public void An_answer_is_worth_it_once_all_full_rings_together_match_the_rivals()
+    public void Full_rings_call_only_where_they_beat_the_rivals()
     {
-        Start(enemy: [new(60), new(10), new(30)]);
-        bool CanAnswerWith(int slot)
+        void Use(bool isPlayer, int slot, params RingCall[] calls)
         {
-            Skills.AddSkillTime(true, slot, 999);
-            return Skills.CanOutdoRivals();
+            Skills.UseActiveSkill(slot, isPlayer);
+            Enumerable
+                .Range(0, 3)
+                .Where(ring => Skills.RemainingRatio(ring, true) >= 1)
+                .Select(Skills.CallOf)
+                .ShouldBe(calls, $"{(isPlayer ? "ours" : "theirs")} {slot}");
+        }
+        void StartFull(int rival, MasterPassiveSkill.List? ofFirst = null)
+        {
+            Start(Team(ofFirst), [new(rival), new(10), new(30)]);
+            for (var slot = 0; slot < 3; slot++)
+                Skills.AddSkillTime(true, slot, 999);
         }
 
-        Skills.UseActiveSkill(0, false);
-        CanAnswerWith(0).ShouldBeFalse();
-        CanAnswerWith(1).ShouldBeTrue();
-        Skills.UseActiveSkill(1, false);
-        Skills.CanOutdoRivals().ShouldBeTrue();
-        Skills.UseActiveSkill(2, false);
-        Skills.CanOutdoRivals().ShouldBeFalse();
+        // Ours are worth 80, 60 and 60.
+        StartFull(60);
+        Use(false, 0, RingCall.Both, RingCall.Both, RingCall.Ready);
+        Use(false, 1, RingCall.Both, RingCall.Both, RingCall.Ready);
+        Use(true, 0, RingCall.Answer, RingCall.Answer);
+        Use(true, 2, RingCall.Join);
+        Use(false, 2, RingCall.Answer);
+
+        StartFull(100);
+        Use(false, 0, RingCall.All, RingCall.All, RingCall.All);
+        Use(true, 1, RingCall.Both, RingCall.Both);
+        StartFull(101);
+        Use(false, 0, RingCall.Ready, RingCall.Ready, RingCall.Ready);
+
+        // A skill that is stronger as an answer may do alone.
+        var comeback = Passive(Effect.skillPowerUp, 50, Trigger.mySkillCounter, targets: 1);
+        StartFull(45, comeback);
+        Use(false, 0, RingCall.Answer, RingCall.Ready, RingCall.Ready);
+
+        // A tie goes to whoever answers.
+        StartFull(35);
+        Use(false, 0, RingCall.Answer, RingCall.Ready, RingCall.Ready);
+        StartFull(60);
+        Use(true, 1, RingCall.Join, RingCall.Join);
+        Use(false, 2, RingCall.Answer, RingCall.Answer);
     }
 
     [Fact]

@@ -122,27 +122,54 @@ public sealed partial class ActiveSkillController : BehaviourBase
     }
 
     /// <summary>
-    /// Whether all full rings together would win the running activation. The stronger side takes all, with a bonus for each
-    /// skill in it, so a weaker answer only adds to the loss.
+    /// What this full ring can do for the running activation. The stronger side takes all, with a bonus for each skill in
+    /// it, so a weaker answer only adds to the loss.
     /// </summary>
-    public bool CanOutdoRivals()
+    public RingCall CallOf(int charaNo)
     {
-        var rivals = 0;
-        var answer = 0;
+        // A tie goes to the side that did not open.
+        var lacking = isFirstPlayer ? 1 : 0;
+        var own = ScoreOf(charaNo, true);
+        var stronger = 0;
+        var together = 0;
+        var weakest = int.MaxValue;
+        var full = 0;
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
+            var score = ScoreOf(slot, true);
             if (IsAlreadyWait(slot, false))
-                rivals += ScoreOf(slot, false);
-            if (IsAlreadyWait(slot, true) || RemainingRatio(slot, true) >= 1 && !BattleSystem.IsSkillBlocked(slot, true))
-                answer += ScoreOf(slot, true);
+                lacking += ScoreOf(slot, false);
+            if (IsAlreadyWait(slot, true))
+                lacking -= score;
+            else if (RemainingRatio(slot, true) >= 1 && !BattleSystem.IsSkillBlocked(slot, true))
+            {
+                full++;
+                together += score;
+                weakest = Math.Min(weakest, score);
+                if (score > own || score == own && slot < charaNo)
+                    stronger += score;
+            }
         }
-        return answer >= rivals;
+        if (lacking <= 0)
+            return RingCall.Join;
+        if (own >= lacking)
+            return RingCall.Answer;
+        // Nobody gives more skills than it takes: the strongest go first.
+        if (stronger >= lacking || together < lacking)
+            return RingCall.Ready;
+        return full == CharacterDataStorage.Slots && together - weakest < lacking ? RingCall.All : RingCall.Both;
     }
 
-    int ScoreOf(int charaNo, bool isPlayer) =>
-        SkillOf(charaNo, isPlayer) is { } skill
-            ? ActiveSkillUseSituation.WithSkillPower(new(charaNo, isPlayer, RawScore(skill, charaNo, isPlayer)))
-            : 0;
+    /// <summary>What the slot's skill adds to its side of the running activation, as far as that is sure.</summary>
+    int ScoreOf(int charaNo, bool isPlayer)
+    {
+        if (SkillOf(charaNo, isPlayer) is not { } skill)
+            return 0;
+        var power = PassiveSkillController.instance.SurePowerOfSkill(charaNo, isPlayer, isPlayer != isFirstPlayer);
+        return ActiveSkillUseSituation.WithSkillPower(
+            new(charaNo, isPlayer, RawScore(skill, charaNo, isPlayer) * (100 + power) / 100)
+        );
+    }
 
     static int RawScore(MasterActiveSkill.List skill, int charaNo, bool isPlayer) =>
         CharacterDataStorage.instance(isPlayer).GetCharaStatus(charaNo, true) * skill.skill_value / 100;

@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle;
 
+using System.Runtime.InteropServices;
 using static KITRA.Data.CardDataManager;
 using DanceType = Character.CharacterControl.DanceType;
 using Situation = ActiveSkillController.ActiveSkillUseSituation;
@@ -70,6 +71,25 @@ public sealed partial class PassiveSkillController
         activeSituation = skillUseSituation;
         if (HasClocks)
             CheakSkillValid(Moment.SkillResult);
+    }
+
+    /// <summary>By how many percent this slot's own passives are sure to raise its active skill in an exchange that it opens or answers.</summary>
+    public int SurePowerOfSkill(int charaNo, bool isPlayer, bool isAnswer)
+    {
+        var trigger = isAnswer ? PassiveSkillTrigger.mySkillCounter : PassiveSkillTrigger.mySkillFirst;
+        var most = 0;
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(WaitingSkills))
+            if (
+                entry.isPlayer == isPlayer
+                && entry.charaNo == charaNo
+                && entry.tieType != TieType.memory
+                && entry.Trigger == trigger
+                && entry.Effect == PassiveSkillType.skillPowerUp
+                && entry.Row.target_select_type == (int)PassiveSkillTargetSelect.my
+                && entry.probability >= 100
+            )
+                most = Math.Max(most, entry.value);
+        return most;
     }
 
     /// <summary>The passive that comes with this slot's active skill has fired in activation <paramref name="num"/>.</summary>

@@ -3,19 +3,6 @@ namespace KITRA.SceneBattle.UI;
 /// <summary>A dancer's skill ring: its charge, whether it is ready or locked, and the effects on this dancer.</summary>
 public sealed class BattleSkillGaugeUI : UIBase
 {
-    /// <summary>What a full ring says to the player.</summary>
-    enum Call
-    {
-        Ready,
-        Tap,
-
-        /// <summary>Our own exchange is open for a further skill.</summary>
-        Join,
-
-        /// <summary>A rival's skill waits for ours.</summary>
-        Answer,
-    }
-
     /// <summary>The ring fills in this many steps.</summary>
     const int Steps = 90;
 
@@ -30,7 +17,7 @@ public sealed class BattleSkillGaugeUI : UIBase
     public required Text tapText;
     public required ClipPlayer tapAnim;
 
-    /// <summary>Lights up behind the ring while a rival's skill can be answered.</summary>
+    /// <summary>Lights up behind the ring while it is needed against a rival's skill.</summary>
     public required Node answerLight;
     public required Node skillLoclObj;
 
@@ -44,7 +31,7 @@ public sealed class BattleSkillGaugeUI : UIBase
         SquareIcon = 52;
 
     bool isFull;
-    Call? call;
+    RingCall? call;
 
     public bool IsLocked => skillLoclObj is { Active: true };
 
@@ -83,30 +70,24 @@ public sealed class BattleSkillGaugeUI : UIBase
             isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo, isPlayer);
         tapTextObj.Active = isOffered;
         if (isOffered)
-            Say(CallNow);
-        answerLight.Active = isOffered && call == Call.Answer;
+            Say(CallNow(charaNo));
+        answerLight.Active = isOffered && call is (RingCall.Answer or RingCall.Both or RingCall.All);
         skillLoclObj.Active = isLocked;
     }
 
     /// <summary>Kept skills are the stronger ones, so a ring urges nobody before its moment has come.</summary>
-    static Call CallNow =>
-        ActiveSkillController.instance switch
-        {
-            { isUseSkill: true, isFirstPlayer: true } => Call.Join,
-            { isUseSkill: true } answered when BattleTutorialController.instance.IsTutorial || answered.CanOutdoRivals() =>
-                Call.Answer,
-            { isUseSkill: true } => Call.Ready,
-            _ when BattleTutorialController.instance.IsTutorial => Call.Tap,
-            _ => BattleSystem.Instance.battleTimer?.GetTime() <= LastCall ? Call.Tap : Call.Ready,
-        };
+    static RingCall CallNow(int charaNo) =>
+        ActiveSkillController.instance is { isUseSkill: true } skills ? skills.CallOf(charaNo)
+        : BattleTutorialController.instance.IsTutorial || BattleSystem.Instance.battleTimer?.GetTime() <= LastCall ? RingCall.Tap
+        : RingCall.Ready;
 
-    void Say(Call now)
+    void Say(RingCall now)
     {
         if (call == now)
             return;
         call = now;
         tapText.Value = LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}");
-        tapAnim.Play(now == Call.Ready ? "Rest" : "Throb");
+        tapAnim.Play(now == RingCall.Ready ? "Rest" : "Throb");
     }
 
     public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj.Show(BattleCards.At(isPlayer, charaNo));
