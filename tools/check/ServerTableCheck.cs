@@ -81,6 +81,32 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
                 );
         }
         CheckEventRewards();
+        CheckRequests();
+    }
+
+    /// <summary>Every weekly request needs something to ask for, and no two of one day the same.</summary>
+    void CheckRequests()
+    {
+        var file = Path.Combine(root, "content", "tables", "server", "weekquest.json");
+        var asks = Read(file)!["asks"]!;
+        var place = new Place(
+            "content/tables/server/weekquest.json",
+            Array.FindIndex(File.ReadAllLines(file), line => line.Contains("\"asks\"")) + 1,
+            1
+        );
+        foreach (var day in masters.Values("week_quest.week_quest_id").GroupBy(quest => (int)quest.Row["week_no"]!))
+        {
+            var asked = new HashSet<int>();
+            foreach (var (id, row) in day)
+            {
+                var location = (int)row["location_id"]!;
+                var no = GameServer.WeekQuests.IndexOf((int)id);
+                if (asks[$"{location}"]?.AsArray().ElementAtOrDefault(no) is not { } ask)
+                    faults.Add(new(place, $"weekquest.asks has no request {no + 1} for place {location}"));
+                else if (!asked.Add((int)ask))
+                    faults.Add(new(place, $"weekquest.asks has request {ask} at two places on weekday {day.Key}"));
+            }
+        }
     }
 
     /// <summary>Claims are kept by event and number: with one number for two rewards, the second would count as claimed with the first.</summary>

@@ -57,11 +57,11 @@ sealed class WeekQuests
     static int AskerOf(Call call, MasterWeekQuest.List quest)
     {
         var people = call.Game.Tables.All<MasterCharacter.List>().FindAll(character => character.type == 1);
-        return people.Count == 0 ? 0 : people[(quest.week_no + IndexOf(quest) * 2) % people.Count].character_id;
+        return people.Count == 0 ? 0 : people[(quest.week_no + IndexOf(quest.week_quest_id) * 2) % people.Count].character_id;
     }
 
     /// <summary>Which of its place's orders it is; their ids are a hundred apart.</summary>
-    static int IndexOf(MasterWeekQuest.List quest) => quest.week_quest_id / 100;
+    public static int IndexOf(int week_quest_id) => week_quest_id / 100;
 
     public static int ApLeft(Call call) =>
         Math.Max(0, RulesOf(call).max_ap + Today.Of(call)["week_ap_bought"] - Today.Of(call)["week_ap"]);
@@ -113,7 +113,7 @@ sealed class WeekQuests
             new()
             {
                 week_quest_id = quest.week_quest_id,
-                order_id = rules.asks.GetValueOrDefault(quest.location_id, []).ElementAtOrDefault(IndexOf(quest)),
+                order_id = rules.asks.GetValueOrDefault(quest.location_id, []).ElementAtOrDefault(IndexOf(quest.week_quest_id)),
                 character_id = AskerOf(call, quest),
                 cost_week_ap = rules.cost,
                 max_life = rules.life,

@@ -54,6 +54,8 @@ public sealed class TableCheckTests : IDisposable
         Slip("content/tables/server/event.json", "\"no\": 8,", "\"no\": 7,");
         Slip(maps, "103\t1", "103\t2");
         Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
+        Slip("content/tables/server/weekquest.json", "\"3\": [5, 2, 7]", "\"3\": [5, 2]");
+        Slip("content/tables/server/weekquest.json", "\"5\": [3, 1, 4]", "\"5\": [3, 1, 7]");
         Slip(map, "locationCode=\"cafe\"", "");
         Slip(street, "name=\"Shop1\" as=\"shopObjs[]\"", "name=\"Shop1\"");
         File.WriteAllText(
@@ -71,6 +73,7 @@ public sealed class TableCheckTests : IDisposable
         var chat = LineOf(stories, "chat_lamplight_1");
         var room = LineOf(stories, "\"id\": 9, \"people\"");
         var reward = LineOf("content/tables/server/event.json", "\"event_id\": 33");
+        var asks = LineOf("content/tables/server/weekquest.json", "\"asks\"");
         var faults = new List<Fault>();
         var masters = new TableCheck(root, faults);
         masters.Run();
@@ -98,6 +101,8 @@ public sealed class TableCheckTests : IDisposable
                     "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
                     "content/tables/server/phone.json(3,3): phone.rooms lacks 7, which is a sns_room.room_id",
+                    $"content/tables/server/weekquest.json({asks},1): weekquest.asks has no request 3 for place 3",
+                    $"content/tables/server/weekquest.json({asks},1): weekquest.asks has request 7 at two places on weekday 5",
                     "content/tables/server/gift.json(3,5): gift.item_id is 404, but no item.item_id is",
                 ],
                 ignoreOrder: true
