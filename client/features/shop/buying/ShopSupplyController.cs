@@ -112,21 +112,18 @@ public static class ShopSupplyController
         dialog.titleText.Value = LocalizeManager.Get(goods.KeyPrefix + "TITLE");
         dialog.messageText.Value = LocalizeManager.Format(goods.KeyPrefix + "MESSAGE", payCount, rate);
         if (goods == ap)
-            dialog.messageText.Value += CheaperWay();
+            dialog.messageText.Value += CheaperWays();
         dialog.buyText.Value = LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT");
         dialog.payText.Value = LocalizeManager.Get("COMMON_SHOP_PAY_TEXT");
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);
     }
 
-    /// <summary>What restores AP without gems, on a new line; empty if the player has nothing of the kind.</summary>
-    static string CheaperWay()
+    /// <summary>What restores AP without gems, on new lines, the free way first; empty if the player has nothing of the kind.</summary>
+    static string CheaperWays()
     {
-        if (AdDataManager.RestoresAp)
-        {
-            var gain = ServerSettingManager.Get(ServerSettingType.ApCountByAd)?.value ?? 0;
-            return "\n" + LocalizeManager.Format("COMMON_AP_SHOP_VIDEO", gain);
-        }
+        var gain = ServerSettingManager.Get(ServerSettingType.ApCountByAd)?.value ?? 0;
         var teas = ItemDataManager.TotalCountByItemType(ItemType.ApRecovery);
-        return teas > 0 ? "\n" + LocalizeManager.Format("COMMON_AP_SHOP_TEA", teas) : "";
+        return (AdDataManager.RestoresAp ? "\n" + LocalizeManager.Format("COMMON_AP_SHOP_VIDEO", gain) : "")
+            + (teas > 0 ? "\n" + LocalizeManager.Format("COMMON_AP_SHOP_TEA", teas) : "");
     }
 }
