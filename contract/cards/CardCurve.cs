@@ -6,6 +6,11 @@ public static class CardCurve
     /// <summary>A second copy of a card raises its skill; from here on copies turn into golden scraps instead.</summary>
     public const int TopSkillLevel = 10;
 
+    /// <summary>How many scraps a card can still use: they make it, then raise its skill to the top.</summary>
+    /// <param name="skillLevel">0 for a card that the player does not have.</param>
+    /// <param name="scrapsPerCopy">So many make the card, or raise its skill by a level.</param>
+    public static int UsableScraps(int skillLevel, int scrapsPerCopy) => (TopSkillLevel - skillLevel) * scrapsPerCopy;
+
     public static int GoldenScrapsFor(int rarity) => rarity;
 
     /// <summary>

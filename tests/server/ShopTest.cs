@@ -57,6 +57,8 @@ public sealed class ShopTest : IAsyncLifetime
         WeeklyPlan = 501,
         MonthlyPlan = 502,
         VipTicket = 210,
+        KeddosScraps = 312,
+        WendelsScraps = 314,
         StarterSet = 402,
         Letter = 301,
         OfferAfterLetters = 602;
@@ -144,6 +146,16 @@ public sealed class ShopTest : IAsyncLifetime
         (await Gems()).ShouldBe((before.Paid + 300, before.Free + 10));
         await client.Do("shop/supply", new { type = 2, quantity = 15 });
         (await Gems()).ShouldBe((before.Paid + 300, before.Free + 10 - 15), "free ones are spent first");
+    }
+
+    [Fact]
+    public async Task Scraps_are_sold_only_while_their_card_can_use_them()
+    {
+        await Start(options => options with { Profile = "veteran", DataFolder = Path.Combine(folder, "veteran") });
+        (await Trade(KeddosScraps)).ShouldBe(NotOnSale, "its skill is at the top");
+        foreach (var level in Enumerable.Range(6, 5))
+            (await Trade(WendelsScraps)).ShouldBe(Granted, $"they raise its skill to {level}");
+        (await Trade(WendelsScraps)).ShouldBe(NotOnSale, "those that are held will bring it to the top");
     }
 
     [Fact]

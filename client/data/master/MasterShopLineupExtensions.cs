@@ -14,6 +14,10 @@ static class MasterShopLineupExtensions
             && row.reward_collection.Length == 0
             && row.reward_item[0].IsMatchItemType((int)ItemType.CardFragment);
 
+        /// <summary>The player's record of the card scraps that it sells; null if it sells something else.</summary>
+        public CardDataManager.CardFragmentData? Scraps =>
+            row.IsCardPartsReward() ? CardDataManager.GetCardFragmentByItemId(row.reward_item[0].item_id) : null;
+
         /// <summary>The shelf it stands on: what restores battles lies with what helps in them.</summary>
         public int GetLineupItemType() =>
             row.IsRewardsNullOrEmpty ? 0

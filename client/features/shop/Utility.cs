@@ -67,7 +67,12 @@ public static partial class Utility
 
     /// <summary>What the player holds of an item; a currency counts with all its kinds.</summary>
     public static int HeldCount(int itemId) =>
-        ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
+        (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
+        {
+            ItemType.RurerEdev => ItemDataManager.RurerEdevTotalCount,
+            ItemType.CardFragment => CardDataManager.GetCardFragmentByItemId(itemId).fragment.have_num,
+            _ => ItemDataManager.TotalCountByItemId(itemId),
+        };
 
     /// <summary>What the player holds of each item that a lineup brings.</summary>
     public static Dictionary<int, int> HeldCounts(MasterLineup master) =>

@@ -156,7 +156,17 @@ sealed class Shops
     {
         var limit = lineup.Costs(ShopCostType.Free) ? Math.Max(1, lineup.limit_count) : lineup.limit_count;
         var isOwned = lineup.reward_collection.Any(reward => call.Player.Get<Wardrobe>().Has(reward.collection_id));
-        return !isOwned && (limit < 1 || Count(lineup, offer) < limit);
+        return !isOwned && !HasEnoughScraps(call, lineup) && (limit < 1 || Count(lineup, offer) < limit);
+    }
+
+    /// <summary>It sells scraps of a card that has no use for more.</summary>
+    static bool HasEnoughScraps(Call call, Lineup lineup)
+    {
+        if (lineup.reward_item is not [var item] || call.Game.Tables.Find<MasterFragment.List>(item.item_id) is not { } scraps)
+            return false;
+        var card = call.Player.Look<Cards>().Find(scraps.card_type, scraps.card_id);
+        return call.Player.Look<Fragments>().Count(scraps.item_id)
+            >= CardCurve.UsableScraps(card?.row.skill_level ?? 0, scraps.need_num);
     }
 
     public static int MonthOf(DateTimeOffset time) => time.UtcDateTime.Year * 12 + time.UtcDateTime.Month;

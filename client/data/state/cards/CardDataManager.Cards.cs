@@ -173,11 +173,20 @@ public static partial class CardDataManager
         /// <summary>There are enough of them to make the card.</summary>
         public bool IsComplete => master_fragment is { } master && fragment.have_num >= master.need_num;
 
-        /// <summary>The player has the card with its skill at the top: it would only turn into golden scraps.</summary>
-        public bool IsSpare =>
+        /// <summary>0 while the player does not have the card.</summary>
+        public int SkillLevel =>
             master_fragment is { } master
             && (GetCharaCardByCardID(master.card_id)?.charaCard ?? (OwnedCard?)GetMemoryCardByCardID(master.card_id)?.memoryCard)
-                is { skill_level: >= CardCurve.TopSkillLevel };
+                is { } card
+                ? card.skill_level
+                : 0;
+
+        /// <summary>The player has the card with its skill at the top: it would only turn into golden scraps.</summary>
+        public bool IsSpare => SkillLevel >= CardCurve.TopSkillLevel;
+
+        /// <summary>The card has no use for more.</summary>
+        public bool IsEnough =>
+            master_fragment is { } master && fragment.have_num >= CardCurve.UsableScraps(SkillLevel, master.need_num);
 
         /// <summary>The player should hear of them: they make a card, or one better.</summary>
         public bool IsGain => IsComplete && !IsSpare;

@@ -13,7 +13,10 @@ static class ShopLineupExtensions
 
         public bool IsCloseTimeOver() => row.close != "" && GameTimer.Now >= row.Close;
 
-        public bool IsLimitedBuyCount() => row.Master is { limit_count: >= 1 } master && row.BuyCount() >= master.limit_count;
+        /// <summary>Sold out for this player. So are scraps of a card that has no use for more.</summary>
+        public bool IsLimitedBuyCount() =>
+            row.Master is { } master
+            && (master.limit_count >= 1 && row.BuyCount() >= master.limit_count || master.Scraps?.IsEnough == true);
 
         /// <summary>A collection that the player has from elsewhere counts as bought.</summary>
         public int BuyCount() =>

@@ -16,6 +16,8 @@ public sealed partial class ProductUI
     Node? viewport;
     Action<int>? onNotify;
 
+    int HaveCount => ItemData is { } item ? Utility.HeldCount(item.ItemId) : 0;
+
     /// <summary>Calls back once, when a corner of the cell first lies inside the viewport.</summary>
     public void StartProductVisibleCheck(Node? viewport, Action<int> onNotify)
     {
@@ -75,7 +77,7 @@ public sealed partial class ProductUI
 
     void UpdateHaveItem()
     {
-        var now = ItemData?.TotalCount ?? 0;
+        var now = HaveCount;
         if (now == oldHaveCount || haveText is not { Node.Active: true })
             return;
         coHaveCount?.Stop();
@@ -85,7 +87,12 @@ public sealed partial class ProductUI
     }
 
     void SetHaveText(int count) =>
-        SetText(haveText, LocalizeManager.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT)));
+        SetText(
+            haveText,
+            LineupMaster?.Scraps?.IsSpare == true
+                ? LocalizeManager.Get("SHOP_PRODUCT_SKILL_AT_TOP")
+                : LocalizeManager.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT))
+        );
 
     void ProductVisibleCheck(Node area)
     {

@@ -105,8 +105,8 @@ public sealed partial class ProductUI : UIBase
             SetCharaIcons(lineupMaster, isActiveCharaImage);
             SetBackground(lineupMaster);
         }
-        SetActive(haveText, lineup?.reward_item is [{ count: <= 1 }] || IsTea(lineupMaster));
-        oldHaveCount = ItemData?.TotalCount ?? 0;
+        SetActive(haveText, lineup?.reward_item is [{ count: <= 1 }] || IsTea(lineupMaster) || lineupMaster?.Scraps != null);
+        oldHaveCount = HaveCount;
         SetHaveText(oldHaveCount);
         ShowState();
         SetButtonListener(button, () =>
@@ -189,7 +189,11 @@ public sealed partial class ProductUI : UIBase
         var isSoldOut = record.IsLimitedBuyCount();
         var isLocked = master.IsVipProduct() && !UserManager.IsVipUser();
         var isGoneForGood =
-            isSoldOut && !master.IsVipProduct() && !record.IsLimitedTimeProduct() && master.reward_collection.Length == 0;
+            isSoldOut
+            && !master.IsVipProduct()
+            && !record.IsLimitedTimeProduct()
+            && master.reward_collection.Length == 0
+            && master.Scraps == null;
         SetDisplay(IsDisplay && !isGoneForGood);
         SetCost(record, master, isSoldOut || isLocked);
         SetLockMark(isLocked);

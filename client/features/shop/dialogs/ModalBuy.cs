@@ -58,7 +58,7 @@ public abstract class ModalBuyBase : ModalBase
             item == null ? ""
             : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
             : LocalizeManager.Format(messageKey, CountText.InSentence(item.title, master.cost_count), master.cost_count);
-        messageText.Value = Reason ?? words;
+        messageText.Value = Reason ?? UseOf(master.Scraps) + words;
         messageText.Node.Active = item != null;
         billingObj.Active = type == ItemType.RurerEdev;
         changeItemObj.Active = type == ItemType.Exchange;
@@ -72,6 +72,16 @@ public abstract class ModalBuyBase : ModalBase
         costInfoUI.Init(master.cost_item_id, master.cost_count);
         buttonCostUI.Init(master.cost_item_id, master.cost_count);
     }
+
+    /// <summary>What card scraps are good for, on a line before the question; empty for anything else.</summary>
+    static string UseOf(CardDataManager.CardFragmentData? scraps) =>
+        scraps?.master_fragment is { } master
+            ? LocalizeManager.Format(
+                scraps.SkillLevel > 0 ? "SHOP_MODAL_BUY_SCRAPS_SKILL" : "SHOP_MODAL_BUY_SCRAPS_CARD",
+                master.need_num,
+                scraps.fragment.have_num
+            ) + "\n"
+            : "";
 
     void OnClick_Ok() => Answer(onOk);
 
