@@ -65,8 +65,9 @@ sealed class BattleRules
         public int target_type,
             target_id;
 
-        /// <summary>Only for whoever has a card that can still be raised in this way, and can pay for it.</summary>
+        /// <summary>Only for whoever has a dancer, a memory or any card that can still be raised in this way, and can pay for it.</summary>
         public bool needs_levels,
+            needs_memory,
             needs_tree;
 
         /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for the next step there.</summary>
@@ -96,11 +97,21 @@ sealed class BattleRules
 
         public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
 
+        bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star;
+
+        /// <summary>Of the cards that can be raised so at once, the one that gains most power.</summary>
+        public Card? BestOf(Call call, List<Card> cards) =>
+            IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => CardCalls.GainFor(call, card)) : null;
+
+        bool Raises(Call call, Card card) =>
+            (!needs_levels || (card.type == (int)CardType.Character && CardCalls.CanRise(call, card)))
+            && (!needs_memory || (card.type == (int)CardType.Memory && CardCalls.CanRise(call, card)))
+            && (!needs_tree || Trees.CanGrow(call, card))
+            && (!needs_star || (WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)));
+
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
-            (!needs_levels || cards.Exists(card => CardCalls.CanRise(call, card)))
-            && (!needs_tree || cards.Exists(card => Trees.CanGrow(call, card)))
-            && (!needs_star || cards.Exists(card => WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)))
+            (!IsAboutCards || cards.Exists(card => Raises(call, card)))
             && (!needs_letter || (duel?.LeftAtHome == null && Gachas.CanDraw(call)))
             && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
             && (!needs_sticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
@@ -154,6 +165,9 @@ sealed class BattleRules
         /// <summary>Every place was taken, but others would have had so much more power that no temper of the stage makes up for it.</summary>
         public bool LeftStrongerAtHome => !HadGaps && PowerOf(Best) >= 1.5 * PowerOf(Cards);
 
+        /// <summary>Nobody is advised to spend tokens on cards that others would better replace.</summary>
+        public List<Card> ToRaise => HadGaps || LeftStrongerAtHome ? Best : Cards;
+
         static long PowerOf(List<Card> cards) => cards.Sum(card => card.row.Power);
 
         /// <summary>The stage adds to what its tempers bring, so equal power is enough to be better there.</summary>
@@ -161,24 +175,26 @@ sealed class BattleRules
             LeftAtHome is { } dancer && Cards.Exists(card => card.type == dancer.type && card.row.Power <= dancer.row.Power);
     }
 
-    /// <summary>One tip of each type in the player's language. One that tells why a duel was lost comes first, and is the first such in the list; the others take turns by the minute.</summary>
-    /// <param name="duel">None on the map, where all cards count.</param>
+    /// <summary>One tip of each type in the player's language. One that tells why a duel was lost comes first: of several the one that brings most power, or else the first in the list. The others take turns by the minute.</summary>
+    /// <param name="duel">None on the map, where the strongest troupe counts.</param>
     public Tips.List[] TipsFor(Call call, DancedDuel? duel = null)
     {
-        var cards = duel?.Cards ?? call.Player.Get<Cards>().All;
+        var cards = duel?.ToRaise ?? Teams.Strongest(call);
         return
         [
             .. from same in tips.Where(tip => tip.Helps(call, cards, duel)).GroupBy(tip => tip.target_type)
             let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
             orderby best.Key descending
-            let tip = best.ElementAt(best.Key ? 0 : call.Now.Minute % best.Count())
+            let tip = best.Key ? best.MaxBy(GainBy)! : best.ElementAt(call.Now.Minute % best.Count())
             select new Tips.List
             {
                 message = tip.MessageFor(call, duel),
                 target_type = tip.target_type,
-                target_id = tip.target_id,
+                target_id = tip.BestOf(call, cards)?.row.card_id ?? tip.target_id,
             },
         ];
+
+        long GainBy(Tip tip) => tip.BestOf(call, cards) is { } card ? CardCalls.GainFor(call, card) : 0;
     }
 
     public int MoneyPerAp(Part part) =>

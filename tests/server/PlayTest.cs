@@ -195,6 +195,58 @@ public sealed class PlayTest : ServerTest
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("fill the places, practise, take sticks, open letters");
     }
 
+    [Theory]
+    [InlineData(9, 100_000, "next star of 1002")]
+    [InlineData(9, 1000, "levels of 2001")]
+    [InlineData(1, 100_000, "levels of 2001")]
+    public async Task A_weaker_troupe_is_told_of_the_card_that_gains_most(int memoryLevel, int tokens, string expected)
+    {
+        const int toLevel10 = 450;
+        WriteRules(
+            "start",
+            $$"""
+            { "played": { "clear_parts": 1, "chara_cards": 3, "memory_cards": 3, "top_rarity": 3, "each_of_type": { "10": 60 }, "tutorials": { "1": 19 },
+              "items": [ { "item_id": 3, "count": {{6 * toLevel10 + tokens}} } ] } }
+            """
+        );
+        WriteRules(
+            "battle",
+            """
+            { "tips": [
+              { "target_type": 1, "if_weaker": true, "needs_levels": true, "message": { "en": "levels" } },
+              { "target_type": 1, "if_weaker": true, "needs_memory": true, "message": { "en": "levels" } },
+              { "target_type": 1, "if_weaker": true, "needs_star": true, "message": { "en": "next star" } } ] }
+            """
+        );
+        await Restart();
+        Host.game.Tables.Find<MasterBattleStage.List>(102)!.cost_ap = 0;
+        using var client = Client();
+        await client.Login();
+        async Task<string> Lose()
+        {
+            await client.Do("quest/startPart", new { part_id = 102 });
+            await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
+            var duel = new
+            {
+                part_id = 102,
+                result_type = 2,
+                enemy_parameter = 500,
+            };
+            var end = await client.Do("quest/endBattle", duel);
+            await client.Do("quest/endPart", new { part_id = 102 });
+            var tip = end["battle_result"]!["tips"]!.AsArray().Single()!;
+            return $"{tip["message"]} of {tip["target_id"]}";
+        }
+
+        (await Lose()).ShouldBe("levels of 1001");
+        foreach (var dancer in new[] { 1001, 1002, 1003 })
+            await client.Do("card/upLv", new { card_id = dancer, lv_count = 9 });
+        foreach (var memory in new[] { 2001, 2002, 2003 })
+            if (memoryLevel > 1)
+                await client.Do("card/upLv", new { card_id = memory, lv_count = memoryLevel - 1 });
+        (await Lose()).ShouldBe(expected);
+    }
+
     [Fact]
     public async Task A_visit_waits_for_no_closing_story_and_is_given_up_with_its_part()
     {

@@ -27,6 +27,9 @@ public sealed partial class SceneContacts
 {
     static Opening opening = new();
 
+    /// <summary>The app opens on this card when it is loaded next; 0 for the collection.</summary>
+    public static void OpenNextOn(int cardId) => opening = new() { CardId = cardId };
+
     /// <summary>Without an opening picture the app comes behind that of the present screen.</summary>
     public static void Open(Opening first, Splash? splash = null)
     {

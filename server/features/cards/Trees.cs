@@ -142,6 +142,19 @@ static class Trees
         NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
             .Exists(node => IsOpenable(card, node) && IsPayable(call, node));
 
+    /// <summary>Tokens for all steps up to the card's next star; null if there is none, or the player lacks items for them.</summary>
+    public static long? PriceOfNextStar(Call call, Card card)
+    {
+        // Plans list their nodes from the root on; rewards lie beside the way.
+        var nodes = NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
+            .FindAll(node => node.type is NodeType.enhance or NodeType.rankup && !card.nodes.Contains(node.no));
+        var way = nodes.Take(nodes.FindIndex(node => node.type == NodeType.rankup) + 1).ToList();
+        var items = call.Player.Look<Items>();
+        var hasItems = way.GroupBy(node => CostOf(call.Game, node))
+            .All(same => same.Key is not { } item || items.Count(item) >= same.Sum(node => node.count));
+        return way.Count > 0 && hasItems ? way.Sum(node => (long)Birthdays.GrowthPrice(call, node.money)) : null;
+    }
+
     static int? CostOf(Game game, Node node)
     {
         var kinds = game.Tables.All<MasterItem.List>().FindAll(item => item.Type == ItemType.ContactsTree);

@@ -7,6 +7,7 @@ using KITRA.SceneHome.App;
 using KITRA.SceneShop;
 using VemraUtil.Animation;
 using static KITRA.SceneQuest.SceneQuest;
+using SceneContacts = KITRA.SceneContacts.SceneContacts;
 
 /// <summary>Advice on how to win more stars; each tip leads to the app that helps.</summary>
 public sealed class NextOpenTipsModalUI : UIBase
@@ -40,22 +41,22 @@ public sealed class NextOpenTipsModalUI : UIBase
                 continue;
             tipsUIs.Add(row);
             SetActive(row, true);
-            var (label, icon, open) = WayOf((TipTarget)tip.target_type);
+            var (label, icon, open) = WayOf(tip);
             row.Init(tip.message, open == null ? "" : LocalizeManager.Get(label), open == null ? null : () => LeaveFor(open));
             row.SetIcon(icon);
         }
     }
 
-    static (string Label, string Icon, Action? Open) WayOf(TipTarget target) =>
-        target switch
+    static (string Label, string Icon, Action? Open) WayOf(Tips.List tip) =>
+        (TipTarget)tip.target_type switch
         {
-            TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", "icons/app-card", ToSceneContacts),
+            TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", "icons/app-card", () =>
+                SceneContacts.Open(new() { CardId = tip.target_id })
+            ),
             TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", ToSceneGacha),
             TipTarget.Shop => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
             _ => ("", "icons/app-quest", null),
         };
-
-    static void ToSceneContacts() => AppSceneManager.LoadAppScene(SceneId.SceneContacts, null);
 
     static void ToSceneGacha() => AppSceneManager.LoadAppScene(SceneId.SceneGacha, null);
 

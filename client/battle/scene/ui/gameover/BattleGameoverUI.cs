@@ -4,6 +4,7 @@ using KITRA.Network.Response;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
 using ReplayChange = KITRA.SceneQuest.SceneQuest.SceneOption.ReplayChange;
+using SceneContacts = KITRA.SceneContacts.SceneContacts;
 
 /// <summary>After a lost duel: tips that lead to the cards, the letters or the glow sticks, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
@@ -51,7 +52,7 @@ public sealed class BattleGameoverUI : UIBase
     {
         (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
         {
-            TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts)),
+            TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
             TipTarget.Replay when tip.target_id == (int)ReplayChange.Troupe => (
                 "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
@@ -87,6 +88,12 @@ public sealed class BattleGameoverUI : UIBase
     {
         QuestScene.Option.replayChange = change;
         RePlay();
+    }
+
+    void OpenCard(int cardId)
+    {
+        SceneContacts.OpenNextOn(cardId);
+        OpenApp(SceneId.SceneContacts);
     }
 
     void OpenApp(SceneId app) =>
