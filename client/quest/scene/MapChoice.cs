@@ -39,6 +39,9 @@ public static class MapChoice
         return map.Exists && map.IsOpen ? map : null;
     }
 
+    /// <summary>The next scene is in another chapter than this one of the main story.</summary>
+    public static bool GoesOnElsewhere(MapId map) => map.IsMain && WithNextScene() is { } next && next.Chapter != map.Chapter;
+
     /// <summary>The wanted map, or the first one of the game when its event is unknown or over.</summary>
     public static MapId Shown() => Wanted() is var map && IsAvailable(map.QuestCode) ? map : MapId.First;
 

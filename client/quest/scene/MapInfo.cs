@@ -9,6 +9,9 @@ public static class MapInfo
     public static int LastPlayChapterNum { get; set; }
     public static string? LastPlayQuestCode { get; set; }
 
+    /// <summary>The main map on which the corner was turned last, and the secret map that came up.</summary>
+    public static (MapId Main, MapId Secret) Turned { get; set; }
+
     /// <summary>A scene that ended before it had chosen its map changes nothing.</summary>
     public static void SaveLastPlayMapInfo(MapId map)
     {
@@ -23,5 +26,9 @@ public static class MapInfo
         LastPlayMapType = mapType;
     }
 
-    public static void Reset() => SaveLastPlayMapInfo(null, 0, 0);
+    public static void Reset()
+    {
+        SaveLastPlayMapInfo(null, 0, 0);
+        Turned = default;
+    }
 }

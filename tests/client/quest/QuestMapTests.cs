@@ -129,6 +129,16 @@ public class QuestMapTests : StoreStage
     }
 
     [Fact]
+    public void TheSecretMapsCornerLeadsBackToTheMapItWasOpenedFrom()
+    {
+        Cleared(112, 212);
+        MapInfo.Turned = (At(2, 1), At(1, 2));
+        MapChangeButtonUI.OtherSideOf(At(1, 2)).ShouldBe(At(2, 1));
+        MapInfo.Reset();
+        MapChangeButtonUI.OtherSideOf(At(1, 2)).ShouldBe(At(1, 1));
+    }
+
+    [Fact]
     public void APlayAndAKeptRequestOutliveTheSceneButNothingElseDoes()
     {
         Cleared(111);

@@ -4,7 +4,7 @@ using KITRA.SceneQuest.Coma;
 using VemraUtil;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
-/// <summary>One map in the list of chapters: the one that is shown, an open one, or a locked one.</summary>
+/// <summary>One map in the list of chapters: the marked one, an open one, or a locked one.</summary>
 public sealed class ChapterButtonUI : UIBase
 {
     const float SecondsBetweenRows = .04f;
@@ -16,8 +16,8 @@ public sealed class ChapterButtonUI : UIBase
     public required Text chapterNumber;
     public required Text button_Active_Text;
 
-    /// <summary>What marks the map that is shown.</summary>
-    public required Node button_NowSelect;
+    /// <summary>The golden frame and the pin.</summary>
+    public required Node markedFace;
     public required Node openMark;
     public required Node lock_Mark;
 
@@ -33,6 +33,10 @@ public sealed class ChapterButtonUI : UIBase
     MapId map;
 
     public bool IsOpen => map.IsOpen;
+
+    /// <summary>The story goes on there; where it doesn't, this is the map that is shown.</summary>
+    public bool IsMarked =>
+        map == ((map is { IsMain: true, Type: MapType.NORMAL } ? MapChoice.WithNextScene() : null) ?? ComaDataManager.Map);
 
     bool IsShownMap => map == ComaDataManager.Map;
 
@@ -83,8 +87,8 @@ public sealed class ChapterButtonUI : UIBase
         textNeed.Node.Active = isLocked;
         if (isLocked)
             textNeed.Value = NeedOf(map);
-        button_NowSelect.Active = IsShownMap;
-        openMark.Active = !isLocked && !IsShownMap;
+        markedFace.Active = IsMarked;
+        openMark.Active = !isLocked && !IsMarked;
     }
 
     static string NeedOf(MapId map)

@@ -10,8 +10,7 @@ public sealed class ChapterSelectButtonUI : UIBase
 
     public void Initialize() => SetButtonListener(chapterSelectButton, OnButton);
 
-    public void SetMap(MapId map) =>
-        nextSceneHint.Active = map.IsMain && MapChoice.WithNextScene() is { } next && next.Chapter != map.Chapter;
+    public void SetMap(MapId map) => nextSceneHint.Active = MapChoice.GoesOnElsewhere(map);
 
     static void OnButton()
     {

@@ -40,7 +40,8 @@ public sealed class ChapterSelectModalUI : UIBase
         SetButtonListener(tab_NormalButton, () => OnTab(MapType.SECRET));
         SetButtonListener(tab_SecretButton, () => OnTab(MapType.NORMAL));
         tabButtonGroup.Active = shown.IsMain && MapId.First.IsCleared;
-        ShowPage(shown.Type);
+        // The button that opens this list has promised the next scene.
+        ShowPage(MapChoice.GoesOnElsewhere(shown) ? MapType.NORMAL : shown.Type);
     }
 
     public IEnumerator In()
@@ -91,8 +92,8 @@ public sealed class ChapterSelectModalUI : UIBase
             : ComaDataManager.Map.IsMain ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL"
             : "QUEST_CHAPTER_SELECT_MODAL_TITLE_EVENT";
         modalName.Value = LocalizeManager.Get(title);
-        var isShown = type == ComaDataManager.Map.Type;
-        AutoScroll(isShown ? ComaDataManager.ChapterNum : LastOpen(type), type);
+        var marked = chapterButtons[type].FindIndex(static row => row.IsMarked) + 1;
+        AutoScroll(marked > 0 ? marked : LastOpen(type), type);
         foreach (var (order, row) in chapterButtons[type].Index())
             row.Rise(order);
     }

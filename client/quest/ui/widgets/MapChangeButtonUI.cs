@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
 using KITRA.SceneQuest.Coma;
+using LastMap = KITRA.SceneQuest.MapInfo.MapInfo;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 
 /// <summary>The curled corner that turns the page between the main and the secret map.</summary>
@@ -53,14 +54,18 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
     static void OnMapChangeButton()
     {
         QuestSoundSystem.PlaySE(SeId.Select);
-        QuestSystem.RequestTravel(OtherSideOf(ComaDataManager.Map));
+        var shown = ComaDataManager.Map;
+        var other = OtherSideOf(shown);
+        if (shown.Type == MapType.NORMAL)
+            LastMap.Turned = (shown, other);
+        QuestSystem.RequestTravel(other);
     }
 
-    /// <summary>The chapter's other map; while its secret map is closed, the latest one that is open.</summary>
+    /// <summary>The chapter's other map; while its secret map is closed, the latest one that is open, which then leads back.</summary>
     public static MapId OtherSideOf(MapId map)
     {
         if (map.Type == MapType.SECRET)
-            return map.Normal;
+            return map == LastMap.Turned.Secret ? LastMap.Turned.Main : map.Normal;
         if (map.Chapter == 1 || map.Secret.IsOpen)
             return map.Secret;
         return map.Secret with { Chapter = QuestClearDataManager.GetLatestClearChapterNum_Secret(map.QuestCode) };
