@@ -69,7 +69,6 @@ public sealed class PlaySetting
 
     /// <summary>The player was going to the event that this story opens, so skipping it leads there instead of to the next scene.</summary>
     public bool IsOnWayToEvent;
-    public Node? transChatHisotyBoxButton;
     public bool bRevival;
 
     /// <summary>The name of the loaded still: card code, underscore, image number.</summary>

@@ -36,7 +36,6 @@ public sealed class SequenceTalk : SequencePlay
         EnterRoom(item);
 
         var setting = CreateSetting();
-        setting.transChatHisotyBoxButton = scene.header.TransHisoryBoxButton;
         talkHistory.Init(item.TimelineData);
         if (talkHistory.CurrentViewChat is { } previous)
             setting.prevChatScenarioCode = Network.Response.Chat.GetScenarioCode(previous.id) ?? "";
