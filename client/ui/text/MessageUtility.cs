@@ -5,6 +5,9 @@ using System.Text.RegularExpressions;
 /// <summary>Fits texts from outside to the screen: picks the language, cuts them into pages, shortens them.</summary>
 public static partial class MessageUtility
 {
+    /// <summary>They would look like a fourth dot, or like a gap.</summary>
+    const string LeftOutBeforeDots = ".,。、，．… \n\u00A0\u3000";
+
     /// <summary>The player's part of a text that holds all languages, else that of the language that stands in.</summary>
     public static string SplitByLanguage(string text) =>
         SplitByLanguage(text, SaveData.Language) is { Length: > 0 } own ? own : SplitByLanguage(text, Language.Fallback.Id);
@@ -72,6 +75,8 @@ public static partial class MessageUtility
                 && end - tag < 30
             )
                 cut = tag;
+            while (cut > 0 && LeftOutBeforeDots.Contains(all.Shown[cut - 1]))
+                cut--;
             if (cut <= 0)
                 return "..." + lastString;
             trial = Marked.Read(all.Start(cut).Full + "..." + lastString);

@@ -155,6 +155,10 @@ public sealed class SpeechTests : IDisposable
         var cut = MessageUtility.GetEllipsis(text, box.messageLabel!, box.MessageLabelSize, 1, false, " (2)");
         cut.ShouldEndWith("... (2)");
         MessageUtility.GetEllipsis("short", box.messageLabel!, box.MessageLabelSize, 1).ShouldBe("short");
+        for (var width = 60; width < 600; width += 10)
+            MessageUtility
+                .GetEllipsis("Good evening. A question, then、そして。また明日。", box.messageLabel!, new(width, 40), 1)
+                .ShouldNotMatch(@"[.,、。 ]\.{3}$");
         // Not even the dots fit: it must end all the same.
         MessageUtility.GetEllipsis("MMMM", box.messageLabel!, new(4, 40), 1).ShouldBe("...");
     }
