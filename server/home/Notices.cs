@@ -1,6 +1,6 @@
 namespace GameServer;
 
-/// <summary>Notices of the post box and links to pages, from the file notice.json.</summary>
+/// <summary>Notices of the post box and links to pages, from the file notice.json. Only notices can be new.</summary>
 sealed class NoticeRules
 {
     public List<Notice> notices = [];
@@ -74,7 +74,7 @@ sealed class Notices
         {
             var rules = call.Game.Rules.Get<NoticeRules>("notice");
             var id = call.Read<InfoViewInfoRequest>().info_id;
-            if (rules.notices.Exists(notice => notice.id == id) || rules.links.Exists(link => link.id == id))
+            if (rules.notices.Exists(notice => notice.id == id))
                 call.Player.Get<Notices>().Read.Add(id);
             return [];
         };
@@ -115,7 +115,6 @@ sealed class Notices
                                 url = Pages.Address(call, link.url),
                                 image = Pages.Address(call, link.image),
                                 end = link.EndFor(call),
-                                is_new = read.Contains(link.id) ? 0 : 1,
                                 sort_no = i + 1,
                             }
                     ),
