@@ -70,13 +70,17 @@ public sealed partial class HomeUI
             LoadingManager.SetSimpleLoading(false);
             yield break;
         }
-        var url = new MovieDataManager.MovieData(row).UrlWithQualityUseFileName;
-        // They say who dances, as nobody has asked for this film.
-        viewer.DidOpen = viewer.ShowOwnSubtitles;
+        var movie = new MovieDataManager.MovieData(row);
+        // Nobody has asked for this film.
+        viewer.DidOpen = () =>
+        {
+            viewer.ShowTitle(movie.Master?.title ?? "", LocalizeManager.Get("HOME_MOVIE_TEXT"));
+            viewer.ShowOwnSubtitles();
+        };
         yield return WithoutMusic(
             viewer.Open(
                 MediaType.Movie,
-                url,
+                movie.UrlWithQualityUseFileName,
                 "",
                 bSkipModalByTap: true,
                 bDestroyByTap: false,

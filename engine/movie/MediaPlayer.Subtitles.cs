@@ -35,7 +35,7 @@ public sealed partial class MediaPlayer
         subtitles = null;
         loading = null;
         isTrack = true;
-        if (track == null || !CanDecode)
+        if (track == null || !Decoder.IsInstalled)
             return;
         var from = relay?.Address ?? input;
         loading = Background.Run(() =>

@@ -175,6 +175,14 @@ public sealed partial class FullScreenViewMediaController
         player.SelectTrack(player.TextTracks.FirstOrDefault(track => track.Language == language));
     }
 
+    /// <summary>Says over the movie's first seconds what it is.</summary>
+    public void ShowTitle(string title, string about)
+    {
+        textTitle.Value = title;
+        textAbout.Value = about;
+        titleRoot.Active = true;
+    }
+
     IEnumerator TellFailure()
     {
         bFinished = true;

@@ -28,7 +28,10 @@ public sealed partial class FullScreenViewMediaController : UIBase
 
     public required Node runningUiPrefab,
         goPauseRoot,
-        goLogo;
+        goLogo,
+        titleRoot;
+    public required Text textTitle,
+        textAbout;
     public required AnimationInOut anmInOut;
     public required Group canvasGroupAnim;
     public required RawPicture imagePicture;
