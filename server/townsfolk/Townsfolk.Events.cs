@@ -16,12 +16,24 @@ static partial class Townsfolk
         var events = call.Game.Tables.All<MasterEvent.List>().FindAll(row => Wire.Date(row.start) <= call.Now && row.end != "");
         foreach (var (id, no) in All(call.Database))
         {
-            var away = TimeSpan.FromHours(1 + (1 - Keenness(no)) * 40);
-            call.Database.Run("UPDATE player SET last_login = $1 WHERE id = $2", (call.Now - away).UtcTicks, id);
+            WasHere(call, id, LastVisit(no, call.Now));
             foreach (var row in events)
                 if (PointsOf(no, row, call.Now) is > 0 and var points)
                     Rankings.Set(call, row, id, points);
         }
+    }
+
+    static void WasHere(Call call, int id, DateTimeOffset time) =>
+        call.Database.Run("UPDATE player SET last_login = max(last_login, $1) WHERE id = $2", time.UtcTicks, id);
+
+    /// <summary>Everyone comes on five days of six, a little sooner or later each time.</summary>
+    static DateTimeOffset LastVisit(int no, DateTimeOffset now)
+    {
+        DateTimeOffset On(int day) => DateTimeOffset.UnixEpoch.AddDays(day + no * 7 % 24 / 24.0 + Keenness(no * 31 + day) / 3);
+        var day = (now - DateTimeOffset.UnixEpoch).Days;
+        while ((no + day) % 6 == 0 || On(day) > now)
+            day--;
+        return On(day);
     }
 
     /// <summary>Everyone plays once a day at an hour of their own, and likes some rounds of events more than others.</summary>

@@ -41,11 +41,12 @@ static partial class Townsfolk
         call.Database.Run(
             """
             INSERT OR IGNORE INTO friend_gift
-            SELECT other, friend.player, $2, 0 FROM friend JOIN townsperson ON townsperson.player = other
-            WHERE friend.player = $1 AND (no + $2) % 5 <> 0
+            SELECT other, friend.player, $2, 0 FROM friend JOIN townsperson ON townsperson.player = other JOIN player ON id = other
+            WHERE friend.player = $1 AND last_login > $3
             """,
             call.Player.Id,
-            today.Day
+            today.Day,
+            call.Now.AddDays(-1).UtcTicks
         );
         var asking = call.Database.One<int>("SELECT count(*) FROM friend_request WHERE receiver = $1", call.Player.Id);
         if (
@@ -53,7 +54,10 @@ static partial class Townsfolk
             && Friends.Of(call).Count + asking < EnoughCompany
             && Strangers(call) is [.., var stranger]
         )
+        {
             call.Database.Run("INSERT INTO friend_request VALUES ($1, $2, $3, 0)", stranger, call.Player.Id, call.Now.UtcTicks);
+            WasHere(call, stranger, call.Now);
+        }
         // They take what they are sent at once.
         call.Database.Run(
             "DELETE FROM friend_gift WHERE sender = $1 AND day < $2 AND receiver IN (SELECT player FROM townsperson)",
@@ -79,6 +83,9 @@ static partial class Townsfolk
         );
         foreach (var id in asked)
             if (!Friends.IsFull(call, call.Player))
+            {
                 Friends.Befriend(call, id);
+                WasHere(call, id, call.Now);
+            }
     }
 }

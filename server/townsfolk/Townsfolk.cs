@@ -39,7 +39,7 @@ static partial class Townsfolk
         var icons = game.Tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
         for (var no = present.Count; no < Math.Max(People(game).Count, game.Options.Crowd); no++)
         {
-            var player = Accounts.Insert(database, game.Clock.Now);
+            var player = Accounts.Insert(database, LastVisit(no, game.Clock.Now));
             database.Run("INSERT INTO townsperson VALUES ($1, $2)", player.Id, no);
             var user = player.Get<User>();
             user.level = 3 + (int)(Keenness(no) * 45);

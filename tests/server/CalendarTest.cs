@@ -135,4 +135,31 @@ public sealed class CalendarTest : IAsyncLifetime
         Rows(await client.Do("user/awaitingApprovalFriend"), "friend").ShouldNotBeEmpty();
         (await TopPoints()).ShouldBeGreaterThan(points);
     }
+
+    [Fact]
+    public async Task Friends_were_last_here_at_other_hours_each_evening_within_a_day_of_their_ap_and_just_now_when_they_accept()
+    {
+        using var client = new PlainClient(host.BaseUrl);
+        await client.Login();
+        var stranger = (int)Rows(await client.Do("user/searchFriend"), "friend")[0]!["id"]!;
+        var hours = new List<(int Friend, int Ago)>();
+        for (var evening = 0; evening < 5; evening++, clock.Now += TimeSpan.FromDays(1))
+        {
+            var list = await client.Do("user/getFriendList");
+            var now = Wire.Date((string)list["server_time"]!["base_time"]!)!.Value;
+            var away = Rows(list, "friend")
+                .Where(row => (int)row!["id"]! != client.PlayerId)
+                .ToDictionary(row => (int)row!["id"]!, row => now - Wire.Date((string?)row!["last_login"])!.Value);
+            away.Values.ShouldAllBe(ago => ago >= TimeSpan.Zero && ago < TimeSpan.FromDays(3));
+            ((int)list["friend"]!["can_get_ap"]!).ShouldBe(away.Values.Count(ago => ago < TimeSpan.FromDays(1)));
+            await client.Do("user/getFriendAp");
+            hours.AddRange(away.Select(friend => (friend.Key, (int)friend.Value.TotalHours)));
+            if (evening == 0)
+                await client.Do("user/requestFriend", new { friend_id = stranger });
+            else if (evening == 1)
+                away[stranger].ShouldBeLessThan(TimeSpan.FromMinutes(1));
+        }
+        foreach (var friend in hours.GroupBy(entry => entry.Friend))
+            friend.Distinct().Count().ShouldBeGreaterThan(2);
+    }
 }
