@@ -85,8 +85,9 @@ public class LoginBonusResult : ResponseBase
     }
 }
 
-/// <summary>How receiving hunt rewards went; 2 means too late.</summary>
+/// <summary>How receiving hunt rewards went, 2 meaning too late, and what they gave.</summary>
 public class HuntEventRewardResult : ResponseBase
 {
     public int status;
+    public LoginBonusResult.List[] list = [];
 }

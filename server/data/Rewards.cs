@@ -39,6 +39,19 @@ static class Rewards
         return reward.card_id > 0 ? GiveCard(call, reward.card_type, reward.card_id, reward.card_lv) : new CardResult();
     }
 
+    /// <summary>Gives what is <see cref="Due"/> and tells what that was.</summary>
+    public static LoginBonusResult.List GiveDue(Call call, Reward reward)
+    {
+        var due = Due(call, reward);
+        return new()
+        {
+            item_id = due.item_id,
+            get_count = due.count,
+            card_result = Give(call, due),
+            collection_id = due.collection_id,
+        };
+    }
+
     public static void GiveItem(Call call, int item, int count, bool paid = false)
     {
         if (call.Game.Tables.Find<MasterFragment.List>(item) != null)

@@ -260,7 +260,8 @@ sealed partial class Events
         const int received = 1,
             over = 2;
         var mine = call.Player.Get<Events>();
-        var status = received;
+        var result = new HuntEventRewardResult { status = received };
+        List<LoginBonusResult.List> given = [];
         foreach (
             var id in call.Read<InfoReceiveHuntEventRewardRequest>().hunt_event_reward.Select(entry => entry.reward_id).Distinct()
         )
@@ -272,10 +273,11 @@ sealed partial class Events
             )
                 throw new Refusal(AppStatus.Ignore, $"reward {id} is not earned");
             if (call.Now >= ClaimEndOf(call, row))
-                status = over;
+                result.status = over;
             else if (mine.Received.Add(id))
-                Rewards.Give(call, Rewards.Due(call, reward.reward.For(call.Game)));
+                given.Add(Rewards.GiveDue(call, reward.reward.For(call.Game)));
         }
-        return new() { new HuntEventRewardResult { status = status } };
+        result.list = [.. given];
+        return new() { result };
     }
 }

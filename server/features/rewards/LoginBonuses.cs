@@ -265,14 +265,7 @@ sealed class LoginBonuses
         card.got = true;
         var results = rule
             .days.Where((_, index) => IsToday(rule, card, index))
-            .Select(day => Rewards.Due(call, day.For(call.Game)))
-            .Select(reward => new LoginBonusResult.List
-            {
-                item_id = reward.item_id,
-                get_count = reward.count,
-                card_result = Rewards.Give(call, reward),
-                collection_id = reward.collection_id,
-            })
+            .Select(day => Rewards.GiveDue(call, day.For(call.Game)))
             .ToArray();
         return new()
         {

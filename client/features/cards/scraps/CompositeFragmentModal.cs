@@ -95,8 +95,8 @@ public sealed class CompositeFragmentModal : ContactsDialog
         compositeAction?.Invoke();
         if ((GachaResultType)result.result_type == GachaResultType.Gain)
         {
-            // The dialog closes behind the card.
-            var arrival = ModalManager.StartCoroutineByInstance(Arrive(result));
+            // A new card gets the entrance that it would get out of a letter. The dialog closes behind it.
+            var arrival = ModalManager.StartCoroutineByInstance(CardCutinController.Show(result));
             yield return Wait.Until(() => CardCutinController.IsCovering || !arrival.IsRunning);
             yield return CloseProc();
             yield return arrival;
@@ -109,12 +109,5 @@ public sealed class CompositeFragmentModal : ContactsDialog
             modalUI.SkillLevelUp(card);
         else if ((GachaResultType)result.result_type == GachaResultType.Release && result.item is [var item, ..])
             modalUI.ItemChange(item.id, item.count, card);
-    }
-
-    /// <summary>A new card gets the entrance that it would get out of a letter.</summary>
-    static IEnumerator Arrive(CardResult result)
-    {
-        using var hold = new Hold(Off.Overlays);
-        yield return CardCutinController.Proc([result], null, false);
     }
 }

@@ -26,13 +26,12 @@ public sealed class HantRewardInfoUI : UIBase
     public required Node readyGround;
     public required Node litLantern;
 
-    Prize prize;
-
     public int RewardID { get; private set; }
+    public Prize Prize { get; private set; }
 
     public void Initialize(EventData data, PageReward reward, bool isRevivalNotOpen, Action onReceipt)
     {
-        prize = Prize.Of(reward);
+        var prize = Prize = Prize.Of(reward);
         RewardID = reward.hunt_event_reward_id;
         prize.ShowIn(icon, withCount: false);
         EventPictures.PointIcon(data, itemIcon);
@@ -45,13 +44,9 @@ public sealed class HantRewardInfoUI : UIBase
         SetStatusReceiptButton(reward.is_get != 0, data.NowHantPoint >= reward.need_point);
     }
 
-    /// <summary>Marks the reward as claimed: the prize flies off, the stamp lands and the row dims.</summary>
-    public void Stamp(float delay, bool isInView)
+    /// <summary>Marks the reward as claimed: the stamp lands and the row dims.</summary>
+    public void Stamp(float delay)
     {
-        if (isInView && prize.ItemId > 0)
-            RewardFlight.Send(prize.ItemId, prize.Count, icon.Node);
-        else if (isInView)
-            RewardFlight.Send(icon.Node);
         SetStatusReceiptButton(true, true);
         Pose(0);
         Tween.Run(stamp, Pose, StampSeconds, Curve.Out, delay);

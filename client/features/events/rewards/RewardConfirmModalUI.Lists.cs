@@ -1,9 +1,12 @@
 namespace KITRA.SceneQuest.UI.Event;
 
+using KITRA.CardCutin;
 using KITRA.Common;
+using KITRA.Common.Item;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using VemraUtil.Tween;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using Claim = KITRA.Network.Api.InfoReceiveHuntEventRewardRequest.HuntEventReward;
@@ -132,7 +135,8 @@ public sealed partial class RewardConfirmModalUI
         yield return api.SendCovered();
         if (api.Status != Status.Success)
             yield break;
-        if (api.response_data.hunt_event_reward_result.status == PeriodOver)
+        var result = api.response_data.hunt_event_reward_result;
+        if (result.status == PeriodOver)
         {
             ModalManager.Open1Button(
                 Size.S,
@@ -143,19 +147,39 @@ public sealed partial class RewardConfirmModalUI
             );
             yield break;
         }
+        if (!Array.Exists(claims, claim => claim.page_no == nowActiveHantRewardPageNo))
+            OnCommonHantRewardPageButton(claims[0].page_no);
         foreach (var claim in claims)
             UpdateIsGet(claim);
-        yield return Stamp(hantRewardInfoUIs.FindAll(row => claims.Any(claim => claim.reward_id == row.RewardID)));
         SetInteractableAllReceiptButton();
         EventTopModalSetting.UpdateBadgeInfo();
         opener.BadgeChanged?.Invoke();
+        yield return CardCutinController.Show(result.list.Select(given => given.card_result));
+        var claimed = hantRewardInfoUIs.FindAll(row => Array.Exists(claims, claim => claim.reward_id == row.RewardID));
+        yield return Stamp(claimed);
+        SendRewards(result.list, claimed);
     }
 
-    /// <summary>Brings the first of the claimed rows into view; what lies further down than the list reaches is marked only.</summary>
+    /// <summary>Lets all that was given rise, other pages' rewards too: each kind from a row that shows it, if there is one.</summary>
+    static void SendRewards(LoginBonusResult.List[] given, List<HantRewardInfoUI> claimed)
+    {
+        foreach (var kind in given.Where(reward => reward.item_id > 0).GroupBy(reward => reward.item_id))
+        {
+            var row = claimed.Find(row => row.Prize.ItemId == kind.Key) ?? claimed[^1];
+            RewardFlight.Send(kind.Key, kind.Sum(reward => reward.get_count), row.icon.Node);
+        }
+        foreach (var keepsake in given.Where(reward => reward.collection_id > 0))
+            if (claimed.Find(row => row.Prize.CollectionId == keepsake.collection_id) is { } row)
+                RewardFlight.Send(row.icon.Node);
+            else
+                ToastCommonManager.SetToastCommon(
+                    LocalizeManager.Format("MISSION_RECEIVE_ITEM", CollectionIcons.TitleOf(keepsake.collection_id) ?? "")
+                );
+    }
+
+    /// <summary>Brings the first of the claimed rows into view.</summary>
     IEnumerator Stamp(List<HantRewardInfoUI> claimed)
     {
-        if (claimed.Count == 0)
-            yield break;
         var content = hantRewardScrollViewRect.Content!;
         var first = hantRewardInfoUIs.IndexOf(claimed[0]);
         var (from, to) = (content.AnchoredPosition.Y, first * RowStep);
@@ -166,9 +190,8 @@ public sealed partial class RewardConfirmModalUI
                 content.AnchoredPosition = new(0, float.Lerp(from, to, Curve.InOut.At(share)))
             );
         }
-        var end = content.AnchoredPosition.Y + hantRewardScrollViewRect.Viewport.Height;
         foreach (var (i, row) in claimed.Index())
-            row.Stamp(i * StampStepSeconds, isInView: (hantRewardInfoUIs.IndexOf(row) + 1) * RowStep <= end + RowSpacing);
+            row.Stamp(i * StampStepSeconds);
     }
 
     void UpdateIsGet(Claim claim)

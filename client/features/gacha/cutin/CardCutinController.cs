@@ -22,12 +22,28 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
         Singletons.Find<CardCutinController>() is { view: { Node.Active: true } shown }
         && shown.Node.Get<Group>() is not { Alpha: < 1 };
 
-    /// <summary>Plays on a view of its own below the parent; the back key counts as a tap.</summary>
-    public static IEnumerator Proc(CardResult[]? cardResultData, Node? parent, bool noUser) =>
-        PlayAlone(CutinEntries.Of(cardResultData ?? [], noUser), parent);
-
-    public static IEnumerator Proc(GachaResult.Lot[]? lotData, Node? parent, bool noUser) =>
-        PlayAlone(CutinEntries.Of(lotData ?? [], noUser), parent);
+    /// <summary>
+    /// Shows what became of received cards, on a view of its own: new, a raised skill, or the item that one too many turned
+    /// into. Results that name no card are passed over. The back key counts as a tap.
+    /// </summary>
+    public static IEnumerator Show(params IEnumerable<CardResult> received)
+    {
+        var entries = CutinEntries.Of(received.Where(result => result.card_id > 0), false);
+        if (entries.Count == 0 || Templates.Load<CardCutinView>(Template) is not { } view)
+            yield break;
+        using var alone = new Hold(Off.Overlays);
+        var controller = Instance;
+        BackButtonManager.SetBackAction(controller.OnBackKey);
+        try
+        {
+            yield return controller.Play(view, entries, true);
+        }
+        finally
+        {
+            if (BackButtonManager.IsExistInstance)
+                BackButtonManager.DelItemBackAction(controller.OnBackKey);
+        }
+    }
 
     public static IEnumerator Proc(CardCutinView view, CardResult[] cardResultData, bool isDestroy, bool noUser) =>
         Instance.Play(view, CutinEntries.Of(cardResultData, noUser), isDestroy);
@@ -46,23 +62,6 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
         controller.view = null;
         controller.currentData = null;
         CardCutinLoader.Cleanup();
-    }
-
-    static IEnumerator PlayAlone(List<CutinData> entries, Node? parent)
-    {
-        if (entries.Count == 0 || Templates.Load<CardCutinView>(Template, parent) is not { } view)
-            yield break;
-        var controller = Instance;
-        BackButtonManager.SetBackAction(controller.OnBackKey);
-        try
-        {
-            yield return controller.Play(view, entries, true);
-        }
-        finally
-        {
-            if (BackButtonManager.IsExistInstance)
-                BackButtonManager.DelItemBackAction(controller.OnBackKey);
-        }
     }
 
     void OnBackKey()

@@ -85,8 +85,9 @@ public sealed class CardCutinView : UIBase
 
     public void ShowSign(int lotIndex)
     {
-        if (lotIndex < Signs.Length)
-            imageSigns.ForEach(sign => sign.Sprite = GachaLoader.GetRuneTextSprite(Signs[lotIndex]));
+        var sprite =
+            lotIndex < Signs.Length ? GachaLoader.GetRuneTextSprite(Signs[lotIndex]) : Assets.Sprite("Gacha/table/sign-sun");
+        imageSigns.ForEach(sign => sign.Sprite = sprite);
     }
 
     public void ShowTapHint() => tapHint.Active = true;

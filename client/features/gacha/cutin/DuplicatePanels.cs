@@ -2,6 +2,7 @@ namespace KITRA.CardCutin;
 
 using KITRA.Common;
 using KITRA.Common.Card;
+using KITRA.Common.Item;
 using KITRA.Gacha.UI;
 
 /// <summary>A card's skill before and after one more of the same card has raised it; template "Gacha/SkillRise".</summary>
@@ -26,7 +27,10 @@ public sealed class CardCutinItemInfo : UIBase
     {
         if (data?.MasterData is not { } master)
             return;
-        textInfo.Value = LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_INFO", master.title);
+        textInfo.Value = LocalizeManager.Format(
+            "GACHA_CARDCUTIN_ITEMCHANGE_INFO",
+            CountText.Title(master.title, nextCount - prevCount)
+        );
         foreach (var (side, count) in new[] { prevCount, nextCount }.Index())
         {
             PictureRequest.Load(master.ItemHeaderIconPath, imageIcon[side]);

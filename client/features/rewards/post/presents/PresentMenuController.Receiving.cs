@@ -114,14 +114,13 @@ public sealed partial class PresentMenuController
     {
         SetCutInMode(true);
         isSkipped = false;
-        CutInCoroutine = StartRoutine(CardCutinController.Proc(cards, null, false));
+        CutInCoroutine = StartRoutine(CardCutinController.Show(cards));
         // After the start, so that it lies above the cut-in's own back action.
         BackButtonManager.SetBackAction(SkipCutIn);
         SetButtonListener(skipButton, SkipCutIn, true);
         try
         {
-            using (new Hold(Off.Overlays))
-                yield return Wait.While(() => IsCutInPlaying);
+            yield return Wait.While(() => IsCutInPlaying);
         }
         finally
         {
