@@ -7,6 +7,7 @@ using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.UI;
 using KITRA.Util.Sequence;
+using Lot = KITRA.Network.Response.GachaResult.Lot;
 using Omen = KITRA.Gacha.PromotionController.VillaBoardPromotion;
 using TextGenerator = KITRA.Gacha.Direction.TextGenerator;
 
@@ -19,6 +20,15 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
 
     OptionDirection Draw => (OptionDirection)option;
 
+    /// <summary>What was in the letters, then the cards that the draws have earned beside them.</summary>
+    Lot[] Arrivals =>
+        [
+            .. Draw.response.lot ?? [],
+            .. (Draw.response.count_reward ?? [])
+                .Where(reward => reward.card_result.card_id > 0)
+                .Select(reward => new Lot { lot_type = (int)GachaLotType.Card, card_result = reward.card_result }),
+        ];
+
     public override IEnumerator Execute()
     {
         var top = scene.gachaTop;
@@ -29,7 +39,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         Device.KeepAwake = true;
         scene.directionTop.Init(Draw.isVirtual);
         scene.resultTop.Init(Draw.response, Draw.gachaId);
-        CardCutinController.Preload(lots);
+        CardCutinController.Preload(Arrivals);
         var signs = TextGenerator.Generate(lots.Length);
         scene.cardCutinView.Signs = signs;
 
@@ -104,7 +114,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     IEnumerator CardCutinProc()
     {
         coCardCutin = GachaCoroutineManager.StartCoroutineByInstance(
-            CardCutinController.Proc(scene.cardCutinView, Draw.response.lot ?? [], false, false)
+            CardCutinController.Proc(scene.cardCutinView, Arrivals, false, false)
         );
         yield return Wait.While(() => coCardCutin.IsRunning && !scene.cardCutinView.IsActive);
         // The table need not be drawn below the cards.
