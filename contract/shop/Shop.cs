@@ -51,6 +51,9 @@ public class ShopResult : ResponseBase
 {
     public CustomeRevenueList[] custome_revenue_list = [];
 
+    /// <summary>What became of the cards among the goods.</summary>
+    public CardResult[] card_result = [];
+
     public class CustomeRevenueList
     {
         public int custome_revenue;

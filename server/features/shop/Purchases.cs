@@ -84,7 +84,7 @@ static class Purchases
         var lineup = Find(call, request.lineup_id, isSubscription: false);
         Claim(call, lineup, request.product_id, request.signature_items, request.signature, request.transaction_id);
         var result = Charge(call, lineup, ShopRules.Of(call).YenOf(lineup));
-        Shops.Give(call, lineup, isPaid: true);
+        result.card_result = Shops.Give(call, lineup, isPaid: true);
         return new() { result };
     }
 

@@ -247,7 +247,8 @@ sealed class Shops
     }
 
     /// <summary>Hands over what a lineup holds; within its limit, unless the store has taken money for it.</summary>
-    public static void Give(Call call, Lineup lineup, bool isPaid)
+    /// <returns>What became of the cards among the goods.</returns>
+    public static CardResult[] Give(Call call, Lineup lineup, bool isPaid)
     {
         var mine = call.Player.Get<Shops>();
         var offer = Offer.Of(call, lineup);
@@ -259,15 +260,18 @@ sealed class Shops
             mine.Bought[lineup.lineup_id] = mine.Count(lineup, offer) + 1;
             mine.Rounds[lineup.lineup_id] = offer.Round;
         }
-        HandOver(call, lineup, isPaid);
+        return HandOver(call, lineup, isPaid);
     }
 
-    public static void HandOver(Call call, Lineup lineup, bool isPaid)
+    /// <inheritdoc cref="Give"/>
+    public static CardResult[] HandOver(Call call, Lineup lineup, bool isPaid)
     {
+        List<CardResult> cards = [];
         foreach (var reward in lineup.Rewards)
             if (reward.item_id is ItemId.Premium or Lineups.BonusPremium)
                 Rewards.GiveItem(call, ItemId.Premium, reward.count, paid: isPaid && reward.item_id == ItemId.Premium);
-            else
-                Rewards.Give(call, reward);
+            else if (Rewards.Give(call, reward) is { card_id: > 0 } card)
+                cards.Add(card);
+        return [.. cards];
     }
 }

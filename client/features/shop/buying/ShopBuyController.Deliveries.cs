@@ -1,6 +1,8 @@
 namespace KITRA.Shop;
 
+using KITRA.CardCutin;
 using KITRA.Common.Loading;
+using KITRA.Network.Response;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
 using Hub = KITRA.Util.Ad.Event.Manager;
@@ -19,8 +21,9 @@ public partial class ShopBuyController
     public static IEnumerator DeliverEarlier(Action onArrived)
     {
         List<MasterLineup> arrived = [];
+        List<CardResult> cards = [];
         List<int> held = [];
-        yield return CloseTransactions(arrived, held, false);
+        yield return CloseTransactions(arrived, cards, held, false);
         foreach (var lineup in held.Where(toldHeld.Add))
             using (new Hold(Off.Loading))
                 yield return Read(OpenHeld(AppStatus.OverPay));
@@ -29,11 +32,19 @@ public partial class ShopBuyController
         yield return PurchaseInitializer.InitAndWait(null, false);
         onArrived();
         using (new Hold(Off.Loading))
+        {
             yield return ModalGetSet.ShowGoods([.. arrived]);
+            yield return CardCutinController.Show(cards);
+        }
     }
 
     /// <summary>Shows the server each receipt that it has not taken yet.</summary>
-    static IEnumerator CloseTransactions(List<MasterLineup> arrived, List<int>? heldByLimit, bool isSimpleLoading)
+    static IEnumerator CloseTransactions(
+        List<MasterLineup> arrived,
+        List<CardResult> cards,
+        List<int>? heldByLimit,
+        bool isSimpleLoading
+    )
     {
         for (var left = PurchaseManager.PendingProducts.Count; left > 0; left--)
         {
@@ -44,6 +55,7 @@ public partial class ShopBuyController
             yield return payment;
             if (isSimpleLoading)
                 LoadingManager.SetSimpleLoading(false);
+            cards.AddRange(payment.Cards);
             if (payment.Answer == AppStatus.Success)
             {
                 if (Utility.FindMaster(payment.LineupId) is { } master)

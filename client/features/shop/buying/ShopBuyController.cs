@@ -1,7 +1,9 @@
 namespace KITRA.Shop;
 
 using global::Common.Modal;
+using KITRA.CardCutin;
 using KITRA.Common.Loading;
+using KITRA.Network.Response;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
@@ -28,7 +30,8 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
         using var series = new DialogSeries();
         using var still = new Hold(Off.Counters);
         List<MasterLineup> arrived = [];
-        yield return CloseTransactions(arrived, null, true);
+        List<CardResult> cards = [];
+        yield return CloseTransactions(arrived, cards, null, true);
         // It was paid before and has arrived just now; paying again could even buy past its limit.
         if (arrived.Exists(IsMine))
             End(PurchaseOutcome.Bought);
@@ -38,7 +41,7 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
             End(PurchaseOutcome.Held);
         }
         else
-            yield return Pay(arrived);
+            yield return Pay(arrived, cards);
 
         // The list comes first, so that the goods are never shown under the loading overlay.
         if (arrived.Count > 0)
@@ -46,15 +49,16 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
         // What was bought now comes first, then what was paid for earlier.
         if (arrived.RemoveAll(IsMine) > 0 && HasReceipt)
             arrived.Insert(0, Master);
-        // Nothing follows the last receipt, which takes the blur along as it closes.
+        // No dialog follows the last receipt, which takes the blur along as it closes.
         series.Dispose();
         yield return ModalGetSet.ShowGoods([.. arrived]);
+        yield return CardCutinController.Show(cards);
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
     }
 
     bool IsMine(MasterLineup lineup) => lineup.lineup_id == Master.lineup_id;
 
-    IEnumerator Pay(List<MasterLineup> arrived)
+    IEnumerator Pay(List<MasterLineup> arrived, List<CardResult> cards)
     {
         OnPaying?.Invoke();
         LoadingManager.SetSimpleLoading(true);
@@ -65,6 +69,7 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
             yield break;
         if (payment.Answer == AppStatus.Success)
             arrived.Add(Master);
+        cards.AddRange(payment.Cards);
         End(payment.Outcome);
         if (payment is { Outcome: PurchaseOutcome.Held, Answer: { } answer })
             yield return Read(OpenHeld(answer));

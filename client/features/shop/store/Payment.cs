@@ -1,5 +1,6 @@
 namespace KITRA.Util.Purchasing;
 
+using KITRA.Network.Response;
 using KITRA.Shop;
 
 /// <summary>One payment on its way through the store to the game's server. A routine can wait on it.</summary>
@@ -13,6 +14,9 @@ public sealed class Payment(StoreProduct product, int lineupId) : IOperation
     public AppStatus? Answer { get; private set; }
 
     public PurchaseOutcome Outcome { get; private set; }
+
+    /// <summary>What became of the cards among the goods.</summary>
+    public CardResult[] Cards { get; internal set; } = [];
 
     /// <summary>The goods have arrived, with this call or an earlier one.</summary>
     public static bool IsDelivered(AppStatus answer) =>

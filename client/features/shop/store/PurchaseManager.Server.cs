@@ -46,7 +46,10 @@ public sealed partial class PurchaseManager
         yield return api.Send(false);
 
         if (api.Status == Status.Success)
+        {
             Hub.AfterPurchase(target.yen_price, api.response_data.shop_result);
+            payment.Cards = api.response_data.shop_result.card_result;
+        }
         EndReport(payment, api.Status, api.response_data);
     }
 
