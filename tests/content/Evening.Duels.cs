@@ -19,6 +19,9 @@ sealed partial class Evening
     const int RainbowStick = SimulatedDuel.RainbowStick;
     const int MostSticks = 3;
     const int StickPrice = 8;
+
+    /// <summary>What the shop sells one as.</summary>
+    public const int StickLineup = 237;
     const int GemsKeptForSticks = 2 * MostSticks * StickPrice;
 
     float secondsTonight;
@@ -198,7 +201,7 @@ sealed partial class Evening
         {
             var troupe = LineupFor(place.Id);
             while (Count(RainbowStick) < troupe.RainbowSticks)
-                await Do("shop/trade", new { lineup_id = 237 });
+                await Do("shop/trade", new { lineup_id = StickLineup });
             var cards = troupe.Cards.ConvertAll(card => (int)card["card_id"]!);
             object[] Slots(bool person) =>
                 [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];

@@ -5,8 +5,8 @@ using Tests.Server;
 using Xunit;
 
 /// <summary>
-/// Plays until a player has a record of every kind, and writes the accounts into tests/saves/new. Runs only when asked for,
-/// as the README there tells: a save stays as it was made.
+/// Plays until a player has a record of every kind, and writes the accounts into .build/save, from where the README of
+/// tests/saves tells how to keep them.
 /// </summary>
 public sealed class SaveMaker(ITestOutputHelper output)
 {
@@ -18,7 +18,7 @@ public sealed class SaveMaker(ITestOutputHelper output)
     const int FirstDrawer = 201,
         LetterPrice = 10;
 
-    [Fact(Explicit = true)]
+    [Fact]
     public async Task Play_some_evenings_and_do_everything_else_once()
     {
         await using var season = await Season.Begin(seed: 2);
@@ -46,6 +46,7 @@ public sealed class SaveMaker(ITestOutputHelper output)
         const int part_id = SeasonTest.FirstBoss;
         var stories = (await player.Ask("quest/startPart", new { part_id }))["part_save"]!["scenario"]!;
         await player.Ask("scenario/end", new { scenario_id = (int)stories[0]!["id"]! });
+        await player.Ask("shop/trade", new { lineup_id = Evening.StickLineup });
         object[] item = [new { item_id = Client.SimulatedDuel.RainbowStick }];
         var start = new
         {
@@ -54,7 +55,7 @@ public sealed class SaveMaker(ITestOutputHelper output)
             item,
         };
         await player.Ask("quest/startBattle", start);
-        season.SaveTo(Path.Combine(Pack.Source.FindRoot(), "tests", "saves", "new"));
+        season.SaveTo(Path.Combine(Pack.Source.FindRoot(), ".build", "save"));
     }
 
     /// <summary>The event's first duel, as long as there is AP.</summary>

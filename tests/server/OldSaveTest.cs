@@ -17,7 +17,8 @@ public sealed class OldSaveTest : IDisposable
         Tokens = 3;
 
     const string PlayedOnce = "played-once",
-        BusyWeeks = "busy-weeks";
+        BusyWeeks = "busy-weeks",
+        DatedChats = "dated-chats";
 
     static readonly string saves = Path.Combine(Pack.Source.FindRoot(), "tests", "saves");
 
@@ -127,7 +128,7 @@ public sealed class OldSaveTest : IDisposable
             UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
         };
         var documents = new List<(Type Type, JsonElement Json)>();
-        foreach (var save in new[] { PlayedOnce, BusyWeeks })
+        foreach (var save in new[] { PlayedOnce, BusyWeeks, DatedChats })
         {
             Take(save);
             await new Ledger(folder).DisposeAsync();
