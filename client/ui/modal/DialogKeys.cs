@@ -1,5 +1,7 @@
 namespace Common.Modal;
 
+using KITRA.Common.Card;
+using KITRA.Common.Item;
 using KITRA.Modal;
 
 /// <summary>
@@ -30,6 +32,8 @@ static class DialogKeys
         // Rows and the ground, which can be tapped too, have another shape. Some dialogs close by a tap on the ground alone.
         if (buttons.Exists(static button => LookOf(button) != ""))
             buttons.RemoveAll(static button => LookOf(button) == "");
+        // A reward's icon only tells what it is.
+        buttons.RemoveAll(static button => button.Node.Get<ItemSUI>() != null || button.Node.Get<CardPartsSUI>() != null);
         if (buttons.Exists(static button => LookOf(button) == Gold))
             buttons.RemoveAll(static button => LookOf(button) != Gold || !CanPress(button));
         return buttons is [var only] && CanPress(only) && only.Node.Get<KITRA.Modal.Button>() is not { mustBeChosen: true }
