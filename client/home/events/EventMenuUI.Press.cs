@@ -33,7 +33,7 @@ public sealed partial class EventMenuUI
                     SceneManager.StartCoroutineByInstance(ShowSale(sale));
                 if (!master.ToShop)
                     return true;
-                SceneShop.PlayShopScene(ShopType.Special, false);
+                SceneShop.PlayShopScene(master.lineup_id);
                 return Leave(true);
             case EventIconType.EventGroup:
                 SceneManager.StartCoroutineByInstance(ModalManager.OpenAnniversary(eventID, true));

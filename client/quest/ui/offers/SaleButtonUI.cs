@@ -26,7 +26,7 @@ public sealed class SaleButtonUI : BaseIconUI
         if (masterSale.ToModal)
             QuestSystem.StartCoroutineByInstance(ShowSale(sale));
         else if (masterSale.ToShop)
-            SceneShop.PlayShopScene(ShopType.Special, false);
+            SceneShop.PlayShopScene(masterSale.lineup_id);
     }
 
     static IEnumerator ShowSale(SaleRow sale)
