@@ -12,8 +12,10 @@ public sealed class BattleGameOverSequence(SceneBattle mainScene) : IBattleSeque
         yield return TutorialManager.IntroduceOnce(TutorialType.CardEnhance);
         GameoverSystem.DoProcess();
         yield return Wait.Until(() => GameoverSystem.IsFinished);
-        // Nobody wants to buy before having read why the duel was lost, or while burning for another try: then the offers wait.
-        if (!GameoverSystem.IsReplay && SceneBattle.Option.guerillaSales.Length > 0)
+        // Nobody wants to buy before having read why the duel was lost, while burning for another try, or on the way to what a
+        // tip has promised: then the offers wait.
+        var isToMap = !GameoverSystem.IsReplay && GameoverSystem.nextSceneId == SceneId.Max;
+        if (isToMap && SceneBattle.Option.guerillaSales.Length > 0)
         {
             mainScene.LastDialogs = new DialogSeries();
             yield return BattleResultSequence.ShowSales();
