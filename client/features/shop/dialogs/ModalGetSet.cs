@@ -72,7 +72,10 @@ public sealed class ModalGetSet : ModalBase
         BindVeil();
         Show();
         titleText.Value = LocalizeManager.Get("SHOP_MODAL_GETSET_TITLE");
-        messageText.Value = LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title);
+        messageText.Value =
+            master.Scraps == null
+                ? LocalizeManager.Format("SHOP_MODAL_GETSET_MESSAGE", master.lineup_title)
+                : LocalizeManager.Format("SHOP_MODAL_GETSET_SCRAPS", master.lineup_title, master.reward_item[0].count);
         AddTiles(master, heldBefore, toCome);
         StartRoutine(Arrive(master.GetProductImagePath(bOnlyImage: tiles.Count == 1)));
     }
