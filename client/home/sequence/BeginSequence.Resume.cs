@@ -85,9 +85,15 @@ public sealed partial class BeginSequence
             _ => sceneKey,
         };
 
-    /// <summary>A duel is paid for before the scene that opens it.</summary>
+    /// <summary>A duel is paid for before the scene that opens it. Once won, it has given all it gives.</summary>
     static string WarningOf(PartSave part)
     {
+        if (part.IsBattleWon())
+        {
+            var isVisitLeft = QuestPartSaveSystem.BootStatusOf(part) == PartSave.PartBootStatus.TOUCH;
+            var loss = isVisitLeft ? "HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA" : "HOME_WARNING_DELETE_CLOSING_SCENE";
+            return LocalizeManager.Get("HOME_WARNING_DELETE_WIN_STAYS") + "\n" + LocalizeManager.Get(loss);
+        }
         var warning = LocalizeManager.Get("HOME_WARNING_DELETE_QUEST_SAVE_DATA");
         var isPaid = part.battle_status == (int)PartSave.BattleStatus.IN_PROGRESS;
         return isPaid ? warning + "\n" + LocalizeManager.Get("HOME_WARNING_DELETE_PAID_DUEL") : warning;
