@@ -3,8 +3,11 @@ namespace Tests.Client;
 using Engine;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
+using KITRA.SceneBattle.Character;
+using KITRA.SceneBattle.UI;
 using KITRA.Tutorial;
 using Shouldly;
+using VemraUtil;
 using Xunit;
 using static KITRA.SceneBattle.BattleSystem;
 using static Tests.Client.SimulatedDuel;
@@ -113,6 +116,36 @@ public sealed class DuelFlowTests : DuelStage
         StartFull(60);
         Use(true, 1, RingCall.Join, RingCall.Join);
         Use(false, 2, RingCall.Answer, RingCall.Answer);
+    }
+
+    [Fact]
+    public void The_second_tap_of_a_double_tap_on_a_heart_keeps_the_skill_of_the_dancer_behind_it()
+    {
+        using var stage = new Screens.Stage();
+        Start();
+        Skills.AddSkillTime(true, 2, 999);
+        var canvas = Node.Create("Canvas").Add<Canvas>().Node;
+        var dancer = Node.Create("Dancer", canvas);
+        dancer.Size = new(200, 400);
+        dancer.Tag = Tag.Player_Pos_Right;
+        dancer.Add<TouchArea>();
+        dancer.Add<CharacterCollider>();
+        var heart = Templates.Load<BattleHeartUI>("Battle/Heart", canvas)!;
+        heart.Init(2, 10, null, static gone => gone.Node.Active = false);
+        bool UsesSkillAfterTap()
+        {
+            var centre = Screen.Size / 2;
+            DeviceState.PointerDown(centre.X, centre.Y);
+            SimulatedDuel.Pass(.05f);
+            DeviceState.PointerUp(centre.X, centre.Y);
+            SimulatedDuel.Pass(.1f);
+            return Skills.isUseSkill;
+        }
+
+        heart.Get();
+        UsesSkillAfterTap().ShouldBeFalse();
+        SimulatedDuel.Pass(.4f);
+        UsesSkillAfterTap().ShouldBeTrue();
     }
 
     [Fact]

@@ -13,9 +13,6 @@ public sealed class BattleHeartUI : UIBase
     public required ClipPlayer anim;
     public required Node particle1;
 
-    /// <summary>Keeps a press on the heart from reaching a dancer behind it.</summary>
-    public required TouchArea cover;
-
     int getScore;
 
     /// <summary>Collected or leaving: it can be collected no more.</summary>
@@ -30,7 +27,6 @@ public sealed class BattleHeartUI : UIBase
         txt.Value = score.ToString("#,0");
         picture.Sprite = look;
         particle1.Active = HasEffects;
-        cover.Enabled = true;
         anim.Play("Heart_In");
         this.StartRoutine(WaitProc(finishTime, endAction));
     }
@@ -49,7 +45,6 @@ public sealed class BattleHeartUI : UIBase
     void Leave(string clip)
     {
         isTap = true;
-        cover.Enabled = false;
         anim.Play(clip);
     }
 
