@@ -119,6 +119,16 @@ public sealed class BattleEnemyAI
     /// <summary>True when nothing blocks the slot.</summary>
     public static bool SkillBlockCheak(int charaNo) => !IsSkillBlocked(charaNo, false);
 
+    /// <summary>
+    /// Whether the slot will still join the running activation. The countdown stands meanwhile, so a rule that holds now holds
+    /// until its turn comes.
+    /// </summary>
+    public bool WillJoin(int slot)
+    {
+        var canChara = CanActiveSkill();
+        return canChara.Contains(slot) && Holds(RuleOf(slot), slot, canChara.Count);
+    }
+
     /// <summary>Asks for the skill of the first card whose rule holds; false when none does.</summary>
     public bool UseSkill(List<int> canChara)
     {

@@ -57,6 +57,8 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
     IBattleScreen Screen => ScreenOrNull ?? throw new InvalidOperationException("The battle has no screen.");
     BattleTimer Timer => battleTimer ?? throw new InvalidOperationException("The battle has no timer.");
 
+    public BattleEnemyAI EnemyAI { get; } = new();
+
     public int GetTurn() => turnNum;
 
     /// <summary>Connects timer, score keepers, skills, enemy and screen. <see cref="stageData"/> must be set.</summary>
@@ -77,9 +79,8 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
         PassiveSkillController.instance.SetTurnFunc(GetTurn);
         Screen.SetTurnFunc(GetTurn);
 
-        var enemyAI = new BattleEnemyAI();
-        enemyAI.Init();
-        StartRoutine(enemyAI.Proc());
+        EnemyAI.Init();
+        StartRoutine(EnemyAI.Proc());
         ActiveSkillController.instance.Init();
         ShowUnreadError();
     }

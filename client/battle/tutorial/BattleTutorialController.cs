@@ -11,7 +11,6 @@ public sealed class BattleTutorialController : BehaviourBase
     Filter? filter;
     Message? message;
     Arrow? arrow;
-    bool isEndSkillEndStep;
 
     public static BattleTutorialController instance
     {
@@ -30,6 +29,9 @@ public sealed class BattleTutorialController : BehaviourBase
 
     /// <summary>The lesson on the skill ring has begun.</summary>
     public bool isEndSkillGaugeStep { get; private set; }
+
+    /// <summary>The closing words have begun, after which the first duel is like any other.</summary>
+    public bool isEndSkillEndStep { get; private set; }
 
     /// <summary>The closing words are on the screen.</summary>
     public bool isPlaySkillEndStep { get; private set; }

@@ -93,8 +93,8 @@ public sealed class DuelFlowTests : DuelStage
 
         // Ours are worth 80, 60 and 60.
         StartFull(60);
-        Use(false, 0, RingCall.Both, RingCall.Both, RingCall.Ready);
-        Use(false, 1, RingCall.Both, RingCall.Both, RingCall.Ready);
+        Use(false, 0, RingCall.Both, RingCall.Both, RingCall.Save);
+        Use(false, 1, RingCall.Both, RingCall.Both, RingCall.Save);
         Use(true, 0, RingCall.Answer, RingCall.Answer);
         Use(true, 2, RingCall.Join);
         Use(false, 2, RingCall.Answer);
@@ -103,16 +103,21 @@ public sealed class DuelFlowTests : DuelStage
         Use(false, 0, RingCall.All, RingCall.All, RingCall.All);
         Use(true, 1, RingCall.Both, RingCall.Both);
         StartFull(101);
-        Use(false, 0, RingCall.Ready, RingCall.Ready, RingCall.Ready);
+        Use(false, 0, RingCall.Save, RingCall.Save, RingCall.Save);
 
         // A skill that is stronger as an answer may do alone.
         var comeback = Passive(Effect.skillPowerUp, 50, Trigger.mySkillCounter, targets: 1);
         StartFull(45, comeback);
-        Use(false, 0, RingCall.Answer, RingCall.Ready, RingCall.Ready);
+        Use(false, 0, RingCall.Answer, RingCall.Save, RingCall.Save);
+
+        // A rival whose ring is full joins in, too.
+        StartFull(30);
+        Skills.AddSkillTime(false, 2, 999);
+        Use(false, 0, RingCall.Both, RingCall.Both, RingCall.Save);
 
         // A tie goes to whoever answers.
         StartFull(35);
-        Use(false, 0, RingCall.Answer, RingCall.Ready, RingCall.Ready);
+        Use(false, 0, RingCall.Answer, RingCall.Save, RingCall.Save);
         StartFull(60);
         Use(true, 1, RingCall.Join, RingCall.Join);
         Use(false, 2, RingCall.Answer, RingCall.Answer);

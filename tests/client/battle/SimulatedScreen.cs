@@ -13,10 +13,6 @@ sealed class SimulatedScreen : Component, IBattleScreen
     /// <summary>The frames that a number takes to count up, as long as the score display lets it.</summary>
     const float Counting = 10 / 60f;
     const float Reaction = .6f;
-
-    /// <summary>So long a full ring waits for a rival's, and so late in the duel no longer.</summary>
-    const float Patience = 3;
-    const float LastChance = 4;
     static readonly float playerHit = DuelClips.Call("Dance_Ours", "UpdateScore");
     static readonly float enemyHit = DuelClips.Call("Dance_Rival", "UpdateScore");
     static readonly float popUp = DuelClips.Length("Score_Get_Player");
@@ -78,45 +74,15 @@ sealed class SimulatedScreen : Component, IBattleScreen
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
             var overdue = -Skills.RemainingTime(slot, true);
-            if (overdue >= 0 && (IsAutomatic(true, slot) || (Taps.UsesSkills && IsTimely(overdue))))
+            if (overdue >= 0 && (IsAutomatic(true, slot) || (Taps.UsesSkills && IsTimely(slot, overdue))))
                 BattleSystem.PlaySkill(slot);
             if (Skills.RemainingRatio(slot, false) >= 1 && IsAutomatic(false, slot))
                 BattleSystem.EnemySkill(slot);
         }
     }
 
-    bool IsTimely(float overdue)
-    {
-        if (!Taps.KeepsSkills)
-            return overdue >= Reaction || Skills.canSkill;
-        if (Skills.isUseSkill)
-            return Skills.canSkill && (time() < LastChance || IsMissingForAWin());
-        return overdue >= Reaction && (time() < LastChance || !IsRivalAboutToDance());
-    }
-
-    /// <summary>Rivals whose rings have long been full only answer.</summary>
-    static bool IsRivalAboutToDance() => Slots(false, Patience).Except(Slots(false, -Patience)).Any();
-
-    static bool IsMissingForAWin()
-    {
-        var ours = Slots(true, float.MaxValue).Where(slot => Skills.IsAlreadyWait(slot, true)).Sum(slot => Worth(slot, true));
-        var theirs = Slots(false, float.MaxValue)
-            .Where(slot => Skills.IsAlreadyWait(slot, false))
-            .Sum(slot => Worth(slot, false));
-        var ready = Slots(true, 0).Where(slot => !BattleSystem.IsSkillBlocked(slot, true)).Sum(slot => Worth(slot, true));
-        return ours <= theirs && ours + ready > theirs;
-    }
-
-    /// <summary>The dancers whose rings are full within so many seconds.</summary>
-    static IEnumerable<int> Slots(bool isPlayer, float seconds) =>
-        Enumerable
-            .Range(0, CharacterDataStorage.Slots)
-            .Where(slot => BattleCards.At(isPlayer, slot) != null && Skills.RemainingTime(slot, isPlayer) <= seconds);
-
-    static int Worth(int slot, bool isPlayer) =>
-        CharacterDataStorage.instance(isPlayer).GetCharaStatus(slot, true)
-        * BattleCards.At(isPlayer, slot)!.active!.skill_value
-        / 100;
+    bool IsTimely(int slot, float overdue) =>
+        (overdue >= Reaction || Skills.canSkill) && (!Taps.KeepsSkills || Skills.CallOf(slot) != RingCall.Save);
 
     static bool IsAutomatic(bool isPlayer, int slot) =>
         instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;

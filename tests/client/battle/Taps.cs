@@ -8,6 +8,6 @@ sealed record Taps(int Hearts, bool UsesSkills = true, bool KeepsSkills = false)
     /// <summary>Taps each full ring after a moment.</summary>
     public static readonly Taps Casual = new(85);
 
-    /// <summary>Heeds the tip to keep full rings for the rivals' skills.</summary>
+    /// <summary>Taps a ring when it calls.</summary>
     public static readonly Taps Patient = new(85, KeepsSkills: true);
 }

@@ -18,6 +18,9 @@ public sealed partial class ActiveSkillController : BehaviourBase
     const float EnemyExtraWindow = .7f;
     const float NeverReady = 10;
 
+    /// <summary>A skill that is kept longer than to these last seconds is lost.</summary>
+    const float LastCall = 5;
+
     static ActiveSkillController? _instance;
 
     /// <summary>The skills of the running activation in the order of their use.</summary>
@@ -121,11 +124,20 @@ public sealed partial class ActiveSkillController : BehaviourBase
         return count;
     }
 
-    /// <summary>
-    /// What this full ring can do for the running activation. The stronger side takes all, with a bonus for each skill in
-    /// it, so a weaker answer only adds to the loss.
-    /// </summary>
+    /// <summary>What this full ring says. Kept skills are the stronger ones, so it urges nobody before its moment has come.</summary>
     public RingCall CallOf(int charaNo)
+    {
+        if (isUseSkill)
+            return CallInExchange(charaNo);
+        var isLesson = BattleTutorialController.instance is { IsTutorial: true, isEndSkillEndStep: false };
+        return isLesson || getTimeFunc?.Invoke() <= LastCall ? RingCall.Tap : RingCall.Save;
+    }
+
+    /// <summary>
+    /// What this full ring can do for the running activation, against the rivals in it and those about to join. The stronger
+    /// side takes all, with a bonus for each skill in it, so a weaker answer only adds to the loss.
+    /// </summary>
+    RingCall CallInExchange(int charaNo)
     {
         // A tie goes to the side that did not open.
         var lacking = isFirstPlayer ? 1 : 0;
@@ -137,7 +149,7 @@ public sealed partial class ActiveSkillController : BehaviourBase
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
             var score = ScoreOf(slot, true);
-            if (IsAlreadyWait(slot, false))
+            if (IsAlreadyWait(slot, false) || BattleSystem.Instance.EnemyAI.WillJoin(slot))
                 lacking += ScoreOf(slot, false);
             if (IsAlreadyWait(slot, true))
                 lacking -= score;
@@ -156,7 +168,7 @@ public sealed partial class ActiveSkillController : BehaviourBase
             return RingCall.Answer;
         // Nobody gives more skills than it takes: the strongest go first.
         if (stronger >= lacking || together < lacking)
-            return RingCall.Ready;
+            return RingCall.Save;
         return full == CharacterDataStorage.Slots && together - weakest < lacking ? RingCall.All : RingCall.Both;
     }
 

@@ -3,7 +3,8 @@ namespace KITRA.SceneBattle;
 /// <summary>What a full skill ring says to the player.</summary>
 public enum RingCall
 {
-    Ready,
+    /// <summary>The skill is worth more later.</summary>
+    Save,
     Tap,
 
     /// <summary>Our side leads in the exchange, which is open for a further skill.</summary>

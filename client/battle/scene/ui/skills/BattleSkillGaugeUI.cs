@@ -6,14 +6,14 @@ public sealed class BattleSkillGaugeUI : UIBase
     /// <summary>The ring fills in this many steps.</summary>
     const int Steps = 90;
 
-    /// <summary>A skill that is kept longer than to these last seconds is lost.</summary>
-    const float LastCall = 5;
-
     public required Picture skillGauge;
     public required Sprite skillFillEnemy;
     public required Picture skillIconImage;
     public required Node skillFullObj;
     public required Node tapTextObj;
+    public required Picture tapPlate;
+    public required Sprite plateOfCall;
+    public required Sprite plateOfRest;
     public required Text tapText;
     public required ClipPlayer tapAnim;
 
@@ -70,16 +70,10 @@ public sealed class BattleSkillGaugeUI : UIBase
             isFull && !isLocked && !isTooLateToJoin && BattleTutorialController.instance.IsCanSkill(charaNo, isPlayer);
         tapTextObj.Active = isOffered;
         if (isOffered)
-            Say(CallNow(charaNo));
+            Say(ActiveSkillController.instance.CallOf(charaNo));
         answerLight.Active = isOffered && call is (RingCall.Answer or RingCall.Both or RingCall.All);
         skillLoclObj.Active = isLocked;
     }
-
-    /// <summary>Kept skills are the stronger ones, so a ring urges nobody before its moment has come.</summary>
-    static RingCall CallNow(int charaNo) =>
-        ActiveSkillController.instance is { isUseSkill: true } skills ? skills.CallOf(charaNo)
-        : BattleTutorialController.instance.IsTutorial || BattleSystem.Instance.battleTimer?.GetTime() <= LastCall ? RingCall.Tap
-        : RingCall.Ready;
 
     void Say(RingCall now)
     {
@@ -87,7 +81,8 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         call = now;
         tapText.Value = LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}");
-        tapAnim.Play(now == RingCall.Ready ? "Rest" : "Throb");
+        tapPlate.Sprite = now == RingCall.Save ? plateOfRest : plateOfCall;
+        tapAnim.Play(now == RingCall.Save ? "Rest" : "Throb");
     }
 
     public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj.Show(BattleCards.At(isPlayer, charaNo));
