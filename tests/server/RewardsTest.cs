@@ -67,6 +67,12 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
         (await PlaceAfter(0, InARow)).ShouldBe(1);
     }
 
+    [Theory]
+    [InlineData(18, 1)]
+    [InlineData(19, 0)]
+    public async Task A_card_for_days_in_a_row_begins_only_while_it_can_still_be_filled(int days, int place) =>
+        (await PlaceAfter(days, InARow)).ShouldBe(place);
+
     [Fact]
     public async Task Only_a_player_who_stayed_away_is_welcomed_back()
     {

@@ -141,12 +141,20 @@ sealed class LoginBonuses
             LoginBonusType.Comeback when daysAway >= rule.days_away => 1,
             LoginBonusType.Comeback when card.no > 0 => untilFull,
             LoginBonusType.LimitedSum when isInPeriod => untilFull,
-            LoginBonusType.LimitedContinue when isInPeriod => card.day == today.Day - 1 ? untilFull : Math.Min(1, untilFull),
+            LoginBonusType.LimitedContinue when isInPeriod && card.day == today.Day - 1 => untilFull,
+            LoginBonusType.LimitedContinue when isInPeriod && DaysLeft(call, rule) >= rule.days.Count => Math.Min(1, untilFull),
             LoginBonusType.DailyLimited when today.Weekday == rule.weekday => 1,
             // The birthday begins at midnight and so touches two game days.
             LoginBonusType.BirthDay when Birthdays.IsToday(call) && !(card.got && card.day == today.Day - 1) => 1,
             _ => 0,
         };
+    }
+
+    /// <summary>The game days on which the event's card can still be stamped, today's included.</summary>
+    static int DaysLeft(Call call, LoginBonusRule rule)
+    {
+        var today = Today.Of(call);
+        return Wire.Date(EventOf(call, rule)?.end) is { } end ? today.DayOf(end.AddTicks(-1)) - today.Day + 1 : int.MaxValue;
     }
 
     /// <summary>Leaves the cards as after so many evenings, today's included, without giving anything.</summary>
