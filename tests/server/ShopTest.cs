@@ -127,6 +127,20 @@ public sealed class ShopTest : IAsyncLifetime
         return ((int)row["paid_count"]!, (int)row["free_count"]!);
     }
 
+    /// <summary>Fetches what the post brings for renewals, and returns what it says.</summary>
+    async Task<string[]> FetchRenewals()
+    {
+        var presents = (await client.Do("info/getHomeData"))["present"]!["list"]!
+            .AsArray()
+            .Where(present => ((string)present!["message"]!).Contains("VIP"))
+            .ToArray();
+        await client.Do(
+            "info/getPresent",
+            new { present = presents.Select(present => new { present_id = (int)present!["id"]! }) }
+        );
+        return [.. presents.Select(present => (string)present!["message"]!)];
+    }
+
     async Task<JsonNode> Me() => (await client.Do("shop/getList"))["user"]!["list"]![0]!;
 
     [Fact]
@@ -258,6 +272,7 @@ public sealed class ShopTest : IAsyncLifetime
         var month = trial with { IsTrial = false, IsDelivered = true, PaidUntil = trial.PaidUntil.AddMonths(1) };
         await Show(month);
         await Show(month);
+        (await FetchRenewals()).ShouldHaveSingleItem().ShouldContain("980");
         (await Gems()).ShouldBe((before.Paid + 600, before.Free + 600 - 90 + 100));
         (await Trade(VipTicket)).ShouldBe(Granted, "it is back after the renewal");
 
@@ -313,6 +328,7 @@ public sealed class ShopTest : IAsyncLifetime
         clock.Now = After(2).AddDays(4);
         await Show(plan with { IsDelivered = true, PaidUntil = After(3) });
         (await IsVip()).ShouldBeTrue();
+        (await FetchRenewals()).Length.ShouldBe(2);
         (await Gems()).ShouldBe((before.Paid + 3 * gems, before.Free + 2 * 100));
     }
 

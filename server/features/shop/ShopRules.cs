@@ -64,6 +64,10 @@ sealed class ShopRules
 
         /// <summary>Videos that only subscribers may watch.</summary>
         public int[] movies = [];
+
+        /// <summary>What the post says of a renewal: its month, day and price in yen, and the gems of the plan itself.</summary>
+        public Words renewal_title = new(),
+            renewal_message = new();
     }
 
     public static ShopRules Of(Call call) => call.Game.Rules.Get<ShopRules>("shop");

@@ -1,5 +1,6 @@
 namespace GameServer;
 
+using System.Globalization;
 using Lineup = Response.MasterShop.List.Lineup;
 
 /// <summary>The VIP subscription as the store's receipts tell it: only the store renews and ends one.</summary>
@@ -90,9 +91,31 @@ sealed class Subscription
         var from = new DateTimeOffset(End, TimeSpan.Zero);
         if (Shops.MonthOf(from) == Shops.MonthOf(call.Now))
             call.Player.Get<Shops>().Spend(call, ShopRules.Of(call).YenOf(lineup));
-        Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue));
         Shops.HandOver(call, lineup, isPaid: true);
+        Tell(call, lineup, from);
         End = (lineup.subscription_type == (int)SubscriptionType.Week ? from.AddDays(7) : from.AddMonths(1)).UtcTicks;
+    }
+
+    /// <summary>Nobody is asked before a renewal, so the post tells of each, with the gems that it brings on top.</summary>
+    static void Tell(Call call, Lineup lineup, DateTimeOffset time)
+    {
+        var rules = ShopRules.Of(call);
+        var date = Today.Of(call).DateOf(time);
+        string? InLanguage(Language language) =>
+            string.Format(
+                CultureInfo.InvariantCulture,
+                rules.vip.renewal_message.GetValueOrDefault(language.Code, ""),
+                date.Month,
+                date.Day,
+                rules.YenOf(lineup),
+                lineup.Gems
+            );
+        var extra = new Reward
+        {
+            item_id = ItemId.Premium,
+            count = call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue),
+        };
+        Presents.Send(call, rules.vip.renewal_title, Words.Of(InLanguage), extra, hours: 0);
     }
 
     void Follow(Call call, Lineup lineup, Receipt receipt)
