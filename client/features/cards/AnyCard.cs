@@ -27,6 +27,7 @@ public sealed class AnyCard
 
     /// <summary>The id of the player's copy; requests take <see cref="CardId"/>.</summary>
     public int Id => chara?.charaCard.id ?? memory!.memoryCard.id;
+    public bool IsOwned => Id > 0;
     public int Level => Face.Level;
     public int Exp => chara?.charaCard.exp ?? memory!.memoryCard.exp;
     public int NextNeedExp => chara?.charaCard.next_need_exp ?? memory!.memoryCard.next_need_exp;

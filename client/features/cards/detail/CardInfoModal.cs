@@ -106,7 +106,7 @@ public sealed class CardInfoModal : CardInfoUIBase
     {
         if (Templates.Load<ContactsBigScaleCardModal>(ContactsBigScaleCardModal.Template) is not { } big)
             yield break;
-        big.Init(big.Node.Destroy, isRewardInfo);
+        big.Init(big.Node.Destroy, IsCatalogue);
         big.Set(request);
         yield return big.ShowWhenLoaded();
     }

@@ -8,7 +8,7 @@ public abstract class CardInfoUIBase : UIBase
 {
     public required CardDetailView view;
 
-    /// <summary>The card is the catalogue's, not the player's.</summary>
+    /// <summary>The card is shown as a prize, from which no way leads to its tree.</summary>
     protected bool isRewardInfo;
     protected int layerSortNo;
     Action<ContactsBigScaleCardModal.BigScaleData>? bigImage;
@@ -16,8 +16,11 @@ public abstract class CardInfoUIBase : UIBase
 
     protected AnyCard? Card { get; private set; }
 
+    /// <summary>The card is the catalogue's, not the player's.</summary>
+    protected bool IsCatalogue => isRewardInfo && Card is not { IsOwned: true };
+
     /// <summary>The card as the store has it now.</summary>
-    AnyCard? Latest => isRewardInfo || Card == null ? Card : AnyCard.Owned(Card.CardId) ?? Card;
+    AnyCard? Latest => IsCatalogue || Card == null ? Card : AnyCard.Owned(Card.CardId) ?? Card;
 
     public void Init(CardData data, bool useTeamDataSin)
     {
@@ -45,7 +48,7 @@ public abstract class CardInfoUIBase : UIBase
 
     protected virtual void ViewInfo(AnyCard card)
     {
-        view.Show(card, isRewardInfo, useTeamDataSin);
+        view.Show(card, IsCatalogue, useTeamDataSin);
         view.imageChangeButton.Node.Active = card.IsChara;
         SetButtonInteractable(view.imageChangeButton, card.MaxImageNo > 0);
         MovieStillBtnChange(card);

@@ -20,14 +20,14 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
     public required Node picture;
     public required Node buttons;
     BigScaleData data = null!;
-    bool isRewardInfo;
+    bool isCatalogue;
 
-    AnyCard? Card => isRewardInfo ? AnyCard.Catalogue(data.cardId) : AnyCard.Owned(data.cardId);
+    AnyCard? Card => isCatalogue ? AnyCard.Catalogue(data.cardId) : AnyCard.Owned(data.cardId);
 
-    public void Init(Action? endAction, bool isRewardInfo)
+    public void Init(Action? endAction, bool isCatalogue)
     {
         closeAction = endAction;
-        this.isRewardInfo = isRewardInfo;
+        this.isCatalogue = isCatalogue;
     }
 
     public void Set(BigScaleData data)
@@ -35,7 +35,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
         this.data = data;
         if (data.sortingOrder > 0)
             canvas.Order = data.sortingOrder + 1;
-        Card?.ShowIn(cardL, data.imageId, isMoving: true, isRewardInfo);
+        Card?.ShowIn(cardL, data.imageId, isMoving: true, isCatalogue);
         cardL.RankChange(data.rank);
         ImageChangeBtn.Node.Active = Card is { MaxImageNo: > 0 };
         ImageChangeBtn.OnTap(SeId.Select, ImageChange);

@@ -20,12 +20,12 @@ public sealed class Manager : BehaviourSingleton<Manager>
     public static CardInfoModal GetCardInfoModal(Node? parent) => Make<CardInfoModal>(CardInfoModal.Template, parent);
 
     /// <summary>The details of a card as a prize.</summary>
-    public static void OpenCardInfo(CardDataManager.CardData? card)
+    public static void OpenCardInfo(CardDataManager.CardData? card, Action? closeBeginEvent = null)
     {
         if (card == null)
             return;
         SePlayer.PlaySE(SeId.Select, false);
-        GetCardInfoModal(null).Init(card, null, null, true, false, null, null);
+        GetCardInfoModal(null).Init(card, closeBeginEvent: closeBeginEvent, isRewardInfo: true);
     }
 
     static T Make<T>(string template, Node? parent)

@@ -63,22 +63,26 @@ public sealed class ResultCardInfo : UIBase
     }
 
     /// <summary>A card that is about to turn into an item takes no tap.</summary>
-    void On_ClickCard()
+    void On_ClickCard(Action onClosing)
     {
         if (!IsConvert)
-            OpenCardInfoModal();
+            OpenCardInfoModal(onClosing);
     }
 
     /// <summary>Shows the player's own copy, with the skill level that this draw gave it.</summary>
-    void OpenCardInfoModal() => Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data);
+    void OpenCardInfoModal(Action onClosing) =>
+        Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data, onClosing);
 
     void ShowCard(CardResult card, CardResult.Item? converted)
     {
         convertedItem = converted;
-        icon.ShowCard(card.card_id, card.card_lv, On_ClickCard);
+        ShowFace();
         if (converted != null)
             originCard.InitCatalogue(card.card_id);
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
+
+        // The details may have changed the card's picture.
+        void ShowFace() => icon.ShowCard(card.card_id, card.card_lv, () => On_ClickCard(ShowFace));
     }
 }
