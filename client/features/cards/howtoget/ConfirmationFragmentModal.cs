@@ -9,7 +9,8 @@ using Access = KITRA.Network.Response.TargetAccess.Target.Access;
 public sealed class ConfirmationFragmentModal : ContactsDialog
 {
     public required CardPartsLUI cardPartsL;
-    public required Text cardNameText,
+    public required Text purposeText,
+        cardNameText,
         haveNumText;
     public required RouteList routes;
     CardFragmentData? card;
@@ -28,6 +29,11 @@ public sealed class ConfirmationFragmentModal : ContactsDialog
     {
         card = cardData;
         cardPartsL.Init(cardData);
+        purposeText.Value = LocalizeManager.Get(
+            cardData.IsSpare ? "HOWTOGET_CARDPARTS_SPARE"
+            : cardData.SkillLevel > 0 ? "HOWTOGET_CARDPARTS_SKILL"
+            : "HOWTOGET_CARDPARTS_TEXT"
+        );
         cardNameText.Value = cardData.fragment_name;
         haveNumText.Value = LocalizeManager.Format(
             "CONTACTS_FRAGMENT_HAVE",
