@@ -161,6 +161,8 @@ public sealed class QuickClearModalUI : QuestDialog
 
         QuestClearDataManager.UpdateLastPlayMapInfo(PartID);
         ComaDataManager.SetPosLocationMark(PartID);
+        // Near the screen's edge the mark would stand behind the map's widgets.
+        QuestSystem.SetScreenScroll();
         var results = answer.battle_result.list ?? [];
         if (drops.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))
             Analytics.Event_GetBoost(eventData!.EventId);
