@@ -57,9 +57,10 @@ public sealed class MissionCoopList : UIBase
         }
         SetSlider(entry.progress_value, needs);
         SetTotal(entry.progress_value, needs[^1]);
-        textMissionInfo.Value = missionData.master_mission!.detail;
+        var isDone = entry.is_join != 0 && entry.progress_value >= needs[^1];
+        textMissionInfo.Value = isDone ? LocalizeManager.Get("MISSION_COOP_DONE") : missionData.master_mission!.detail;
         goBeforeJoin.Active = entry.is_join == 0;
-        buttonChallenge.Node.Active = missionData.master_mission.access is [{ access_type: > 0 }, ..];
+        buttonChallenge.Node.Active = !isDone && missionData.master_mission!.access is [{ access_type: > 0 }, ..];
         SetButtonListener(buttonChallenge, () => OnChallenge?.Invoke());
         SetChallengeButton(true);
         SetJoinText(true);
