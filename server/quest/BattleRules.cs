@@ -73,6 +73,9 @@ sealed class BattleRules
         /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for the next step there.</summary>
         public bool needs_star;
 
+        /// <summary>Only for whoever has a card with all its stars whose level limit can be raised at once, and can then pay for a level.</summary>
+        public bool needs_limit;
+
         /// <summary>Only for whoever can open a fortune letter, free or paid, and left no dancer of the stage's tempers at home.</summary>
         public bool needs_letter;
 
@@ -97,17 +100,21 @@ sealed class BattleRules
 
         public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
 
-        bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star;
+        bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star || needs_limit;
 
         /// <summary>Of the cards that can be raised so at once, the one that gains most power.</summary>
         public Card? BestOf(Call call, List<Card> cards) =>
-            IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => CardCalls.GainFor(call, card)) : null;
+            IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => GainFor(call, card)) : null;
+
+        /// <summary>The power that following it brings the card.</summary>
+        public long GainFor(Call call, Card card) => needs_tree ? Trees.GainOfStep(call, card) : CardCalls.GainFor(call, card);
 
         bool Raises(Call call, Card card) =>
             (!needs_levels || (card.type == (int)CardType.Character && CardCalls.CanRise(call, card)))
             && (!needs_memory || (card.type == (int)CardType.Memory && CardCalls.CanRise(call, card)))
-            && (!needs_tree || Trees.CanGrow(call, card))
-            && (!needs_star || (WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)));
+            && (!needs_tree || Trees.GainOfStep(call, card) > 0)
+            && (!needs_star || (WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)))
+            && (!needs_limit || (Exceeds.PriceOfNext(call, card) != null && CardCalls.GainFor(call, card) > 0));
 
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
@@ -194,7 +201,7 @@ sealed class BattleRules
             },
         ];
 
-        long GainBy(Tip tip) => tip.BestOf(call, cards) is { } card ? CardCalls.GainFor(call, card) : 0;
+        long GainBy(Tip tip) => tip.BestOf(call, cards) is { } card ? tip.GainFor(call, card) : 0;
     }
 
     public int MoneyPerAp(Part part) =>

@@ -196,17 +196,24 @@ public sealed class PlayTest : ServerTest
     }
 
     [Theory]
-    [InlineData(9, 100_000, "next star of 1002")]
-    [InlineData(9, 1000, "levels of 2001")]
-    [InlineData(1, 100_000, "levels of 2001")]
-    public async Task A_weaker_troupe_is_told_of_the_card_that_gains_most(int memoryLevel, int tokens, string expected)
+    [InlineData(9, 100_000, 60, "next star of 1002")]
+    [InlineData(9, 1000, 60, "levels of 2001")]
+    [InlineData(1, 100_000, 60, "levels of 2001")]
+    [InlineData(10, 300, 60, "a step of 1001")]
+    [InlineData(10, 100_000, 0, "a higher limit of 1001")]
+    public async Task A_weaker_troupe_is_told_of_the_card_that_gains_most(
+        int memoryLevel,
+        int tokens,
+        int treeItems,
+        string expected
+    )
     {
         const int toLevel10 = 450;
         WriteRules(
             "start",
             $$"""
-            { "played": { "clear_parts": 1, "chara_cards": 3, "memory_cards": 3, "top_rarity": 3, "each_of_type": { "10": 60 }, "tutorials": { "1": 19 },
-              "items": [ { "item_id": 3, "count": {{6 * toLevel10 + tokens}} } ] } }
+            { "played": { "clear_parts": 1, "chara_cards": 3, "memory_cards": 3, "top_rarity": 3, "each_of_type": { "10": {{treeItems}} }, "tutorials": { "1": 19 },
+              "items": [ { "item_id": 3, "count": {{6 * toLevel10 + tokens}} }, { "item_id": 4, "count": 10 } ] } }
             """
         );
         WriteRules(
@@ -215,7 +222,9 @@ public sealed class PlayTest : ServerTest
             { "tips": [
               { "target_type": 1, "if_weaker": true, "needs_levels": true, "message": { "en": "levels" } },
               { "target_type": 1, "if_weaker": true, "needs_memory": true, "message": { "en": "levels" } },
-              { "target_type": 1, "if_weaker": true, "needs_star": true, "message": { "en": "next star" } } ] }
+              { "target_type": 1, "if_weaker": true, "needs_star": true, "message": { "en": "next star" } },
+              { "target_type": 1, "if_weaker": true, "needs_tree": true, "message": { "en": "a step" } },
+              { "target_type": 1, "if_weaker": true, "needs_limit": true, "message": { "en": "a higher limit" } } ] }
             """
         );
         await Restart();

@@ -92,7 +92,7 @@ static class CardCalls
     public static bool CanRise(Call call, Card card) =>
         card.row.level < card.row.max_level && call.Player.Look<Items>().Count(ItemId.Money) >= PriceOf(call, card, levels: 1);
 
-    /// <summary>The power that all the player's tokens would bring the card now. At its highest level it needs its next star first.</summary>
+    /// <summary>The power that all the player's tokens would bring the card now. At its highest level it needs its next star first, or a higher limit.</summary>
     public static long GainFor(Call call, Card card)
     {
         var row = card.row;
@@ -100,10 +100,10 @@ static class CardCalls
         var top = row.max_level;
         if (row.level >= top)
         {
-            if (Trees.PriceOfNextStar(call, card) is not { } price)
+            if ((Trees.PriceOfNextStar(call, card) ?? Exceeds.PriceOfNext(call, card)) is not { } price)
                 return 0;
             tokens -= price;
-            top += CardMath.CapOf(rank: 1);
+            top += Exceeds.LevelsPerStage; // as many as a star brings
         }
         var levels = 0;
         while (row.level + levels < top && PriceOf(call, card, levels + 1) <= tokens)

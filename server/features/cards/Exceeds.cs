@@ -31,12 +31,7 @@ static class Exceeds
         var id = call.Read<CardUnlockExceedRequest>().exceed_id;
         var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
-        if (
-            id % IdsPerCard != card.exceeds + 1
-            || card.exceeds >= StagesOf(call.Game, master)
-            || card.row.rank < master.rarity
-            || card.row.level < card.row.max_level
-        )
+        if (id % IdsPerCard != card.exceeds + 1 || !IsNextOpen(call.Game, card))
             throw new Refusal(AppStatus.Ignore, $"stage {id} cannot be opened");
 
         var stage = Stages(call.Game)[card.exceeds];
@@ -46,6 +41,22 @@ static class Exceeds
         card.exceeds++;
         CardMath.Refresh(call.Game, card);
         return new() { Record(call, card) };
+    }
+
+    /// <summary>Tokens for the card's next stage; null if it cannot be opened now, or the player lacks scraps for it.</summary>
+    public static long? PriceOfNext(Call call, Card card)
+    {
+        if (!IsNextOpen(call.Game, card))
+            return null;
+        var stage = Stages(call.Game)[card.exceeds];
+        var scraps = stage.exchange * call.Game.Tables.Card(card.type, card.row.card_id)!.rarity;
+        return call.Player.Look<Items>().Count(ItemId.Exchange) >= scraps ? Birthdays.GrowthPrice(call, stage.money) : null;
+    }
+
+    static bool IsNextOpen(Game game, Card card)
+    {
+        var master = game.Tables.Card(card.type, card.row.card_id)!;
+        return card.exceeds < StagesOf(game, master) && card.row.rank >= master.rarity && card.row.level >= card.row.max_level;
     }
 
     static CardExceed Record(Call call, Card card)

@@ -142,6 +142,17 @@ static class Trees
         NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
             .Exists(node => IsOpenable(card, node) && IsPayable(call, node));
 
+    /// <summary>The most power that one step on the card's tree would bring at once.</summary>
+    public static int GainOfStep(Call call, Card card)
+    {
+        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
+        return NodesOf(call.Game, master)
+            .Where(node => node.type == NodeType.enhance && IsOpenable(card, node) && IsPayable(call, node))
+            .Select(node => BonusOf(master, node))
+            .DefaultIfEmpty()
+            .Max();
+    }
+
     /// <summary>Tokens for all steps up to the card's next star; null if there is none, or the player lacks items for them.</summary>
     public static long? PriceOfNextStar(Call call, Card card)
     {
