@@ -42,6 +42,15 @@ sealed class Ap
         user.max_ap += by;
     }
 
+    /// <summary>Adds at most so many, and none above the maximum.</summary>
+    public static void Fill(Call call, int most)
+    {
+        var items = call.Player.Get<Items>();
+        var missing = call.Player.Get<User>().max_ap - items.Count(ItemId.Ap);
+        if (missing > 0)
+            items.Add(ItemId.Ap, Math.Min(missing, most));
+    }
+
     public static void Pay(Call call, int count)
     {
         if (count == 0)

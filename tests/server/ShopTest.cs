@@ -123,9 +123,12 @@ public sealed class ShopTest : IAsyncLifetime
 
     async Task<(int Paid, int Free)> Gems()
     {
-        var row = (await client.Do("shop/getList"))["item"]!["list"]!.AsArray().Single(item => (int)item!["id"]! == 1)!;
+        var row = await Held(1);
         return ((int)row["paid_count"]!, (int)row["free_count"]!);
     }
+
+    async Task<JsonNode> Held(int id) =>
+        (await client.Do("shop/getList"))["item"]!["list"]!.AsArray().Single(item => (int)item!["id"]! == id)!;
 
     /// <summary>Fetches what the post brings for renewals, and returns what it says.</summary>
     async Task<string[]> FetchRenewals()
@@ -328,6 +331,7 @@ public sealed class ShopTest : IAsyncLifetime
         clock.Now = After(2).AddDays(4);
         await Show(plan with { IsDelivered = true, PaidUntil = After(3) });
         (await IsVip()).ShouldBeTrue();
+        ((int)(await Held(ItemId.Ap))["free_count"]!).ShouldBe((int)(await Me())["max_ap"]!);
         (await FetchRenewals()).Length.ShouldBe(2);
         (await Gems()).ShouldBe((before.Paid + 3 * gems, before.Free + 2 * 100));
     }

@@ -78,12 +78,16 @@ sealed class Subscription
     {
         if (Shops.FindSubscription(call, receipt.productId) is not { } lineup)
             return;
+        var hasLapsed = receipt.purchaseToken == Token && !IsVip(call);
         if (receipt.purchaseToken == Token)
             while (End < receipt.PaidUntil && End <= call.Now.UtcTicks)
                 Renew(call, lineup);
         else if (!receipt.acknowledged || IsSecondTrial(receipt) || receipt.PaidUntil <= Math.Max(End, call.Now.UtcTicks))
             return;
         Follow(call, lineup, receipt);
+        // It was paid for all the time, in which the AP of VIP would have filled up.
+        if (hasLapsed && IsVip(call))
+            Ap.Fill(call, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
     }
 
     void Renew(Call call, Lineup lineup)
