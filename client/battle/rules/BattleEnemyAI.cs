@@ -107,7 +107,7 @@ public sealed class BattleEnemyAI
         usable.Clear();
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
-            if (!(Skills.RemainingRatio(slot, false) >= 1) || !SkillBlockCheak(slot))
+            if (!CanUse(slot))
                 continue;
             usable.Add(slot);
             if (IsBeginningTurn)
@@ -115,6 +115,8 @@ public sealed class BattleEnemyAI
         }
         return usable;
     }
+
+    static bool CanUse(int slot) => Skills.RemainingRatio(slot, false) >= 1 && SkillBlockCheak(slot);
 
     /// <summary>True when nothing blocks the slot.</summary>
     public static bool SkillBlockCheak(int charaNo) => !IsSkillBlocked(charaNo, false);
@@ -125,8 +127,13 @@ public sealed class BattleEnemyAI
     /// </summary>
     public bool WillJoin(int slot)
     {
-        var canChara = CanActiveSkill();
-        return canChara.Contains(slot) && Holds(RuleOf(slot), slot, canChara.Count);
+        if (!CanUse(slot))
+            return false;
+        var usableCount = 0;
+        for (var other = 0; other < CharacterDataStorage.Slots; other++)
+            if (CanUse(other))
+                usableCount++;
+        return Holds(RuleOf(slot), slot, usableCount);
     }
 
     /// <summary>Asks for the skill of the first card whose rule holds; false when none does.</summary>

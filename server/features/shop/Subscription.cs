@@ -78,8 +78,9 @@ sealed class Subscription
     {
         if (Shops.FindSubscription(call, receipt.productId) is not { } lineup)
             return;
-        var hasLapsed = receipt.purchaseToken == Token && !IsVip(call);
-        if (receipt.purchaseToken == Token)
+        var isKnown = receipt.purchaseToken == Token;
+        var hasLapsed = isKnown && !IsVip(call);
+        if (isKnown)
             while (End < receipt.PaidUntil && End <= call.Now.UtcTicks)
                 Renew(call, lineup);
         else if (!receipt.acknowledged || IsSecondTrial(receipt) || receipt.PaidUntil <= Math.Max(End, call.Now.UtcTicks))
