@@ -31,12 +31,13 @@ public sealed class PrizeIcon : UIBase
         }
     }
 
+    /// <summary>An awakened card looks as in the player's collection.</summary>
+    public static int ChosenImage(int cardId) => CardFace.Find(cardId, CardFace.Find(cardId).IsChara, false).ImageNo;
+
     public void ShowCard(int cardId, int level, Action onClick)
     {
         Choose(cardS);
-        // An awakened card looks as in the player's collection.
-        var imageNo = CardFace.Find(cardId, CardFace.Find(cardId).IsChara, false).ImageNo;
-        cardS.InitCatalogue(cardId, level, 0, onClick, imageNo: imageNo);
+        cardS.InitCatalogue(cardId, level, 0, onClick, imageNo: ChosenImage(cardId));
         cardS.SetNewMark(false);
         cardS.SetRankMark(false);
     }

@@ -22,6 +22,7 @@ public sealed class GachaResultViewController : UIBase
     {
         var card = Instantiate(cardCloneObj, Node)!;
         card.Node.Active = true;
+        card.OnDetailsClosed = () => cardList.ForEach(static other => other.ShowPicture());
         card.Node.Scale = new(0, 1);
         Tween.Scale(card.Node, new(1), .3f, Curve.Names["out"], .15f + cardList.Count * StaggerSeconds);
         cardList.Add(card);

@@ -24,7 +24,12 @@ public sealed class ResultCardInfo : UIBase
     const float ConvertedItemY = -41,
         ConvertedItemScale = .95f;
 
+    CardResult? shownCard;
     CardResult.Item? convertedItem;
+
+    /// <summary>The player may have changed the picture of a card, which other letters may show too.</summary>
+    [Runtime]
+    public Action? OnDetailsClosed;
 
     public bool IsConvert => convertedItem != null;
 
@@ -46,6 +51,17 @@ public sealed class ResultCardInfo : UIBase
         }
     }
 
+    /// <summary>Shows the picture that the player has chosen for the card, also below an item that it has become.</summary>
+    public void ShowPicture()
+    {
+        if (shownCard == null)
+            return;
+        if (!origin.Active)
+            icon.ShowCard(shownCard.card_id, shownCard.card_lv, On_ClickCard);
+        if (origin.Active || IsConvert)
+            originCard.InitCatalogue(shownCard.card_id, imageNo: PrizeIcon.ChosenImage(shownCard.card_id));
+    }
+
     public void SetSpecial(bool bSpecial) => goMarkPickup.Active = bSpecial;
 
     public void ItemChange() => anim.Play("Item_Change");
@@ -63,26 +79,22 @@ public sealed class ResultCardInfo : UIBase
     }
 
     /// <summary>A card that is about to turn into an item takes no tap.</summary>
-    void On_ClickCard(Action onClosing)
+    void On_ClickCard()
     {
         if (!IsConvert)
-            OpenCardInfoModal(onClosing);
+            OpenCardInfoModal();
     }
 
     /// <summary>Shows the player's own copy, with the skill level that this draw gave it.</summary>
-    void OpenCardInfoModal(Action onClosing) =>
-        Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data, onClosing);
+    void OpenCardInfoModal() =>
+        Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data, OnDetailsClosed);
 
     void ShowCard(CardResult card, CardResult.Item? converted)
     {
+        shownCard = card;
         convertedItem = converted;
-        ShowFace();
-        if (converted != null)
-            originCard.InitCatalogue(card.card_id);
+        ShowPicture();
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
-
-        // The details may have changed the card's picture.
-        void ShowFace() => icon.ShowCard(card.card_id, card.card_lv, () => On_ClickCard(ShowFace));
     }
 }
