@@ -3,7 +3,6 @@ namespace KITRA.SceneContacts;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Gacha.UI;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -18,10 +17,9 @@ public sealed class CompositeFragmentModal : ContactsDialog
         charaNameText,
         confirmationText,
         spareText,
-        skillBeforeText,
         compositeBtnText,
         fragmentNumText;
-    public required SkillTile skill;
+    public required CardCutinSkillInfo skill;
     public required Button compositeBtn;
     public required Slider slider;
     public required PriceView price;
@@ -52,8 +50,9 @@ public sealed class CompositeFragmentModal : ContactsDialog
             cardData.fragment.have_num,
             master.need_num
         );
-        skill.Node.Active = owned != null && !cardData.IsSpare && skill.ShowGrowing(card.Face, card.SkillLevel + 1);
-        skillBeforeText.Value = LocalizeManager.Format("BATTLE_RESULT_LV", card.SkillLevel);
+        skill.Node.Active = owned != null && !cardData.IsSpare && skill.Init(card.Face, card.SkillLevel, card.SkillLevel + 1);
+        // The card shows it too, and two skills need the room.
+        charaNameText.Node.Active = !skill.Node.Active;
         confirmationText.Node.Active = !cardData.IsSpare && !skill.Node.Active;
         compositeBtnText.Value = LocalizeManager.Get(
             cardData.IsSpare ? "CONTACTS_COMPOSITE_SPARE_BTN"

@@ -5,14 +5,19 @@ using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Gacha.UI;
 
-/// <summary>A card's skill before and after one more of the same card has raised it; template "Gacha/SkillRise".</summary>
+/// <summary>All skills of a card that one more of the same card raises; template "Gacha/SkillRise".</summary>
 public sealed class CardCutinSkillInfo : UIBase
 {
-    public required SkillTile before,
-        after;
+    public required SkillTile first,
+        second;
 
-    public bool Init(CardFace card, int prevLevel, int nextLevel) =>
-        before.ShowGrowing(card, prevLevel) && after.ShowGrowing(card, nextLevel);
+    public bool Init(CardFace card, int prevLevel, int nextLevel)
+    {
+        second.Node.Active = card.IsChara && second.ShowPassive(card, prevLevel, nextLevel);
+        return card.IsChara
+            ? first.ShowActive(card.Data as CardDataManager.CharaCardData, prevLevel, nextLevel)
+            : first.ShowPassive(card, prevLevel, nextLevel);
+    }
 }
 
 /// <summary>The item that a duplicate turned into, with its count before and after.</summary>

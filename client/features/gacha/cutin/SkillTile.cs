@@ -1,35 +1,37 @@
 namespace KITRA.Gacha.UI;
 
+using System.Text.RegularExpressions;
 using KITRA.Common.Card;
 
-/// <summary>One skill of a card at a level. Each way to fill it tells whether the card has such a skill.</summary>
-public sealed class SkillTile : UIBase
+/// <summary>One skill of a card as it rises from a level to another. Each way to fill it tells whether the card has such a skill.</summary>
+public sealed partial class SkillTile : UIBase
 {
     const int MaxLevel = 10;
 
     public required Picture imageIconSkill;
     public required Text textSkillName,
+        textOldLevel,
         textSkillLvNum,
         textSkillInfo;
 
-    /// <summary>The skill that one more of the same card raises.</summary>
-    public bool ShowGrowing(CardFace card, int level) =>
-        card.IsChara ? ShowActive(card.Data as CardDataManager.CharaCardData, level) : ShowPassive(card, level);
-
-    public bool ShowActive(CardDataManager.CharaCardData? card, int level)
+    public bool ShowActive(CardDataManager.CharaCardData? card, int oldLevel, int level)
     {
         if (card is not { master_charaCard: { } master, active: { } active })
             return false;
-        var row = CardDataManager.masterActiveSkill?.list?.FirstOrDefault(x =>
-            x.active_skill_id == active.active_skill_id && x.level == level
-        );
-        var score = LocalizeManager.Format("CONTACTS_SKILL_VALUE", (row?.skill_value ?? 0) / 100f);
-        var effect = Describe(active.passive_skill_id, level);
-        Show(CardMarks.FirstSkill(CardFace.Of(card)), master.active_skill_name, level, score + effect);
+        Show(CardMarks.FirstSkill(CardFace.Of(card)), master.active_skill_name, oldLevel, level, InfoAt);
         return true;
+
+        string InfoAt(int level)
+        {
+            var row = CardDataManager.masterActiveSkill?.list?.FirstOrDefault(x =>
+                x.active_skill_id == active.active_skill_id && x.level == level
+            );
+            var score = LocalizeManager.Format("CONTACTS_SKILL_VALUE", (row?.skill_value ?? 0) / 100f);
+            return score + Describe(active.passive_skill_id, level);
+        }
     }
 
-    public bool ShowPassive(CardFace card, int level)
+    public bool ShowPassive(CardFace card, int oldLevel, int level)
     {
         var (id, name, icon) = card.Data switch
         {
@@ -45,9 +47,8 @@ public sealed class SkillTile : UIBase
             ),
             _ => (0, "", null),
         };
-        var effect = Describe(id, level);
-        Show(icon, name, level, effect);
-        return effect != "";
+        Show(icon, name, oldLevel, level, level => Describe(id, level));
+        return textSkillInfo.Value != "";
     }
 
     /// <summary>Skills that never grow have a row for level 1 only.</summary>
@@ -60,14 +61,31 @@ public sealed class SkillTile : UIBase
         return skill.passiveSkill?.long_info ?? "";
     }
 
-    void Show(Sprite? icon, string name, int level, string info)
+    void Show(Sprite? icon, string name, int oldLevel, int level, Func<int, string> infoAt)
     {
         CardMarks.Show(imageIconSkill, icon);
         textSkillName.Value = name;
-        textSkillInfo.Value = info.TrimEnd();
+        textSkillInfo.Value = ShowChanges(infoAt(oldLevel).TrimEnd(), infoAt(level).TrimEnd());
+        textOldLevel.Value = LocalizeManager.Format("BATTLE_RESULT_LV", oldLevel);
         textSkillLvNum.Value =
             level < MaxLevel
                 ? LocalizeManager.Format("BATTLE_RESULT_LV", level)
                 : LocalizeManager.Get("GACHA_CARDCUTIN_SKILL_LV_MAX");
     }
+
+    /// <summary>A skill says the same at each level but for its numbers: one that has changed follows the one before.</summary>
+    static string ShowChanges(string before, string after)
+    {
+        var old = Numbers().Matches(before);
+        var next = 0;
+        return Numbers()
+            .Replace(after, number =>
+                old.ElementAtOrDefault(next++) is { } was && was.Value != number.Value
+                    ? $"{was}<color=#8FF0DC>→{number}</color>"
+                    : number.Value
+            );
+    }
+
+    [GeneratedRegex(@"\d+([.,]\d+)*")]
+    private static partial Regex Numbers();
 }

@@ -75,7 +75,7 @@ public sealed class PickupCardInfo : CardRow
         var values = card.Data!.LevelParams(1);
         foreach (var (i, label) in paramTexts.Index())
             SetText(label, $"{values[i + 1]:#,0}");
-        activeSkill.Node.Active = activeSkill.ShowActive(card.Data as CardDataManager.CharaCardData, 1);
-        passiveSkill.Node.Active = passiveSkill.ShowPassive(card, 1);
+        activeSkill.Node.Active = activeSkill.ShowActive(card.Data as CardDataManager.CharaCardData, 1, 1);
+        passiveSkill.Node.Active = passiveSkill.ShowPassive(card, 1, 1);
     }
 }
