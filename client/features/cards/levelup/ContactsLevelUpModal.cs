@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using KITRA.Common.Card;
 using KITRA.Network.Response;
+using KITRA.Tutorial;
 
 /// <summary>Raises a card to a chosen level for brass tokens.</summary>
 public sealed class ContactsLevelUpModal : ContactsDialog
@@ -111,6 +112,9 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         if (!price.IsPaid || !this.Exists())
             yield break;
 
+        // The list's lesson tells how to do this.
+        if (TutorialManager.IsTutorial(TutorialType.Contact, TutorialStep.Start))
+            TutorialManager.SetTutorialStep(TutorialType.Contact, TutorialStep.EndIntroTutorial, true);
         modalUI.HeaderBtnAble(false);
         modalUI.RefreshHeaders();
         SePlayer.PlaySE(SeId.LevelUp, false);
