@@ -76,12 +76,16 @@ public sealed partial class BeginSequence
         resume?.Invoke();
     }
 
-    /// <summary>The text that says with what the part goes on: its duel, the meeting after it, or a scene.</summary>
+    /// <summary>
+    /// The text that says with what the part goes on. What follows a duel counts as begun from the duel's end, so nothing is
+    /// said of where the player left: that may have been the duel's result.
+    /// </summary>
     static string FoundIn(PartSave part, string sceneKey) =>
         QuestPartSaveSystem.BootStatusOf(part) switch
         {
             PartSave.PartBootStatus.BATTLE => "HOME_FOUND_DUEL_SAVE_DATA",
-            PartSave.PartBootStatus.TOUCH => "HOME_FOUND_SKINSHIP_SAVE_DATA",
+            PartSave.PartBootStatus.TOUCH => "HOME_FOUND_VISIT_AFTER_DUEL",
+            PartSave.PartBootStatus.SCENARIO_2 => "HOME_FOUND_SCENE_AFTER_DUEL",
             _ => sceneKey,
         };
 
