@@ -6,6 +6,7 @@ using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Modal.Pickup;
 using KITRA.Network;
@@ -179,6 +180,14 @@ public sealed class WidgetTests : IDisposable
         dialog.buttonBg!.button!.Clicked.Invoke();
         Stage.Run(() => !dialog.Exists(), 60);
         calls.ShouldBe(["close"]);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Places_are_to_be_tapped_only_where_one_is_open(bool isOpen)
+    {
+        var place = new TargetAccess.Target.Access { access_type = (int)TaAccessType.Present, is_able = isOpen ? 1 : 0 };
+        var dialog = ModalManager.OpenHowToGetCardFragment(Card, [place])!;
+        dialog.purposeText.Value.Contains(LocalizeManager.Get("HOWTOGET_CARD_MESSAGE")).ShouldBe(isOpen);
     }
 
     [Theory]

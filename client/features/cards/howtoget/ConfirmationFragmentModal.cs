@@ -29,11 +29,6 @@ public sealed class ConfirmationFragmentModal : ContactsDialog
     {
         card = cardData;
         cardPartsL.Init(cardData);
-        purposeText.Value = LocalizeManager.Get(
-            cardData.IsSpare ? "HOWTOGET_CARDPARTS_SPARE"
-            : cardData.SkillLevel > 0 ? "HOWTOGET_CARDPARTS_SKILL"
-            : "HOWTOGET_CARDPARTS_TEXT"
-        );
         cardNameText.Value = cardData.fragment_name;
         haveNumText.Value = LocalizeManager.Format(
             "CONTACTS_FRAGMENT_HAVE",
@@ -43,6 +38,10 @@ public sealed class ConfirmationFragmentModal : ContactsDialog
         routes.Clear();
         foreach (var access in Routes.OpenFirst(Routes.Listed(accesses)))
             routes.Add().Init(access, () => OnMoveScene?.Invoke(), isCardFragment: true);
+        var purpose = cardData.SkillLevel > 0 ? "HOWTOGET_CARDPARTS_SKILL" : "HOWTOGET_CARDPARTS_TEXT";
+        purposeText.Value = cardData.IsSpare
+            ? LocalizeManager.Get("HOWTOGET_CARDPARTS_SPARE")
+            : $"{LocalizeManager.Get(purpose)}\n{routes.Hint}".TrimEnd();
     }
 
     /// <summary>Takes newer routes, as when the player comes back from one of them.</summary>

@@ -9,7 +9,8 @@ using KITRA.SceneContacts;
 public sealed class ModalHowToGetCard : ClosableModal
 {
     public required CardLUI card;
-    public required Text textCardName;
+    public required Text textCardName,
+        textMessage;
     public required RouteList routes;
 
     public HowToGetCardController? Controller { get; set; }
@@ -45,6 +46,7 @@ public class HowToGetCardController(ModalHowToGetCard view, TargetAccess? target
         SetAccess(able: true);
         SetRoute();
         SetAccess(able: false);
+        view.textMessage.Value = view.routes.Hint;
     }
 
     void SetAccess(bool able)

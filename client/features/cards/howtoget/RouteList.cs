@@ -9,6 +9,9 @@ public sealed class RouteList : UIBase
         noneText;
     readonly List<ConfirmationAccessUI> rows = [];
 
+    /// <summary>That a tap leads there; empty while no row does.</summary>
+    public string Hint => rows.Exists(static row => row.arrow.Active) ? LocalizeManager.Get("HOWTOGET_CARD_MESSAGE") : "";
+
     public void Clear()
     {
         foreach (var row in rows)

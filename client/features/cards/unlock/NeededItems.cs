@@ -25,7 +25,8 @@ public sealed class ContactsNodeInfoItemUI : UIBase
 public sealed class ContactsTreeItemInfoModal : ContactsDialog
 {
     public required Text nameText,
-        numText;
+        numText,
+        messageText;
     public required ItemSUI icon;
     public required RouteList routes;
     ContactsModalUI modalUI = null!;
@@ -51,6 +52,7 @@ public sealed class ContactsTreeItemInfoModal : ContactsDialog
             routes
                 .Add()
                 .Init(route, Leave, costItem.ItemId, costItem.TotalCount < needNum ? needNum : -1, isForLevelCap: isForLevelCap);
+        messageText.Value = routes.Hint;
     }
 
     void Leave()
