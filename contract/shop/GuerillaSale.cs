@@ -8,5 +8,6 @@ public class GuerillaSale : ResponseBase
     public class List
     {
         public int sale_id;
+        public string close = "";
     }
 }

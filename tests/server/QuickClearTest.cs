@@ -45,7 +45,7 @@ public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10,
     [Fact]
     public async Task Who_has_too_little_AP_for_another_duel_is_offered_some_once_a_day()
     {
-        const string offer = "{\"sale_id\":9}";
+        const string offer = "{\"sale_id\":9,";
         async Task<string> Offers(int count) =>
             (await Client.Do("quest/quickBattle", new { part_id = SecondDuel, count }))["guerilla_sale"]!.ToJsonString();
 

@@ -118,7 +118,13 @@ public sealed partial class MainSequence
         foreach (var sale in Offers.Sales)
         {
             var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
-            if (!sale.IsPopup() || master?.IsAllPurchased() == true || !Offers.TakeTurn(sale) || hasOffered)
+            if (
+                !sale.IsPopup()
+                || sale.IsCloseTimeOver()
+                || master?.IsAllPurchased() == true
+                || !Offers.TakeTurn(sale)
+                || hasOffered
+            )
                 continue;
             hasOffered = true;
             yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);

@@ -119,6 +119,12 @@ sealed class Sales
             // One from late at night can end on the same day as the next, which has a limit of its own.
             call.Player.Get<Shops>().Bought.Remove(sale.lineup_id);
         }
-        return new() { list = [.. opened.Select(sale => new GuerillaSale.List { sale_id = sale.sale_id })] };
+        return new()
+        {
+            list =
+            [
+                .. opened.Select(sale => new GuerillaSale.List { sale_id = sale.sale_id, close = Wire.Date(EndOf(call, sale)) }),
+            ],
+        };
     }
 }

@@ -2,6 +2,8 @@ namespace Tests.Client;
 
 using System.Collections;
 using Engine;
+using KITRA;
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
@@ -12,6 +14,8 @@ using KITRA.Modal.Pickup;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Relation;
+using KITRA.Sale;
+using KITRA.Sale.Modal;
 using KITRA.SceneQuest.UI.Event;
 using Shouldly;
 using Tests.Screens;
@@ -188,6 +192,16 @@ public sealed class WidgetTests : IDisposable
         var place = new TargetAccess.Target.Access { access_type = (int)TaAccessType.Present, is_able = isOpen ? 1 : 0 };
         var dialog = ModalManager.OpenHowToGetCardFragment(Card, [place])!;
         dialog.purposeText.Value.Contains(LocalizeManager.Get("HOWTOGET_CARD_MESSAGE")).ShouldBe(isOpen);
+    }
+
+    [Theory, InlineData(1, true), InlineData(-1, false)]
+    public void A_surprise_offer_that_ended_while_it_waited_does_not_open(int hoursLeft, bool opens)
+    {
+        var close = GameTimer.Now.AddHours(hoursLeft).ToDateText();
+        new Shop { list = [new() { shop_type = (int)ShopType.Special }] }.Cache();
+        SceneManager.StartCoroutineByInstance(GuerillaSaleController.Execute([new() { sale_id = 1, close = close }]));
+        FrameLoop.Run(60);
+        ModalManager.IsOpen<ModalSale>().ShouldBe(opens);
     }
 
     [Theory]

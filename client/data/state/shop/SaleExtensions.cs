@@ -5,6 +5,11 @@ using KITRA.Network.Response;
 
 static class SaleExtensions
 {
+    extension(GuerillaSale.List row)
+    {
+        public bool IsOver => row.close != "" && GameTimer.Now >= row.close.ToDateTime();
+    }
+
     extension(Sale.List row)
     {
         public DateTime Close => row.close.ToDateTime();

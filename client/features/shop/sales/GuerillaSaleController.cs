@@ -13,12 +13,14 @@ public sealed class GuerillaSaleController : SaleController<GuerillaSaleControll
     /// <summary>Ends when each offer was bought or declined.</summary>
     public static IEnumerator Execute(GuerillaSale.List[]? listGuerillaSales)
     {
-        if (listGuerillaSales is not { Length: > 0 })
+        // They may have waited for hours, as at a duel's result.
+        var offers = Array.FindAll(listGuerillaSales ?? [], offer => !offer.IsOver);
+        if (offers.Length == 0)
             yield break;
         using var series = new DialogSeries();
         using var alone = new Hold(Off.Overlays);
         yield return global::KITRA.Shop.ApiManager.EnsureShopList();
-        foreach (var offer in listGuerillaSales)
+        foreach (var offer in offers)
             yield return Instance.Show(ResponseCache.MetaGetData?.GetMasterSale(offer.sale_id));
     }
 
