@@ -7,7 +7,11 @@ using KITRA.Common.Loading;
 using VemraUtil.Scene;
 
 /// <summary>One gain of bond points, with the level and the points within it before the gain.</summary>
-public sealed record RelationInfoData(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel);
+public sealed record RelationInfoData(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
+{
+    /// <summary>A screen had room for it, though perhaps not for long enough.</summary>
+    public bool HadRoom { get; set; }
+}
 
 /// <summary>The toast that shows gained bond points. Gains wait their turn, and it outlives scenes.</summary>
 public sealed partial class RelationInfoUI : UIBase
@@ -36,7 +40,7 @@ public sealed partial class RelationInfoUI : UIBase
     public readonly List<Func<IEnumerator>> extraRoutines = [];
     public Action? endExtraRoutinesAction;
 
-    readonly List<RelationInfoData> gains = [];
+    List<RelationInfoData> gains = [];
     float settledFor;
     bool lacksPlace;
 
@@ -68,6 +72,8 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Nothing holds it back, and the screen will stand long enough to read it.</summary>
     bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
+    static bool IsInDuel => SceneManager.CurrentSceneId == SceneId.SceneBattle && FreePlace.IsScreenShown;
+
     protected override void OnFrame()
     {
         // A screen that takes no taps leads on by itself, and duels, visits and a story's pages need the whole of theirs.
@@ -82,6 +88,10 @@ public sealed partial class RelationInfoUI : UIBase
         if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;
         settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
+        if (isFree)
+            gains.ForEach(static gain => gain.HadRoom = true);
+        else if (IsInDuel && gains.Exists(static gain => gain.HadRoom))
+            DropOldNews();
         UpdateAlpha();
         // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
         if (!HasRoom)
@@ -172,8 +182,11 @@ public sealed partial class RelationInfoUI : UIBase
         while (gains.Count > 0)
         {
             yield return Wait.Until(() => HasRoom);
-            // A lesson speaks of the latest gain.
-            var charaId = gains[extraRoutines.Count > 0 ? ^1 : 0].charaId;
+            if (gains.Count == 0)
+                break;
+            // A lesson speaks of the latest gain. Otherwise a new level goes first: the player may soon be off to the next duel.
+            var next = extraRoutines.Count > 0 ? gains[^1] : gains.Find(gain => BringsLevel(gain.charaId)) ?? gains[0];
+            var charaId = next.charaId;
             if (CharacterManager.GetById(charaId) is { } chara)
                 yield return Show(gains.Find(gain => gain.charaId == charaId)!, chara);
             else
@@ -181,6 +194,21 @@ public sealed partial class RelationInfoUI : UIBase
             yield return null;
         }
         Node.Destroy();
+    }
+
+    /// <summary>Whoever has gone on to a duel is told after it of new levels, but no more of points from before.</summary>
+    void DropOldNews()
+    {
+        gains = gains.FindAll(gain => !gain.HadRoom || BringsLevel(gain.charaId));
+        gains.ForEach(static gain => gain.HadRoom = false);
+    }
+
+    /// <summary>All that waits of a student's gains completes a level.</summary>
+    bool BringsLevel(int charaId)
+    {
+        var own = gains.FindAll(gain => gain.charaId == charaId);
+        var span = CharacterManager.GetById(charaId)?.GetNeedExp(own[0].prevRelationLevel, true);
+        return span > 0 && own[0].prevRelationValue + own.Sum(gain => gain.getRelationValue) >= span;
     }
 
     /// <summary>What a student has gained since, in one sum.</summary>
@@ -206,6 +234,8 @@ public sealed partial class RelationInfoUI : UIBase
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
         yield return FindPlace(anim.Node);
+        if (!gains.Exists(gain => gain.charaId == first.charaId))
+            yield break;
         var sum = TakePoints(first.charaId);
         gainText.Value = $"+{sum:#,0}";
         anim.Node.Active = true;
@@ -213,12 +243,12 @@ public sealed partial class RelationInfoUI : UIBase
         yield return FillGauge(sum, chara);
         if (!HasRoom && sum > 0)
         {
-            // A call or a picture came over it: the player sees afterwards what it has come to.
-            yield return Wait.Until(() => HasRoom);
+            // A call or a picture came over it: the player sees afterwards what it has come to, but not after a duel.
+            yield return Wait.Until(() => HasRoom || IsInDuel);
             yield return Wait.Seconds(SecondsToRead);
         }
         // What the same student has gained meanwhile fills the gauge on, instead of coming as a second toast.
-        while (gains.Exists(gain => gain.charaId == first.charaId))
+        while (!IsInDuel && gains.Exists(gain => gain.charaId == first.charaId))
         {
             var more = TakePoints(first.charaId);
             sum += more;
@@ -233,7 +263,9 @@ public sealed partial class RelationInfoUI : UIBase
         if (relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;
         yield return FindPlace(relationLevelUpObj.Node);
-        yield return relationLevelUpObj.Show(chara, first.prevRelationLevel, relationLevelNum);
+        // It may have waited for a duel and a visit to end.
+        TakePoints(first.charaId);
+        yield return relationLevelUpObj.Show(chara, first.prevRelationLevel, Math.Max(relationLevelNum, chara.Ll));
     }
 
     IEnumerator RunExtraRoutines()

@@ -256,6 +256,34 @@ public sealed class WidgetTests : IDisposable
         RelationInfoUI.Instance!.gainText.Value.ShouldBe("+20");
     }
 
+    [Fact]
+    public void After_a_duel_only_new_bond_levels_are_told_of_what_had_its_chance_before_and_first()
+    {
+        CharacterManager.Set(new() { list = [.. Enumerable.Range(1, 4).Select(id => new Character.List { id = id, ll = 1 })] });
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        RelationInfoUI.Create(1, 11, 0, 1);
+        RelationInfoUI.Create(2, 12, 0, 1);
+        RelationInfoUI.Create(3, 13, 90, 1);
+        FrameLoop.Run(10);
+        Stage.Load(SceneId.SceneAdv);
+        RelationInfoUI.Create(4, 14, 0, 1);
+        Stage.Load(SceneId.SceneBattle);
+        FrameLoop.Run(10);
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        var toast = RelationInfoUI.Instance!;
+        List<string> told = [];
+        Stage.Run(
+            () =>
+            {
+                if (toast.anim.Node.ActiveInTree && told.LastOrDefault() != toast.gainText.Value)
+                    told.Add(toast.gainText.Value);
+                return !toast.Exists();
+            },
+            6000
+        );
+        told.ShouldBe(["+13", "+14"]);
+    }
+
     [Theory]
     [
         InlineData(true, true, TaAccessType.Hunt),
