@@ -22,10 +22,17 @@ public sealed partial class BattlePrepareModalUI
     /// <summary>On the buttons that skip the duel.</summary>
     public List<Text> skipPrices = [];
 
+    /// <summary>What the skip button costs without VIP: AP, or on a special event gems as well.</summary>
+    public required Node skipPriceAp,
+        skipPriceBoth;
+    public required Text skipPriceGems;
+
     bool isNowStartPart;
 
     /// <summary>The campaign that makes this start free, or null.</summary>
     int? zeroAPCampaignID;
+
+    int CostAP => zeroAPCampaignID == null ? comaFixedInfo.requireAP : 0;
 
     public void OnBattleStartButton() => TryStart(SkipType.None);
 
@@ -46,13 +53,16 @@ public sealed partial class BattlePrepareModalUI
             return;
         }
         EndTutorial();
-        OpenBeside<EventBattleSkipModalUI>("Quest/EventBattleSkip")?.Initialize(comaFixedInfo.requireAP, OnBattleCutButton);
+        OpenBeside<EventBattleSkipModalUI>("Quest/EventBattleSkip")?.Initialize(CostAP, OnBattleCutButton);
     }
 
     void InitializeStart()
     {
         requireAPText.Value = $"{comaFixedInfo.requireAP:#,0}";
         UpdateZeroAPCampaign();
+        skipPriceAp.Active = !IsPaidSkipEvent;
+        skipPriceBoth.Active = IsPaidSkipEvent;
+        skipPriceGems.Value = $"{EventBattleSkipModalUI.Cost}";
         SetButtonListener(buttonStartBattle, OnBattleStartButton);
         SetButtonListener(buttonSkipVip, () => OnBattleCutButton(false));
         SetButtonListener(buttonSkip, IsPaidSkipEvent ? OnBattleCutButtonNotVip : () => OnBattleCutButton(false));
@@ -73,7 +83,7 @@ public sealed partial class BattlePrepareModalUI
         foreach (var mark in zeroAPMarks)
             SetActive(mark, zeroAPCampaignID != null);
         foreach (var price in skipPrices)
-            price.Value = zeroAPCampaignID != null ? "0" : requireAPText.Value;
+            price.Value = $"{CostAP:#,0}";
     }
 
     void TryStart(SkipType skipType)
@@ -93,8 +103,7 @@ public sealed partial class BattlePrepareModalUI
 
         isNowStartPart = true;
         SetActiveBlockTap(true);
-        var cost = zeroAPCampaignID == null ? comaFixedInfo.requireAP : 0;
-        var check = PlaySupply.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
+        var check = PlaySupply.IsClearPartStartRequire(CostAP, isRequireCheckPlayCount ? challenge : null);
         yield return check;
         if (check.Result<bool>())
         {

@@ -18,7 +18,8 @@ public sealed class EventBattleSkipModalUI : QuestDialog
     public required HeaderCommon headerCommon;
 
     /// <summary>Nothing for a player who has joined VIP from this very dialog.</summary>
-    static int Cost => UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
+    public static int Cost =>
+        UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
     static int Shortage => Cost - ItemDataManager.RurerEdevTotalCount;
 
     public void Initialize(int apCost, Action<bool> onSkip)
