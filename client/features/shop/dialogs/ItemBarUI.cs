@@ -1,6 +1,7 @@
 namespace KITRA.Shop.UI;
 
 using KITRA.Common.Card;
+using KITRA.Common.Header;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
 /// <summary>One row of a receipt: a reward's icon, name and count. The hidden one in a dialog makes the others.</summary>
@@ -8,7 +9,12 @@ public sealed class ItemBarUI : UIBase
 {
     public required Node parentTransform;
     public required Text nameText,
-        numText;
+        numText,
+        heldText,
+        heldThenText;
+
+    /// <summary>What the player has now and will have then; only for AP.</summary>
+    public required Node held;
 
     /// <summary>Adds a row for each of a lineup's rewards beside this one: the card first, then items and collections.</summary>
     public void AddRows(MasterLineup master)
@@ -33,7 +39,15 @@ public sealed class ItemBarUI : UIBase
         RewardIcons.AddItem(parentTransform, itemId);
         nameText.Value = ShopTexts.ItemName(itemId);
         numText.Value = ShopTexts.Count("SHOP_ITEM_NUM", ShopTexts.IsRurerEdev(itemId), count);
+        if (ResponseCache.GetMasterItem(itemId)?.item_type != (int)ItemType.Ap)
+            return;
+        var ap = ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        held.Active = true;
+        heldText.Value = ShownAp(ap);
+        heldThenText.Value = ShownAp(ap + count);
     }
+
+    static string ShownAp(int count) => $"{Math.Min(count, (int)MaxVisible.AP):#,0}";
 
     void InitForCard(int cardId)
     {
