@@ -111,6 +111,8 @@ public sealed class ToastCommon : UIBase
         {
             // What is said on the way to a screen is read there, beside what a closing dialog gives free.
             SetActive(bar, false);
+            // Whoever says something in a dialog may close that in the same step.
+            yield return null;
             yield return Wait.Until(() =>
                 FreePlace.IsScreenShown && !ModalBlur.IsAnyClosing && IsOnItsScreen || Clock.Time > forgottenAt
             );

@@ -103,6 +103,22 @@ public sealed class LoadingTests : IDisposable
         Bars().ShouldBe(["said in it"]);
     }
 
+    /// <summary>Or it would stand where the screen behind has something, and jump.</summary>
+    [Fact]
+    public void What_is_said_as_a_dialog_closes_comes_when_that_has_gone()
+    {
+        var dialog = Node.Create("Dialog").Add<ModalBlur>();
+        FrameLoop.Run(10);
+        ToastCommonManager.SetToastCommon("said at its end");
+        dialog.Close();
+        Bars().ShouldBeEmpty();
+        FrameLoop.Run(10);
+        Bars().ShouldBeEmpty();
+        dialog.Node.Destroy();
+        FrameLoop.Run(10);
+        Bars().ShouldBe(["said at its end"]);
+    }
+
     static IEnumerable<string> Bars() =>
         ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
 }
