@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using global::Common.Modal;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
@@ -101,6 +102,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
             yield return arrival;
             yield break;
         }
+        using var series = new DialogSeries();
         yield return CloseProc();
         if (!this.Exists() || AnyCard.Owned(cardId) is not { } card)
             yield break;

@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using global::Common.Modal;
 using KITRA.Common.Item;
 using KITRA.Network.Api;
 using KITRA.SceneHome.UI.NoticeWid;
@@ -38,13 +39,21 @@ public sealed partial class ContactsNodeInfoModal
             yield break;
         }
 
+        // The screen stays dark until the gain has its dialog.
+        using var series = new DialogSeries();
         using (new Hold(Off.Notices))
         {
             yield return CloseProc();
             // A refusal that has come already is being explained now; nothing is celebrated behind its dialog.
             yield return Wait.While(() => !api.IsFinished && ModalManager.IsOpen<Modal.ModalCommon>());
             if (!IsRefused() && this.Exists())
-                yield return Celebrate(IsRefused);
+            {
+                var celebration = ModalManager.StartCoroutineByInstance(Celebrate(IsRefused));
+                // A bloom's dialog comes after the answer.
+                if (node.Kind() != NodeType.blooming)
+                    series.Dispose();
+                yield return celebration;
+            }
             yield return ContactsApiManager.Covered(answered);
         }
         if (IsRefused())
