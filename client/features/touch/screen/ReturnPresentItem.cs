@@ -10,6 +10,9 @@ public sealed class ReturnPresentItem : BehaviourBase
 {
     const float IconHeight = 120;
 
+    /// <summary>The hint to go on comes first, so that the present's name takes a place beside it.</summary>
+    const float SecondsForHint = .1f;
+
     public required Node itemObjRoot;
     public required ClipPlayer anim;
 
@@ -70,8 +73,14 @@ public sealed class ReturnPresentItem : BehaviourBase
     {
         TouchSoundSystem.PlaySE(SeId.VisitPresent);
         yield return Restart("Present_Open");
+        StartRoutine(Announce());
+    }
+
+    IEnumerator Announce()
+    {
         if (presentName == "")
             yield break;
+        yield return Wait.Seconds(SecondsForHint);
         var name = CountText.Title(presentName, getCount);
         announcement = ToastCommonManager.SetToastCommon(
             LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name) + cardEffect
