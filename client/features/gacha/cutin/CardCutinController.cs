@@ -10,7 +10,9 @@ using VoiceId = KITRA.Gacha.VoiceManager.GachaVoiceId;
 public sealed class CardCutinController : BehaviourSingleton<CardCutinController>
 {
     const string Template = "CardCutin/Cutin_Card_UI";
-    const float FadeSeconds = .2f;
+
+    /// <summary>How long a card that is skipped still covers the screen.</summary>
+    public const float FadeSeconds = .2f;
 
     CardCutinView? view;
     Routine? coCurrentProc;

@@ -1,5 +1,6 @@
 namespace KITRA.SceneWeekQuest.Game.Sequence;
 
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -10,37 +11,39 @@ sealed class SequencePause : MinigameStep
     public override IEnumerator Execute()
     {
         scene.RemoveBackButton();
-        while (Data.IsPause && !Data.IsGiveup)
-        {
-            var wantsToLeave = false;
-            yield return Await(
-                ModalManager.OpenPause(
-                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_TEXT"),
-                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_RESUME"),
-                    Resume,
-                    LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_END"),
-                    () =>
-                    {
-                        HoldBackKey();
-                        wantsToLeave = true;
-                    }
-                )
-            );
-            // A window that takes the focus pauses again even while the answer "Resume" closes the dialog.
-            if (wantsToLeave)
+        // The board stays dark between the questions, and until it counts down.
+        using (new DialogSeries())
+            while (Data.IsPause && !Data.IsGiveup)
+            {
+                var wantsToLeave = false;
                 yield return Await(
-                    ModalManager.Open2Button(
-                        Size.M,
-                        "",
-                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT"),
-                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_OK"),
-                        GiveUp,
-                        LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL"),
-                        HoldBackKey,
-                        isBackButtonPositive: true
+                    ModalManager.OpenPause(
+                        LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_TEXT"),
+                        LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_RESUME"),
+                        Resume,
+                        LocalizeManager.Get("WEEKQUEST_GAME_PAUSEMODAL_END"),
+                        () =>
+                        {
+                            HoldBackKey();
+                            wantsToLeave = true;
+                        }
                     )
                 );
-        }
+                // A window that takes the focus pauses again even while the answer "Resume" closes the dialog.
+                if (wantsToLeave)
+                    yield return Await(
+                        ModalManager.Open2Button(
+                            Size.M,
+                            "",
+                            LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT"),
+                            LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_OK"),
+                            GiveUp,
+                            LocalizeManager.Get("WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL"),
+                            HoldBackKey,
+                            isBackButtonPositive: true
+                        )
+                    );
+            }
         if (Data.IsGiveup)
         {
             LoadingManager.SetSimpleLoading(true, false, true, false);

@@ -128,8 +128,11 @@ public sealed partial class PresentMenuController
                 BackButtonManager.DelItemBackAction(SkipCutIn);
         }
         SetCutInMode(false);
-        if (isSkipped)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Format("MISSION_RECEIVE_ITEM", NamesOf(cards)));
+        if (!isSkipped)
+            yield break;
+        // The message takes a place that is free on this page.
+        yield return Wait.Seconds(CardCutinController.FadeSeconds);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Format("MISSION_RECEIVE_ITEM", NamesOf(cards)));
     }
 
     void SkipCutIn()
