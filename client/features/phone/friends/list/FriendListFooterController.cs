@@ -48,6 +48,7 @@ public sealed class FriendListFooterController : UIBase
         var limit = UserManager.MaxGetFriendAp();
         friendListParts.InitMe();
         friendListRank.SetRank(ResponseCache.UserGetFriendList?.GetMe()?.sort_no ?? 0);
+        friendListRank.Node.Active = friend?.GetFriendsWithoutMe() is not [];
         friendBadge.FriendCount = friend?.can_get_ap ?? 0;
         textGetAp.Value = LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", received, limit);
         buttonApReceive.ButtonInteractable = friend?.CanReceiveApAll() ?? false;

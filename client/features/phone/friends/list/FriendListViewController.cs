@@ -68,13 +68,14 @@ public sealed class FriendListViewController : UIBase
         // Later look-ups, such as the player's own rank, read the stored list.
         if (friend != null)
             ResponseCache.UserGetFriendList?.friend = friend;
+        var isAlone = friend?.GetFriendsWithoutMe() is [];
         rows ??= new(scrollRect, rowTemplate);
         rows.Show(
-            [.. (friend?.list ?? []).OfType<Friend.List>().OrderBy(user => user.sort_no)],
+            isAlone ? [] : [.. (friend?.list ?? []).OfType<Friend.List>().OrderBy(user => user.sort_no)],
             (FriendListItem row, Friend.List user) =>
                 row.Init(user, ResponseCache.UserGetFriendList?.target_access, Delete, userId => SendAp(userId, row))
         );
-        noFriends.Active = friend?.GetFriendsWithoutMe() is [];
+        noFriends.Active = isAlone;
         FriendListSetting.UpdateHeaderFriendNum(friend);
         footerCtrl.UpdateFooterButtons(friend);
         TabBadge?.FriendCount = friend?.can_get_ap ?? 0;
