@@ -42,11 +42,12 @@ public sealed partial class HomeUI
     public static BirthdayMessageModal? OpenBirthdayMessageModal() =>
         instance is { root: { } parent } view ? Instantiate(view.birthdayDialog, parent)?.Get<BirthdayMessageModal>() : null;
 
-    /// <summary>Plays the birthday film.</summary>
-    public static IEnumerator PlayMovie()
+    /// <summary>Plays the birthday film. What covers its last picture runs before it goes.</summary>
+    public static IEnumerator PlayMovie(IEnumerator cover)
     {
         if (CreateViewer() is not { } viewer)
             yield break;
+        viewer.WillClose = cover;
         var file = string.Format("UserBirthdayEvent_{0}.mp4", SaveData.Language);
         yield return WithoutMusic(viewer.PlayWhole(ServerConfig.AssetUrl + "movie/" + file, file));
     }

@@ -151,12 +151,20 @@ public sealed partial class MainSequence
             using (new Hold(Off.Taps))
                 yield return dialog.Open();
             yield return Wait.While(() => dialog.Exists());
-            yield return HomeUI.PlayMovie();
+            yield return HomeUI.PlayMovie(OpenParty());
         }
-        AppSceneManager.LoadAppScene(SceneId.SceneBirthday, null);
         if (!AppSceneManager.IsBusy)
             yield break;
         SetTouchEnable(false);
         played_action();
+    }
+
+    /// <summary>Ends when the film's last picture covers the screen: home would show between the film and the party.</summary>
+    static IEnumerator OpenParty()
+    {
+        // Whoever has skipped the film would see the question stand still in that picture.
+        yield return Wait.While(ModalManager.IsOpen<ModalCommon>);
+        AppSceneManager.LoadAppScene(SceneId.SceneBirthday, null);
+        yield return Wait.While(() => AppSceneManager.IsBusy && !LoadingManager.IsScreenCapVisible);
     }
 }
