@@ -84,11 +84,14 @@ sealed class Notices
     {
         var rules = call.Game.Rules.Get<NoticeRules>("notice");
         var read = call.Player.Get<Notices>().Read;
+        // A new player's home has no icon yet that leads to one.
+        var areEventsThere = Tutorials.IsQuestLessonOver(call);
         return new()
         {
             list =
             [
                 .. from notice in rules.notices
+                where notice.event_id == 0 || areEventsThere
                 let came = notice.LastCame(call)
                 where notice.days_kept == 0 || came <= call.Now && call.Now < came?.AddDays(notice.days_kept)
                 select new Info.List
@@ -105,7 +108,8 @@ sealed class Notices
             url =
             [
                 .. rules
-                    .links.Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
+                    .links.Where(link => !link.with_event || areEventsThere)
+                    .Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
                     .Select(
                         (link, i) =>
                             new Info.Url

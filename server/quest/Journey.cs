@@ -5,6 +5,8 @@ using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
 /// <summary>How far the player has come on the chapter maps, and the part now in progress.</summary>
 sealed class Journey
 {
+    const int LessonParts = 6;
+
     public SortedDictionary<int, Progress> Parts { get; set; } = [];
     public int LastNormal { get; set; }
     public SortedDictionary<string, int> LastByMap { get; set; } = [];
@@ -24,15 +26,20 @@ sealed class Journey
     public static void PassOpening(Call call, int stories)
     {
         var journey = call.Player.Get<Journey>();
-        if (call.Game.Tables.All<MasterQuest.List>() is not [{ chapter: [{ mode: [var map, ..] }, ..] }, ..])
-            return;
-        foreach (var node in map.part.Take(stories))
+        foreach (var node in FirstParts(call, stories))
         {
             var progress = journey.Touch(node.id);
             progress.is_play = true;
             progress.is_clear = true;
         }
     }
+
+    /// <summary>The lessons lead through the first parts of the first map.</summary>
+    public static bool HasClearedLessons(Call call) =>
+        FirstParts(call, LessonParts).LastOrDefault() is { } last && call.Player.Look<Journey>().IsCleared(last.id);
+
+    static IEnumerable<MasterQuest.List.Chapter.Mode.Part> FirstParts(Call call, int count) =>
+        call.Game.Tables.All<MasterQuest.List>() is [{ chapter: [{ mode: [var map, ..] }, ..] }, ..] ? map.part.Take(count) : [];
 
     /// <summary>The map opens here the next time.</summary>
     public void RememberPlace(Part part)

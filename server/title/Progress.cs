@@ -24,9 +24,14 @@ sealed class Tutorials
     /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
     public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) > PrologueEnd;
 
-    /// <summary>From then on the game gives notice of everything.</summary>
+    /// <summary>
+    /// From then on home has all icons, and the game gives notice of everything. The last step is taken before a duel, which
+    /// has to be won, too.
+    /// </summary>
     public static bool IsQuestLessonOver(Call call) =>
-        IsPrologueOver(call) && call.Player.Get<Tutorials>().Steps.GetValueOrDefault(QuestLesson) == LessonEnd;
+        IsPrologueOver(call)
+        && call.Player.Get<Tutorials>().Steps.GetValueOrDefault(QuestLesson) == LessonEnd
+        && Journey.HasClearedLessons(call);
 
     /// <summary>The call that ends the duel already carries the step of the visit after it.</summary>
     public static bool IsInFirstDuel(Call call) =>

@@ -270,6 +270,58 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0,
     }
 }
 
+/// <summary>The first evening during an event, from the end of the opening road on.</summary>
+public sealed class EventNewsTest() : GreatRisingTest("new")
+{
+    const int Lost = 2,
+        Won = 1;
+
+    /// <summary>Takes each lesson as learned before its duel, as the client does.</summary>
+    async Task Dance(int part_id, int result_type)
+    {
+        await Client.Do("quest/startPart", new { part_id });
+        await Client.Do(
+            "quest/startBattle",
+            new
+            {
+                part_id,
+                team_no = 1,
+                tutorial_type = 2,
+                tutorial_step = 19,
+            }
+        );
+        await Client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id,
+                result_type,
+                score = 1000000,
+            }
+        );
+    }
+
+    [Fact]
+    public async Task News_and_links_of_an_event_come_with_its_icon_after_the_last_lesson_is_won()
+    {
+        async Task<int> Told()
+        {
+            var info = (await Client.Do("info/getHomeData"))["info"]!;
+            return info["list"]!.AsArray().Count(row => (int)row!["id"]! is 33 or 34)
+                + info["url"]!.AsArray().Count(row => (int)row!["id"]! == 104);
+        }
+
+        await Client.Do("info/getHomeData", new { tutorial_type = 1, tutorial_step = 19 });
+        await Dance(11104, Won);
+        await Client.Do("quest/startPart", new { part_id = 11105 });
+        await Client.Do("quest/endPart", new { part_id = 11105 });
+        await Dance(11106, Lost);
+        (await Told()).ShouldBe(0);
+        await Dance(11106, Won);
+        (await Told()).ShouldBe(3);
+    }
+}
+
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
 public sealed class EventDuelTest() : GreatRisingTest("veteran")
 {
