@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
+using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Popup;
 using KITRA.Sale;
@@ -66,11 +67,18 @@ public sealed partial class EventMenuUI
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(eventID) is { } talk)
         {
             talk.Data!.is_view = 1;
-            KITRA.Adv.Manager.PlayOnWayToEvent(talk.ScenarioID);
+            SceneManager.StartCoroutineByInstance(PlayOpening(talk.ScenarioID));
         }
         else if (StoredEvent is { } data)
             SceneManager.StartCoroutineByInstance(HomeSystem.OpenEventTopModalProc(data, eventTopCloseAct, IsAnniversary));
         return true;
+    }
+
+    static IEnumerator PlayOpening(int scenarioId)
+    {
+        yield return LoadingManager.SetScreenCaptureLoading();
+        if (!KITRA.Adv.Manager.PlayOnWayToEvent(scenarioId))
+            LoadingManager.SetSimpleLoading(false);
     }
 
     IEnumerator ShowSale(SaleDataManager.SaleData sale)

@@ -100,7 +100,11 @@ public sealed partial class MainSequence
         else
         {
             PromotionTalkManager.ViewScenario(talk.ScenarioID);
-            callback(KITRA.Adv.Manager.PlayWithScene(talk.ScenarioID, SceneId.SceneHome, false));
+            yield return LoadingManager.SetScreenCaptureLoading();
+            var started = KITRA.Adv.Manager.PlayWithScene(talk.ScenarioID, SceneId.SceneHome, false);
+            if (!started)
+                LoadingManager.SetSimpleLoading(false);
+            callback(started);
         }
     }
 
