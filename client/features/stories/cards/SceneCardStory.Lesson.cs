@@ -3,7 +3,8 @@ namespace KITRA.SceneCardStory;
 using KITRA.Common.Loading;
 using KITRA.Tutorial;
 
-// The prologue's lesson: over Keddo's tab into a card and back, then on to the first chapter's story.
+// The prologue's lesson: over Keddo's tab into a card and back, then on to the first chapter's story. Who reads the card's
+// own story comes back to the card, where the lesson goes on.
 public sealed partial class SceneCardStory
 {
     const float TabSettleSeconds = .5f;
@@ -15,15 +16,24 @@ public sealed partial class SceneCardStory
         key.SetButtonEnable(false);
         using var quiet = new Hold(Off.Notices);
         topVC.SetScrollable(false);
-        using (new Hold(Off.Taps))
+        // After the card's story, the card is open again.
+        var isBack = topVC.IsOpenDetail;
+        if (!isBack)
         {
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
+            using (new Hold(Off.Taps))
+            {
+                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
+                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
+                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
+            }
+            // Without cards there is no tab to point at; the tutorial then skips this part.
+            if (topVC.GetKeddoTabRt() is { } tab)
+                yield return OpenCard(tab);
         }
-        // Without cards there is no tab to point at; the tutorial then skips this part.
-        if (topVC.GetKeddoTabRt() is { } tab)
-            yield return VisitCard(tab);
+        if (topVC.IsOpenDetail)
+            yield return LeaveCard(isBack);
+        if (IsLeavingForStory)
+            yield break;
         using (new Hold(Off.Taps))
         {
             yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");
@@ -34,7 +44,7 @@ public sealed partial class SceneCardStory
         yield return SceneQuest.SceneQuest.Option.StartPart_Tutorial23_18();
     }
 
-    IEnumerator VisitCard(Node tab)
+    IEnumerator OpenCard(Node tab)
     {
         var hasChanged = false;
         topVC.OnChangeTab = () => hasChanged = true;
@@ -55,22 +65,45 @@ public sealed partial class SceneCardStory
         Message.PressIfTappedAwayOn(card?.Get<Button>());
         yield return PointAt(card, ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
         using (new Hold(Off.Taps))
-        {
             yield return Wait.Until(() => isOpen);
-            topVC.DidOpenDetail = null;
-            // Not the card's golden "Read": a lit button wants to be pressed, and this story is for later.
-            Light(header.transBackScreen, ArrowDir.TopLeft);
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_4_*", header.transBackScreen);
-        }
+        topVC.DidOpenDetail = null;
+    }
 
+    /// <summary>The player may read the card's first story now or go back. Nothing is said after the story.</summary>
+    IEnumerator LeaveCard(bool hasRead)
+    {
         var isClosing = false;
         topVC.WillCloseDetail = () => isClosing = true;
-        Message.PressIfTappedAwayOn(header.transBackScreen?.Get<Button>());
-        yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing);
+        if (!hasRead)
+        {
+            var read = ReadButton();
+            using (new Hold(Off.Taps))
+            {
+                Light(header.transBackScreen, ArrowDir.TopLeft, read);
+                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_4_*", header.transBackScreen, read);
+            }
+            Message.PressIfTappedAwayOn(read?.Get<Button>());
+            Message.PressIfTappedAwayOn(header.transBackScreen?.Get<Button>());
+        }
+        bool IsReading() => selecting is { IsRunning: true };
+        while (!isClosing && !IsLeavingForStory)
+        {
+            yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing || IsReading(), ReadButton());
+            // The server may refuse to open the story.
+            yield return Wait.While(IsReading);
+        }
         topVC.WillCloseDetail = null;
         using (new Hold(Off.Taps))
-            yield return Wait.While(() => topVC.IsOpenDetail);
+            yield return Wait.While(() => topVC.IsOpenDetail && !IsLeavingForStory);
     }
+
+    /// <summary>The button of the open card's first story, if the player may read that.</summary>
+    Node? ReadButton() =>
+        sequenceManager.CurrentSeqOption is Sequence.OptionDetail { cardData: { } card }
+        && (card.IsOpenable1() || card.Story(0) is { is_get: not 0 })
+        && topVC.RowOf(card)?.messageBars[0] is { } story
+            ? (story.buttonUnread.Node.Active ? story.buttonUnread : story.buttonMore).Node
+            : null;
 
     /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
     static IEnumerator Explain(string pattern, params Node?[] lit)
@@ -89,17 +122,19 @@ public sealed partial class SceneCardStory
         yield return message.Close();
     }
 
-    /// <summary>Lets only the target be tapped, until that has had its effect.</summary>
-    static IEnumerator PointAt(Node? target, ArrowDir direction, Func<bool> isDone)
+    /// <summary>Lets only the target be tapped, and what else is lit, until that has had its effect.</summary>
+    static IEnumerator PointAt(Node? target, ArrowDir direction, Func<bool> isDone, Node? alsoLit = null)
     {
-        Light(target, direction);
+        Light(target, direction, alsoLit);
         yield return Wait.Until(isDone);
         TutorialManager.RemoveAll();
     }
 
-    static void Light(Node? target, ArrowDir direction)
+    static void Light(Node? target, ArrowDir direction, Node? alsoLit = null)
     {
         TutorialManager.CreateArrowAndFilter(target, 0, 0);
+        if (alsoLit != null)
+            TutorialManager.CreateFilter(target, alsoLit);
         TutorialManager.CreateArrow(null)?.SetDir(direction);
     }
 }

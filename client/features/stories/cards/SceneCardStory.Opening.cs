@@ -19,6 +19,9 @@ public sealed partial class SceneCardStory
 
     Routine? selecting;
 
+    /// <summary>A story begins, and this screen gives way to it.</summary>
+    static bool IsLeavingForStory => ResumeData.data != null;
+
     /// <param name="sequenceData">The step to come back to after the story.</param>
     public void SelectStory(CardData cardData, int index, ResumeData.SequenceData sequenceData)
     {
