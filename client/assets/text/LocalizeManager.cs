@@ -72,6 +72,10 @@ public static partial class LocalizeManager
     /// <summary>A text with a number in it: "{0} ticket" becomes "2 tickets".</summary>
     public static string FormatPlural(string key, int count) => string.Format(Get(key, count is 0 or > 1), count);
 
+    /// <summary>Only English writes a blank between a number and what is counted.</summary>
+    public static string WithUnit(string number, string unit) =>
+        Language == LanguageId.English ? $"{number} {unit}" : number + unit;
+
     /// <summary>Puts the word after the last placeholder into its plural.</summary>
     public static string ReplacePlural(string text, LanguageId languageId)
     {

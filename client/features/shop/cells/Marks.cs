@@ -27,8 +27,8 @@ public sealed class BonusMarkUI : UIBase
         var unit = isRurerEdev
             ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1)
             : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
-        numBonusText.Value =
-            $"{LocalizeManager.Get("SHOP_BONUS")} <b>{LocalizeManager.Format("SHOP_BONUS_NUM", value)} {unit}</b>";
+        var amount = LocalizeManager.WithUnit(LocalizeManager.Format("SHOP_BONUS_NUM", value), unit);
+        numBonusText.Value = $"{LocalizeManager.Get("SHOP_BONUS")} <b>{amount}</b>";
     }
 }
 

@@ -97,7 +97,7 @@ public sealed class VipPurchaseViewController
         var amount = LocalizeManager.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems);
         var unit = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1);
         view.textMonthCourseAcquisition.Value =
-            $"<b><size=24>{amount}</size></b> {unit} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}";
+            $"{LocalizeManager.WithUnit($"<b><size=24>{amount}</size></b>", unit)} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}";
         view.textMonthCourseBonus.Value = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET");
         view.textMonthCourseBonusNum.Value = LocalizeManager.Format(
             "SHOP_VIP_TOP_COUSE_BONUS_GET_NUM",
