@@ -31,6 +31,8 @@ public sealed partial class QuestMainSequence
             yield return ExplainHome();
         else if (
             TutorialManager.IsTutorial(TutorialType.SecretMap, TutorialStep.Start)
+            // The pages point at the map's corner, which events' maps don't have.
+            && ComaDataManager.Map.IsMain
             && QuestClearDataManager.IsClearChapter1_Tutorial23_24()
         )
             yield return Tutorial23_24();
