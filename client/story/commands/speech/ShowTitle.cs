@@ -20,11 +20,12 @@ public sealed class ShowTitle : Base
     {
         if (Setting.titleView is not { } card)
             yield break;
-        yield return card.On(MessageUtility.SplitByLanguage(text));
+        var title = MessageUtility.SplitByLanguage(text);
+        yield return card.On(title);
         if (menu != null)
         {
             menu.IsClick = false;
-            menu.StartAutoPlayTimer();
+            menu.StartAutoPlayTimer(ReadingPace.SecondsFor(title));
             for (
                 var held = 0f;
                 held <= holdTime && !menu.IsClick && !menu.IsMessageContinuable;
