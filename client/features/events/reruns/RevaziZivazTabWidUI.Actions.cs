@@ -1,5 +1,6 @@
 namespace KITRA.SceneRevaziZivaz;
 
+using KITRA.Common.Loading;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.Shop;
@@ -92,9 +93,18 @@ public sealed partial class RevaziZivazTabWidUI
         {
             SceneRevaziZivaz.option.selectEventId = data.EventId;
             SceneRevaziZivaz.option.selectYear = SceneRevaziZivaz.year;
-            if (Adv.Manager.PlayWithScene(story, SceneId.SceneRevaziZivaz, true))
-                return;
+            SceneManager.StartCoroutineByInstance(PlayOpening(story));
         }
+        else
+            SetEventLoadData();
+    }
+
+    IEnumerator PlayOpening(int scenarioId)
+    {
+        yield return LoadingManager.SetScreenCaptureLoading();
+        if (Adv.Manager.PlayWithScene(scenarioId, SceneId.SceneRevaziZivaz, true))
+            yield break;
+        LoadingManager.SetSimpleLoading(false);
         SetEventLoadData();
     }
 }
