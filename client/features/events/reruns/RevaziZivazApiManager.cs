@@ -19,7 +19,8 @@ public static class RevaziZivazApiManager
     public static IEnumerator RevivaDetail(int eventId, Action<RevivalDetail> endAct)
     {
         var api = new EventGetRevivalDetail { post_data = { event_id = eventId } };
-        yield return api.SendCovered();
+        // The picture of the screen before stays until the whole app is ready.
+        yield return LoadingManager.IsScreenCapVisible ? api.Send(QueueType.Sync) : api.SendCovered();
         if (api.Status == Status.Success)
             endAct(api.response_data.revival_detail);
     }

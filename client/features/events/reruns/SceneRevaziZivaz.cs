@@ -1,6 +1,7 @@
 namespace KITRA.SceneRevaziZivaz;
 
 using KITRA.Common.Header;
+using KITRA.Common.Loading;
 using KITRA.Launcher;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
@@ -91,8 +92,11 @@ public sealed class SceneRevaziZivaz : AppSceneBase
         Launcher.Enable = true;
         MarkAsSeen();
         yield return revaziZivazUI.Init(wanted.selectYear, wanted.selectEventId);
-        if (wanted.openEventTop && revaziZivazUI.selectEventId == wanted.selectEventId)
-            yield return revaziZivazUI.GoEvent();
+        if (!wanted.openEventTop || revaziZivazUI.selectEventId != wanted.selectEventId)
+            yield break;
+        // The event's page comes in over the picture of the screen before, not over this app.
+        LoadingManager.SetSimpleLoading(false);
+        yield return revaziZivazUI.GoEvent();
     }
 
     void MarkAsSeen()

@@ -34,6 +34,7 @@ public sealed class GoScene : Base
         }
         else if (kind == SceneKind.Event && Setting.bRevival)
         {
+            yield return main.CoverScreen();
             SceneRevaziZivaz.SceneRevaziZivaz.option.openEventTop = true;
             Leave(SceneId.SceneRevaziZivaz);
         }
