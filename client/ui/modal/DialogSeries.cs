@@ -65,7 +65,9 @@ public sealed class SeriesVeil : UIBase
     static SeriesVeil? instance;
 
     /// <summary>Also while it fades.</summary>
-    public static bool IsShown => instance.Exists();
+    public static bool IsShown => Shown != null;
+
+    internal static SeriesVeil? Shown => instance.Exists() ? instance : null;
 
     public required Canvas canvas;
     public required Group group;

@@ -64,6 +64,9 @@ public sealed class ModalBlur : ObjectSetBase
 
     public static bool IsAnyOpen => list.Count > 0;
 
+    /// <summary>A dialog lies open below another.</summary>
+    internal static bool IsAnyCovered => list.Count > 1;
+
     /// <summary>The dialog that lies over all others.</summary>
     internal static ModalBlur? Top => list.FindLast(static dialog => dialog.Exists());
 

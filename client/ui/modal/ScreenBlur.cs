@@ -60,6 +60,9 @@ public sealed class ScreenBlur : Component
         front ??= ModalBlur.Top;
         front ??= BlurBelow.Top;
         front ??= ModalBlur.Latest;
+        // The blurred picture is renewed only now and then: a veil that changes within it would flicker.
+        if (front is null or ModalBlur && !ModalBlur.IsAnyCovered)
+            front = SeriesVeil.Shown ?? front;
         // What closes stays in front of the blur until that has gone.
         if (front != null || Hold.Has(Off.Sharpness))
             effect.Below = front?.Get<Canvas>();

@@ -52,4 +52,17 @@ public sealed class ScreenBlurTests : IDisposable
         FrameLoop.Run(10);
         effect.Enabled.ShouldBeTrue();
     }
+
+    /// <summary>Or it would lag behind, and light up for a moment: the blurred picture is renewed only now and then.</summary>
+    [Fact]
+    public void The_veil_between_two_dialogs_lies_over_the_blur()
+    {
+        using var series = new DialogSeries();
+        var dialog = Node.Create("Dialog").Add<Canvas>().Node;
+        var blur = dialog.Add<ModalBlur>();
+        FrameLoop.Run(10);
+        blur.Close();
+        FrameLoop.Run(1);
+        (effect.Enabled, effect.Below).ShouldBe((true, Stage.Find("SeriesVeil").Get<Canvas>()));
+    }
 }
