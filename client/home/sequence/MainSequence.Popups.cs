@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -16,6 +17,9 @@ public sealed partial class MainSequence
     /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
     bool hasOffered;
 
+    /// <summary>So long the room is seen before an offer covers it; its last icons are still popping up.</summary>
+    const float BeforeAnOffer = .5f;
+
     static bool MayShowPopups =>
         !SceneHome.IsHomeTutorial(false) && TutorialManager.IsQuestFinished && ResponseCache.InfoGetHomeData != null;
 
@@ -26,6 +30,15 @@ public sealed partial class MainSequence
         yield return scene.PlayLoginBonus();
         if (AppSceneManager.IsBusy)
             played_action?.Invoke();
+    }
+
+    /// <summary>Ends at once while the blur of an earlier dialog still lies over the room.</summary>
+    static IEnumerator ShowRoom()
+    {
+        if (DialogSeries.IsBetween)
+            yield break;
+        using (new Hold(Off.Input))
+            yield return Wait.Seconds(BeforeAnOffer);
     }
 
     IEnumerator PlayDeeplinkPopup(Action onMoveScene)
@@ -80,6 +93,7 @@ public sealed partial class MainSequence
             if (hasMoved || !isRightKind || !Offers.TakeTurn(popup) || hasOffered)
                 continue;
             hasOffered = true;
+            yield return ShowRoom();
             yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
         }
     }
@@ -131,6 +145,7 @@ public sealed partial class MainSequence
             )
                 continue;
             hasOffered = true;
+            yield return ShowRoom();
             yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);
             if (isInShop)
                 yield break;
