@@ -1,6 +1,7 @@
 namespace KITRA.SceneZevevida.UI;
 
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Emote;
 using KITRA.Launcher;
 using KITRA.SceneHome.UI;
@@ -84,11 +85,19 @@ public sealed partial class ZevevidaUI
             yield return ShowLayout(screenMode.DefaultScreen);
             yield break;
         }
+        yield return LetScreenSink();
         SetActive(character.emotePlayer, false);
         FitScrollContent();
         yield return ShowLayout(screenMode.VerticalScreen);
         BackButtonManager.SetBackAction(EndRotationAction);
         Input.MultiTouch = true;
+    }
+
+    /// <summary>The student stands elsewhere in the other view: the screen gets dark before it shows that, instead of a jump.</summary>
+    static IEnumerator LetScreenSink()
+    {
+        yield return LoadingManager.SetScreenCaptureLoading();
+        LoadingManager.SetSimpleLoading(false);
     }
 
     IEnumerator LoadVerticalCharacter()
@@ -106,6 +115,7 @@ public sealed partial class ZevevidaUI
         BackButtonManager.DelItemBackAction(EndRotationAction);
         Input.MultiTouch = false;
         ForgetFingers();
+        yield return LetScreenSink();
         SetActive(character.emotePlayer, true);
         yield return ShowLayout(screenMode.DefaultScreen);
         if (resetsView)
