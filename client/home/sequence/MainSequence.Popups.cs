@@ -14,11 +14,11 @@ using KITRA.Tutorial;
 // What opens by itself on arrival. Each item ends at once when it is not due.
 public sealed partial class MainSequence
 {
-    /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
-    bool hasOffered;
-
     /// <summary>So long the room is seen before an offer covers it; its last icons are still popping up.</summary>
     const float BeforeAnOffer = .5f;
+
+    /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
+    bool hasOffered;
 
     static bool MayShowPopups =>
         !SceneHome.IsHomeTutorial(false) && TutorialManager.IsQuestFinished && ResponseCache.InfoGetHomeData != null;
@@ -145,8 +145,7 @@ public sealed partial class MainSequence
             )
                 continue;
             hasOffered = true;
-            yield return ShowRoom();
-            yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, false, 0);
+            yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, beforeOpening: ShowRoom());
             if (isInShop)
                 yield break;
             if (master?.IsAllPurchased() != true)

@@ -20,20 +20,29 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     /// <param name="bSetNotice">Keep notices and the launcher off meanwhile.</param>
     /// <param name="bViewHideBar">Offer "don't show again".</param>
     /// <param name="popupId">The server popup behind this showing, or 0.</param>
+    /// <param name="beforeOpening">Runs while the dialog, still hidden, loads its pictures.</param>
     public static IEnumerator Execute(
         SaleRecord listSale,
         bool isCallViewSaleApi,
         Action? onShop,
         bool bSetNotice,
         bool bViewHideBar = false,
-        int popupId = 0
+        int popupId = 0,
+        IEnumerator? beforeOpening = null
     )
     {
         using var alone = bSetNotice ? new Hold(Off.Overlays) : null;
-        yield return Instance.Show(listSale, isCallViewSaleApi, onShop, bViewHideBar, popupId);
+        yield return Instance.Show(listSale, isCallViewSaleApi, onShop, bViewHideBar, popupId, beforeOpening);
     }
 
-    IEnumerator Show(SaleRecord sale, bool isCallViewSaleApi, Action? onShop, bool bViewHideBar, int popupId)
+    IEnumerator Show(
+        SaleRecord sale,
+        bool isCallViewSaleApi,
+        Action? onShop,
+        bool bViewHideBar,
+        int popupId,
+        IEnumerator? beforeOpening
+    )
     {
         var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
         // A list from before the sale began would show the last round's counts.
@@ -51,6 +60,7 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
             sale.is_popup = 0;
         }
         Setup(modalSale!, sale, master, bViewHideBar, popupId);
+        yield return beforeOpening;
         yield return Run(choice =>
             choice switch
             {
