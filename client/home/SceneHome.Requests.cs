@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome;
 
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -153,6 +154,8 @@ public sealed partial class SceneHome
         if (IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false)))
             yield break;
 
+        // Home stays dark until the loading overlay has its picture.
+        using var series = new DialogSeries();
         var dialog = ModalManager.Open1ButtonM(
             "",
             LocalizeManager.Get("HOME_UPDATEICON_TEXT"),
@@ -168,6 +171,7 @@ public sealed partial class SceneHome
             yield break;
         }
         yield return LoadingManager.SetScreenCaptureLoading(false);
+        series.Dispose();
         yield return AppMenuManager.CreateAppMenus();
         AppMenuManager.UpdateView(0);
         LoadingManager.SetSimpleLoading(false);

@@ -1,5 +1,6 @@
 namespace Tests.Client;
 
+using Common.Modal;
 using Engine;
 using KITRA.App;
 using KITRA.Data;
@@ -188,6 +189,8 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Send(new UserGetConfig()); // tells the time
         Stage.Run(() => Dialog != null, 3000);
         Dialog!.textSentence!.Value.ShouldBe(LocalizeManager.Get("HOME_UPDATEICON_TEXT"));
+        Stage.Tap(Dialog.buttonPositive.Node);
+        Stage.Run(() => SeriesVeil.IsShown, 60); // home does not light up before it is covered
         Settle();
         EventIcons().ShouldNotBe(before);
         CustomDataManager.IsNeedSync().ShouldBeFalse();
