@@ -11,7 +11,7 @@ static class QuickClearResultModalSetting
 {
     const float WishToastDelay = .2f;
 
-    /// <summary>resultCloseEvent runs when the takings have closed, before the level-up.</summary>
+    /// <summary>resultCloseEvent runs as the takings close, before the level-up.</summary>
     public static IEnumerator CreateQuickClearResultModal(
         QuestDialog opener,
         QuestQuickBattle.ResponseData answer,
@@ -28,7 +28,8 @@ static class QuickClearResultModalSetting
             yield return dialog.In();
             yield return Wait.Seconds(WishToastDelay);
             QuestSystem.CreateAchievedWishItemToast();
-            yield return Wait.While(() => dialog.Exists());
+            // What follows comes while the takings go, or the dialog below them would light up in between.
+            yield return Wait.While(() => dialog.Exists() && !dialog.IsClosing);
         }
         resultCloseEvent();
 
