@@ -27,6 +27,13 @@ public sealed class LibraryTest() : PlayerTest("played", new(2027, 1, 13, 19, 0,
     }
 
     [Fact]
+    public async Task A_story_that_gives_a_later_chapter_away_stays_shut()
+    {
+        const int ofAnOwnedCard = 4511;
+        PlainClient.Status(await Client.Send("scenario/open", new { scenario_id = ofAnOwnedCard })).ShouldNotBe(1);
+    }
+
+    [Fact]
     public async Task Videos_are_news_until_the_player_has_seen_the_list()
     {
         async Task<int> IsNew() => (int)(await Client.Do("info/getHomeData"))["movie_save"]!["is_new"]!;

@@ -30,6 +30,6 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
     public bool IsOpenable1() =>
         Story(0) is { is_get: 0 } first
         && first.need_card.All(need => need.is_get != 0)
-        && MasterStory(0) is { } master
+        && MasterStory(0) is { IsChapterOver: true } master
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
 }

@@ -14,7 +14,8 @@ public static class CardStoryNotice
 
         public bool IsFirst => storyIndex == 0;
 
-        public bool IsAffordable(int keys) => keys >= cardData.MasterStory(storyIndex)?.cost_item_count;
+        public bool IsAffordable(int keys) =>
+            cardData.MasterStory(storyIndex) is { IsChapterOver: true } master && keys >= master.cost_item_count;
 
         /// <summary>Leaves the price aside.</summary>
         public bool IsOpenable() =>

@@ -6,11 +6,12 @@ using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 
-/// <summary>Lists the bond levels and cards that a first story waits for.</summary>
+/// <summary>Lists the chapter, bond levels and cards that a first story waits for.</summary>
 public sealed class UnlockInfoModal : ReusableModal
 {
     [Runtime]
     public Action<int>? OnHowToGet;
+    public required UnlockInfoChapter chapterPrefab;
     public required UnlockInfoCharaBonds charaBondsPrefab;
     public required UnlockInfoCard cardBarPrefab;
 
@@ -19,6 +20,8 @@ public sealed class UnlockInfoModal : ReusableModal
     public IEnumerator Open(CardData cardData)
     {
         RemoveAll();
+        if (cardData.MasterStory(0) is { need_chapter: > 0 } story)
+            Add(chapterPrefab).Init(story);
         AddCharaBonds(cardData);
         AddCards(cardData);
         return Run();
@@ -84,6 +87,21 @@ public sealed class UnlockInfoCard : UIBase
     {
         buttonHowToGet.Node.Active = needCard.is_get == 0;
         goUnlockRoot.Active = needCard.is_get != 0;
+    }
+}
+
+/// <summary>The chapter that has to be over.</summary>
+public sealed class UnlockInfoChapter : UIBase
+{
+    public required Node goLock,
+        goUnlock;
+    public required Text textChapter;
+
+    public void Init(MasterCardStory.List.Story story)
+    {
+        goLock.Active = !story.IsChapterOver;
+        goUnlock.Active = story.IsChapterOver;
+        textChapter.Value = LocalizeManager.Format("QUEST_CHAPTER_NEED_CHAPTER", story.need_chapter);
     }
 }
 
