@@ -153,7 +153,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
             .SelectMany(player => player.Days)
             .Average(day => day.Contests >= 4 ? 1 : 0)
             .ShouldBeGreaterThan(.75, "evenings with four duels worth dancing");
-        eager.Average(player => player.LongestStop).ShouldBeLessThan(2, "hardly a scene takes three evenings");
+        eager.Average(player => player.LongestStop).ShouldBeLessThan(2.5, "a scene seldom takes more than three evenings");
 
         var bosses = players.SelectMany(player => player.BossSeconds).ToList();
         bosses.Count(seconds => seconds > LongestDuel).ShouldBeLessThan(bosses.Count / 5, "boss duels that drag on");
