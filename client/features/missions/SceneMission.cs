@@ -158,7 +158,7 @@ public sealed partial class SceneMission : AppSceneBase
         if (ModalManager.OpenVip() is not { } dialog)
             return;
         dialog.onShopAction = () => isOpenVipModalFirst = true;
-        dialog.onJoinedAction = () => StartRoutine(Refresh());
+        dialog.onJoinedAction = () => StartRoutine(MissionApiManager.GetMissionData(MissionData, missionUI.Reload));
     }
 
     public void OpenHowToGetCardModal(int cardId) => StartRoutine(HowToGetCard(cardId));

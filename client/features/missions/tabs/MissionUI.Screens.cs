@@ -81,10 +81,16 @@ public sealed partial class MissionUI
     {
         yield return WaitBehindOverlay(() => missionData.IsFetching);
         HideOverlay();
-        if (missionData.baseMission is not { } record)
+        if (missionData.baseMission == null)
             yield break;
         timeMission.Node.Active = true;
-        timeMission.InIt(record, TabBadge, missionData.baseTab?.time_limit);
+        FillLimited();
+    }
+
+    void FillLimited()
+    {
+        if (missionData.baseMission is { } record)
+            timeMission.InIt(record, TabBadge, missionData.baseTab?.time_limit);
     }
 
     /// <summary>Loads the pictures of the tab's missions; one that fails counts as ended.</summary>

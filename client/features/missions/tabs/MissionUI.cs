@@ -107,6 +107,8 @@ public sealed partial class MissionUI : UIBase
         if (!this.Exists())
             return;
         ShownScreen?.CreateView();
+        if (timeMission.Node.Active)
+            FillLimited();
         foreach (var tab in tabUIs.FindAll(tab => !tab.isLimitedTime && missionData.GetMissionList(tab.tabData.id, 0) == null))
             DestroyTab(tab.tabData.id);
         TabBadge();

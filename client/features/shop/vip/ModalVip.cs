@@ -17,7 +17,7 @@ public sealed class ModalVip : ModalBase
     [Runtime]
     public Action? onShopAction;
 
-    /// <summary>Runs after the dialog has closed, when the player has joined VIP in it.</summary>
+    /// <summary>Runs as the dialog begins to close, when the player has joined VIP in it: the screen below changes unseen.</summary>
     [Runtime]
     public Action? onJoinedAction;
 
@@ -36,10 +36,9 @@ public sealed class ModalVip : ModalBase
 
     protected override void OnBackKey() => Answer(Close);
 
-    void Close() => SceneManager.StartCoroutineByInstance(Finish(true, OnClosed));
-
-    void OnClosed()
+    void Close()
     {
+        SceneManager.StartCoroutineByInstance(Finish(true));
         if (!wasVip && UserManager.IsVipUser())
             onJoinedAction?.Invoke();
     }
