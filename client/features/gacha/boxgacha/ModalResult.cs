@@ -1,5 +1,6 @@
 namespace KITRA.SceneBoxGacha.Modal.Result;
 
+using KITRA.CardCutin;
 using KITRA.Gacha;
 using KITRA.Modal;
 using KITRA.Network.Response;
@@ -103,6 +104,9 @@ public sealed class ModalResult : ClosableModal
     {
         var letters = (result.list ?? []).Take(BoxOffer.MostAtOnce).ToList();
         yield return PlayOpenAnimation(letters.Exists(IsSpecial));
+        yield return CardCutinController.Show(letters.Select(letter => letter.card_result));
+        // A card's entrance gives the back key free again.
+        HoldClosing(true);
         goResultRoot.Active = true;
         SePlayer.PlaySE(SeId.ShowPopup, false);
         foreach (var letter in letters)
