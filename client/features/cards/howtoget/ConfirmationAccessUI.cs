@@ -76,7 +76,7 @@ public sealed partial class ConfirmationAccessUI : UIBase
             Show(LocalizeManager.Get("HOWTOGETCARDROUTE_CARDPARTS"), "Contacts/tab-people-scraps", onClick);
     }
 
-    /// <summary>Chapter and name of a part; empty for an unknown one.</summary>
+    /// <summary>Chapter and name of a part, or only one where they are the same; empty for an unknown part.</summary>
     public static string GetPartName(int id, out bool isReverseMode)
     {
         isReverseMode = false;
@@ -85,6 +85,8 @@ public sealed partial class ConfirmationAccessUI : UIBase
             if (mode.Get(id) is { } part)
             {
                 isReverseMode = mode.mode_type != MainMap;
+                if (!isReverseMode && part.part_name == chapter.chapter_name)
+                    return part.part_name;
                 return LocalizeManager.Format(
                     isReverseMode ? "CONTACTS_ACCESS_BACK_QUEST" : "CONTACTS_ACCESS_FRONT_QUEST",
                     chapter.chapter_name,
