@@ -59,6 +59,14 @@ public static partial class Manager
     public static bool PlayOnWayToEvent(int scenarioId) =>
         PlayById(scenarioId, new() { nextScene = SceneId.SceneHome, IsOnWayToEvent = true });
 
+    /// <summary>The screen darkens first, so that it does not jump to the curtain.</summary>
+    public static IEnumerator PlayOnWayToEventCovered(int scenarioId)
+    {
+        yield return LoadingManager.SetScreenCaptureLoading();
+        if (!PlayOnWayToEvent(scenarioId))
+            LoadingManager.SetSimpleLoading(false);
+    }
+
     /// <inheritdoc cref="PlayFromQuest"/>
     public static bool PlayFromJob(int scenarioId, SceneId nextScene, string jobCode) =>
         PlayById(scenarioId, new() { nextScene = nextScene, JobCode = jobCode });

@@ -1,6 +1,5 @@
 namespace KITRA.SceneHome.UI.MenuIcon;
 
-using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Popup;
 using KITRA.Sale;
@@ -67,18 +66,11 @@ public sealed partial class EventMenuUI
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(eventID) is { } talk)
         {
             talk.Data!.is_view = 1;
-            SceneManager.StartCoroutineByInstance(PlayOpening(talk.ScenarioID));
+            SceneManager.StartCoroutineByInstance(KITRA.Adv.Manager.PlayOnWayToEventCovered(talk.ScenarioID));
         }
         else if (StoredEvent is { } data)
             SceneManager.StartCoroutineByInstance(HomeSystem.OpenEventTopModalProc(data, eventTopCloseAct, IsAnniversary));
         return true;
-    }
-
-    static IEnumerator PlayOpening(int scenarioId)
-    {
-        yield return LoadingManager.SetScreenCaptureLoading();
-        if (!KITRA.Adv.Manager.PlayOnWayToEvent(scenarioId))
-            LoadingManager.SetSimpleLoading(false);
     }
 
     IEnumerator ShowSale(SaleDataManager.SaleData sale)

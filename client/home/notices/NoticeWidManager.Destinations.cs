@@ -93,19 +93,12 @@ public sealed partial class NoticeWidManager
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(info.optionId) is { } talk)
         {
             talk.Data!.is_view = 1;
-            yield return PlayAdv(talk.ScenarioID);
+            yield return Close(false);
+            yield return KITRA.Adv.Manager.PlayOnWayToEventCovered(talk.ScenarioID);
             yield break;
         }
         SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(info.optionId);
         LoadApp(info);
-    }
-
-    static IEnumerator PlayAdv(int scenarioId)
-    {
-        yield return Close(false);
-        yield return LoadingManager.SetScreenCaptureLoading(false);
-        if (!KITRA.Adv.Manager.PlayOnWayToEvent(scenarioId))
-            LoadingManager.SetSimpleLoading(false);
     }
 
     static IEnumerator OpenAnniversary(int eventId)
