@@ -9,8 +9,8 @@ using VemraUtil.Scene;
 /// <summary>One gain of bond points, with the level and the points within it before the gain.</summary>
 public sealed record RelationInfoData(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
 {
-    /// <summary>A screen had room for it, though perhaps not for long enough.</summary>
-    public bool HadRoom { get; set; }
+    /// <summary>The player has seen a screen since, though perhaps only below words or a dialog, and not for long.</summary>
+    public bool HadItsChance { get; set; }
 }
 
 /// <summary>The toast that shows gained bond points. Gains wait their turn, and it outlives scenes.</summary>
@@ -41,6 +41,9 @@ public sealed partial class RelationInfoUI : UIBase
     public Action? endExtraRoutinesAction;
 
     List<RelationInfoData> gains = [];
+
+    /// <summary>The first screen after the latest gain: a map after its story, the jobs after their wages.</summary>
+    SceneId? origin;
     float settledFor;
     bool lacksPlace;
 
@@ -54,7 +57,7 @@ public sealed partial class RelationInfoUI : UIBase
     public static RelationInfoUI? Instance { get; private set; }
 
     /// <summary>A gain is on view or about to come. One that waits for another screen lets notices pass.</summary>
-    public static bool IsDue => Instance is { lacksPlace: false } toast && toast.Exists();
+    public static bool IsDue => Instance is { lacksPlace: false, IsAtHomeOrOrigin: true } toast && toast.Exists();
 
     public Node? IconBaseRect => iconBaseRect;
 
@@ -72,6 +75,10 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Nothing holds it back, and the screen will stand long enough to read it.</summary>
     bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
+    /// <summary>Elsewhere the player would not know what the points are for.</summary>
+    bool IsAtHomeOrOrigin =>
+        SceneManager.CurrentSceneId is var screen && (screen == SceneId.SceneHome || screen == (origin ?? screen));
+
     static bool IsInDuel => SceneManager.CurrentSceneId == SceneId.SceneBattle && FreePlace.IsScreenShown;
 
     protected override void OnFrame()
@@ -79,8 +86,16 @@ public sealed partial class RelationInfoUI : UIBase
         // A screen that takes no taps leads on by itself, and duels, visits and a story's pages need the whole of theirs.
         var leadsOn =
             !InputSystem.Enabled || SceneManager.CurrentSceneId is SceneId.SceneBattle or SceneId.SceneTouch or SceneId.SceneAdv;
+        if (!leadsOn && FreePlace.IsScreenShown)
+        {
+            origin ??= SceneManager.CurrentSceneId;
+            gains.ForEach(static gain => gain.HadItsChance = true);
+        }
         var isAwaited = extraRoutines.Count > 0;
-        var isFree = (isAwaited || !leadsOn && !Hold.Has(Off.Bonds)) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
+        var isFree =
+            (isAwaited || !leadsOn && IsAtHomeOrOrigin && !Hold.Has(Off.Bonds))
+            && FreePlace.IsScreenShown
+            && !ModalBlur.IsAnyOpen;
         // A short message that stands already goes first: it may have the only free place.
         if (place == null && ToastCommonManager.IsToastNow)
             isFree = false;
@@ -88,9 +103,7 @@ public sealed partial class RelationInfoUI : UIBase
         if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;
         settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
-        if (isFree)
-            gains.ForEach(static gain => gain.HadRoom = true);
-        else if (IsInDuel && gains.Exists(static gain => gain.HadRoom))
+        if (IsInDuel && gains.Exists(static gain => gain.HadItsChance))
             DropOldNews();
         UpdateAlpha();
         // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
@@ -119,6 +132,7 @@ public sealed partial class RelationInfoUI : UIBase
                 return;
             Scenes.Keep(Instance.Node);
         }
+        Instance.origin = null;
         Instance.gains.Add(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
@@ -199,8 +213,8 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Whoever has gone on to a duel is told after it of new levels, but no more of points from before.</summary>
     void DropOldNews()
     {
-        gains = gains.FindAll(gain => !gain.HadRoom || BringsLevel(gain.charaId));
-        gains.ForEach(static gain => gain.HadRoom = false);
+        gains = gains.FindAll(gain => !gain.HadItsChance || BringsLevel(gain.charaId));
+        gains.ForEach(static gain => gain.HadItsChance = false);
     }
 
     /// <summary>All that waits of a student's gains completes a level.</summary>

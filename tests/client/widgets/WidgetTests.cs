@@ -234,25 +234,37 @@ public sealed class WidgetTests : IDisposable
         isAnnounced.ShouldBe(reached != $"{level}");
     }
 
+    static bool AreBondsTold()
+    {
+        var toast = RelationInfoUI.Instance!;
+        for (var frame = 0; frame < 300 && !toast.anim.Node.ActiveInTree; frame++)
+            FrameLoop.Run(1);
+        return toast.anim.Node.ActiveInTree;
+    }
+
+    [Theory, InlineData(SceneId.SceneJOBS, true), InlineData(SceneId.SceneHome, true), InlineData(SceneId.SceneGacha, false)]
+    public void Bonds_are_told_where_they_were_gained_or_at_home(SceneId screen, bool isTold)
+    {
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        SceneManager.CurrentSceneId = SceneId.SceneJOBS;
+        CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }] });
+        RelationInfoUI.Create(1, 10, 0, 1);
+        FrameLoop.Run(10);
+        SceneManager.CurrentSceneId = screen;
+        AreBondsTold().ShouldBe(isTold);
+    }
+
     [Fact]
     public void Bonds_gained_before_and_in_a_story_are_told_after_it_in_one_sum()
     {
-        static bool IsShownWithin(int frames)
-        {
-            var toast = RelationInfoUI.Instance!;
-            for (var frame = 0; frame < frames && !toast.anim.Node.ActiveInTree; frame++)
-                FrameLoop.Run(1);
-            return toast.anim.Node.ActiveInTree;
-        }
-
         CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
         RelationInfoUI.Create(1, 10, 0, 1);
         Stage.Load(SceneId.SceneAdv);
         RelationInfoUI.Create(2, 10, 0, 1);
         RelationInfoUI.Create(1, 10, 10, 1);
-        IsShownWithin(300).ShouldBeFalse();
+        AreBondsTold().ShouldBeFalse();
         Stage.Load(SceneId.Test_SceneHomeApp);
-        IsShownWithin(300).ShouldBeTrue();
+        AreBondsTold().ShouldBeTrue();
         RelationInfoUI.Instance!.gainText.Value.ShouldBe("+20");
     }
 
