@@ -40,8 +40,9 @@ public sealed class GachaResult : UIBase
         SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
         resultManyView.Clear();
         foreach (var lot in response.lot ?? [])
-            resultManyView.Add().Init(lot.card_result, lot.item_id, lot.get_count);
+            resultManyView.Add(ShowPictures).Init(lot.card_result, lot.item_id, lot.get_count);
         var bonus = response.count_reward?.FirstOrDefault();
+        bonusInfo.OnDetailsClosed = ShowPictures;
         bonusInfo.Init(bonus, gachaId);
 
         SePlayer.PlaySE(SeId.ShowPopup, false);
@@ -51,6 +52,13 @@ public sealed class GachaResult : UIBase
         canClose = true;
         okButton.Node.Active = true;
         BackButtonManager.SetBackAction(OnClick_Ok);
+    }
+
+    /// <summary>The bonus may be a card that lies among the letters, too.</summary>
+    void ShowPictures()
+    {
+        resultManyView.ShowPictures();
+        bonusInfo.ShowPicture();
     }
 
     void OnClick_Ok()

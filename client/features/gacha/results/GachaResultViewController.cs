@@ -18,11 +18,12 @@ public sealed class GachaResultViewController : UIBase
 
     readonly List<ResultCardInfo> cardList = [];
 
-    public ResultCardInfo Add()
+    /// <param name="onDetailsClosed">For a screen that shows cards elsewhere, too; it calls <see cref="ShowPictures"/>.</param>
+    public ResultCardInfo Add(Action? onDetailsClosed = null)
     {
         var card = Instantiate(cardCloneObj, Node)!;
         card.Node.Active = true;
-        card.OnDetailsClosed = () => cardList.ForEach(static other => other.ShowPicture());
+        card.OnDetailsClosed = onDetailsClosed ?? ShowPictures;
         card.Node.Scale = new(0, 1);
         Tween.Scale(card.Node, new(1), .3f, Curve.Names["out"], .15f + cardList.Count * StaggerSeconds);
         cardList.Add(card);
@@ -31,6 +32,8 @@ public sealed class GachaResultViewController : UIBase
         loneRays.Active = cardList.Count == 1;
         return card;
     }
+
+    public void ShowPictures() => cardList.ForEach(static card => card.ShowPicture());
 
     public void Clear()
     {
