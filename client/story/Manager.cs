@@ -55,15 +55,14 @@ public static partial class Manager
             }
         );
 
-    /// <summary>The unseen opening of an event, for a player who is going there.</summary>
-    public static bool PlayOnWayToEvent(int scenarioId) =>
-        PlayById(scenarioId, new() { nextScene = SceneId.SceneHome, IsOnWayToEvent = true });
-
-    /// <summary>The screen darkens first, so that it does not jump to the curtain.</summary>
-    public static IEnumerator PlayOnWayToEventCovered(int scenarioId)
+    /// <summary>
+    /// The unseen opening of an event, for a player who is going there. The screen darkens first, so that it does not jump to
+    /// the curtain.
+    /// </summary>
+    public static IEnumerator PlayOnWayToEvent(int scenarioId)
     {
         yield return LoadingManager.SetScreenCaptureLoading();
-        if (!PlayOnWayToEvent(scenarioId))
+        if (!PlayById(scenarioId, new() { nextScene = SceneId.SceneHome, IsOnWayToEvent = true }))
             LoadingManager.SetSimpleLoading(false);
     }
 

@@ -66,7 +66,7 @@ public sealed partial class EventMenuUI
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(eventID) is { } talk)
         {
             talk.Data!.is_view = 1;
-            SceneManager.StartCoroutineByInstance(KITRA.Adv.Manager.PlayOnWayToEventCovered(talk.ScenarioID));
+            SceneManager.StartCoroutineByInstance(KITRA.Adv.Manager.PlayOnWayToEvent(talk.ScenarioID));
         }
         else if (StoredEvent is { } data)
             SceneManager.StartCoroutineByInstance(HomeSystem.OpenEventTopModalProc(data, eventTopCloseAct, IsAnniversary));

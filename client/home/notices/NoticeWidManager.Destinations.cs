@@ -94,7 +94,7 @@ public sealed partial class NoticeWidManager
         {
             talk.Data!.is_view = 1;
             yield return Close(false);
-            yield return KITRA.Adv.Manager.PlayOnWayToEventCovered(talk.ScenarioID);
+            yield return KITRA.Adv.Manager.PlayOnWayToEvent(talk.ScenarioID);
             yield break;
         }
         SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(info.optionId);

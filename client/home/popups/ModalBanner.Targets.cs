@@ -72,11 +72,19 @@ public sealed partial class ModalBanner
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(eventId) is { Data: { } row } talk)
         {
             row.is_view = 1;
-            Adv.Manager.PlayOnWayToEvent(talk.ScenarioID);
+            SceneManager.StartCoroutineByInstance(PlayOpening(talk.ScenarioID));
             return;
         }
         SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(eventId);
         AppSceneManager.LoadAppScene(SceneId.SceneQuest, SplashScreenManager.TextureType.QUEST);
+    }
+
+    /// <summary>The popup goes first, or the darkened picture of the screen would show it half closed.</summary>
+    static IEnumerator PlayOpening(int scenarioId)
+    {
+        using var leaving = new Hold(Off.Input);
+        yield return Wait.While(ModalManager.IsOpen<ModalBanner>);
+        yield return Adv.Manager.PlayOnWayToEvent(scenarioId);
     }
 
     static void ToMission(int missionId)
