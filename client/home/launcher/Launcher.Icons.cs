@@ -38,7 +38,10 @@ public sealed partial class Launcher
         var featured = isUnlocked ? GetEventIcons(true, false, true).FirstOrDefault() : null;
         if (featured != null)
             CreateMenuIcon(HomeIcon.Event, featured.EventID);
-        SetActive(textEventIconNone, featured == null);
+        if (textEventIconNone is not { } none)
+            return;
+        none.Value = LocalizeManager.Get(isUnlocked ? "LAUNCHER_NO_EVENT" : "LAUNCHER_EVENTS_LATER");
+        none.Node.Active = featured == null;
     }
 
     void CreateMenuIcon(HomeIcon app_type, int eventId)
