@@ -4,6 +4,7 @@ using global::Common.Modal;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest;
 using KITRA.Tutorial;
@@ -37,6 +38,7 @@ public sealed partial class BeginSequence
                 && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
             yield return mayDecline
                 ? Offer(
+                    ConfirmationAccessUI.GetPartName(part.id, out _),
                     FoundIn(part, "HOME_FOUND_QUEST_SAVE_DATA"),
                     WarningOf(part),
                     restartPartAct,
@@ -45,8 +47,12 @@ public sealed partial class BeginSequence
                 )
                 : ResumeTutorial(FoundIn(part, TutorialSceneKey), restartPartAct);
         }
-        else if (visit.suggestion_status == InProgress && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) != null)
+        else if (
+            visit.suggestion_status == InProgress
+            && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) is { } host
+        )
             yield return Offer(
+                ResponseCache.MetaGetData?.GetCharacterFromId(host.CharacterID)?.title,
                 "HOME_FOUND_SKINSHIP_SAVE_DATA",
                 LocalizeManager.Get("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA"),
                 restartSuggestionAct,
@@ -55,6 +61,7 @@ public sealed partial class BeginSequence
             );
         else if (home.week_quest_save.week_quest_id != 0)
             yield return Offer(
+                ConfirmationAccessUI.WeekQuestName(home.week_quest_save.week_quest_id),
                 "HOME_FOUND_WEEKQUEST_SAVE_DATA",
                 LocalizeManager.Get("HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA"),
                 restartWeekQuestAct,
@@ -104,7 +111,8 @@ public sealed partial class BeginSequence
     }
 
     /// <summary>Asks until the player resumes the play or confirms that it is discarded.</summary>
-    static IEnumerator Offer(string foundKey, string warning, Action? resume, Action? delete, IEnumerator retire)
+    /// <param name="name">What was left: a scene, a student, a place.</param>
+    static IEnumerator Offer(string? name, string foundKey, string warning, Action? resume, Action? delete, IEnumerator retire)
     {
         using var series = new DialogSeries();
         while (true)
@@ -112,7 +120,7 @@ public sealed partial class BeginSequence
             var isYes = false;
             yield return Ask(
                 "HOME_MODAL_REPLAY_FROM_SAVE_DATA",
-                LocalizeManager.Get(foundKey),
+                $"<color=lamp>{name}</color>\n{LocalizeManager.Get(foundKey)}",
                 "HOME_MODAL_BUTTON_NOT_REPLAY",
                 null,
                 "HOME_MODAL_BUTTON_REPLAY",

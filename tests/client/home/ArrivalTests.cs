@@ -263,7 +263,10 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     {
         static void Answer(string question, bool golden)
         {
-            Stage.Run(() => Dialog?.textSentence!.Value == LocalizeManager.Get(question), 3000);
+            Stage.Run(
+                () => Dialog?.textSentence!.Value.EndsWith(LocalizeManager.Get(question), StringComparison.Ordinal) == true,
+                3000
+            );
             FrameLoop.Run(30);
             Stage.Tap((golden ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
         }

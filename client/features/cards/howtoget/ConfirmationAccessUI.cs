@@ -120,7 +120,8 @@ public sealed partial class ConfirmationAccessUI : UIBase
         };
     }
 
-    static string WeekQuestName(int id)
+    /// <summary>The place of a weekly request, and its difficulty.</summary>
+    public static string WeekQuestName(int id)
     {
         var master = ResponseCache.MetaGetData!;
         var quest = master.master_week_quest.list?.FirstOrDefault(row => row.week_quest_id == id);
