@@ -65,8 +65,8 @@ public sealed class EventsTest() : GreatRisingTest("played")
         async Task<string[]> FromEvent() =>
             [
                 .. (await List("present"))
-                    .Select(present => $"{present["title"]} of {present["message"]}")
-                    .Where(title => title == "Point rewards of The Great Rising"),
+                    .Select(present => (string)present["message"]!)
+                    .Where(message => message == "For your points in The Great Rising"),
             ];
         await Claim(0);
         Clock.Now += TimeSpan.FromDays(6.5);
@@ -228,7 +228,7 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0,
         async Task<int[]> Posted() =>
             [
                 .. from present in (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray()
-                where (string)present!["message"]! == "For letters left unopened"
+                where (string)present!["message"]! == "For letters left unopened in Lantern Regatta"
                 select (int)present["reward_item"]![0]!["count"]!,
             ];
         var drawers = (await Client.Do("gacha/getBoxList", new { event_id = 1 }))["box_gacha"]!;

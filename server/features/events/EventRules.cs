@@ -13,8 +13,12 @@ sealed class EventRules
         pages_with_drawers = [],
         drawer_pages = [];
     public Words ranking_title = new(),
-        point_title = new(),
-        unopened_title = new();
+        point_title = new();
+
+    /// <summary>Why a present lies in the post box; {0} is the event.</summary>
+    public Words ranking_message = new(),
+        point_message = new(),
+        unopened_message = new();
 
     /// <summary>Makes up for a letter that forgotten points would have opened.</summary>
     public LoginBonusRule.Day unopened_letter = new();

@@ -124,7 +124,12 @@ sealed partial class Events
                 && Rankings.BandOf(call, row.id, run) is { } band
             )
                 foreach (var prize in band.PrizesIn(call.Game, row.id))
-                    Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), prize);
+                    Presents.Send(
+                        call,
+                        RulesOf(call).ranking_title,
+                        RulesOf(call).ranking_message.Naming(TitleOf(call, row.id)),
+                        prize
+                    );
             if (run != row.start || ClaimEndOf(call, row) <= call.Now)
                 mine.PostUnclaimed(call, row);
             // The player's birthday is no run of the calendar: it starts afresh on its own day.
@@ -152,7 +157,7 @@ sealed partial class Events
         Presents.SendAll(
             call,
             RulesOf(call).point_title,
-            TitleOf(call, row.id),
+            RulesOf(call).point_message.Naming(TitleOf(call, row.id)),
             left.Select(reward => reward.reward.For(call.Game))
         );
     }
@@ -166,7 +171,7 @@ sealed partial class Events
             Presents.Send(
                 call,
                 TitleOf(call, row.id),
-                RulesOf(call).unopened_title,
+                RulesOf(call).unopened_message.Naming(TitleOf(call, row.id)),
                 new() { item_id = each.item_id, count = each.count * letters }
             );
     }

@@ -41,6 +41,9 @@ sealed class MissionRules
     public Words icon_title = new(),
         post_title = new();
 
+    /// <summary>Why a present lies in the post box; {0} is the tab.</summary>
+    public Words post_message = new();
+
     public static MissionRules Of(Call call) => call.Game.Rules.Get<MissionRules>("mission");
 
     /// <summary>A tab that runs with these events. In a co-op mission the townsfolk add up to <see cref="town"/>.</summary>

@@ -109,7 +109,8 @@ sealed class Missions
                 state.Receive(order);
                 rewards.AddRange(RewardsOf(state, order).Select(one => one.Reward));
             }
-            Presents.SendAll(call, MissionRules.Of(call).post_title, TitleOf(call, tab), rewards);
+            var rules = MissionRules.Of(call);
+            Presents.SendAll(call, rules.post_title, rules.post_message.Naming(TitleOf(call, tab)), rewards);
         }
     }
 
