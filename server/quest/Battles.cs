@@ -6,7 +6,8 @@ using StepStatus = KITRA.Network.Response.PartSave.ScenarioAndTouchStatus;
 /// <summary>Battles: paying for them, and what they bring.</summary>
 static class Battles
 {
-    const int Won = 1;
+    const int Won = 1,
+        CutForGems = 2;
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -88,16 +89,30 @@ static class Battles
     static int CutOf(Call call, Part part, int cut)
     {
         const int free = 1,
-            paid = 2,
             ordinaryEvent = 1;
         var isFree =
             (call.Player.Get<User>().is_vip == 1 && part.Mode.vip_battle_cut_rate > 0)
             || (part.Mode.battle_cut_rate > 0 && part.Quest.quest_type <= ordinaryEvent);
-        if ((cut == free && !isFree) || cut is < 0 or > paid)
+        if ((cut == free && !isFree) || cut is < 0 or > CutForGems)
             throw new Refusal(AppStatus.Ignore, "this battle cannot be skipped");
-        if (cut == paid)
+        if (cut == CutForGems)
             call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(ServerSettingType.EventBattleSkipCost));
         return cut;
+    }
+
+    /// <summary>What the duel in progress has cost.</summary>
+    public static IEnumerable<Reward> Cost(Call call, Part part)
+    {
+        var save = call.Player.Get<Journey>().Current;
+        yield return new() { item_id = ItemId.Ap, count = StageOf(part).cost_ap };
+        foreach (var stick in save.items.Where(item => item > 0))
+            yield return new() { item_id = stick, count = 1 };
+        if (save.cut == CutForGems)
+            yield return new()
+            {
+                item_id = ItemId.Premium,
+                count = call.Game.Rules.Setting(ServerSettingType.EventBattleSkipCost),
+            };
     }
 
     static Answer End(Call call)

@@ -155,6 +155,25 @@ static class Parts
         WeekQuests.OnPartCleared(call, part);
     }
 
+    /// <summary>
+    /// For a player who comes back: a part of an event that is over does not go on. What its duel has cost comes by post; the
+    /// visit after a duel is kept, and offered by itself.
+    /// </summary>
+    public static void LeaveEndedEvent(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        var save = journey.Current;
+        if (
+            save.id == 0
+            || QuestMap.Get(call, save.id) is not { Quest.event_id: > 0 and var id } part
+            || Events.IsRunning(call, id)
+        )
+            return;
+        if (save.battle == BattleStatus.IN_PROGRESS)
+            Events.PostDuel(call, id, Battles.Cost(call, part));
+        journey.Current = new() { team = save.team };
+    }
+
     static Answer Retire(Call call)
     {
         var journey = call.Player.Get<Journey>();

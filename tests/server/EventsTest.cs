@@ -81,6 +81,40 @@ public sealed class EventsTest() : GreatRisingTest("played")
         (await FromEvent()).Length.ShouldBe(3, "they are posted once");
     }
 
+    [Theory]
+    [InlineData(1021102, 3.9, false)]
+    [InlineData(1021102, 4.1, true)]
+    [InlineData(1051102, 6.9, false)] // a re-run
+    [InlineData(1051102, 7.1, true)]
+    [InlineData(12102, 50, false)] // of the main story
+    public async Task A_duel_goes_on_until_its_event_is_over_and_then_its_cost_comes_back(int part_id, double days, bool isOver)
+    {
+        const int stick = 30;
+        await Start(Holiday, 0);
+        await Client.Do("quest/startPart", new { part_id = part_id - 1 });
+        await Client.Do("quest/endPart", new { part_id = part_id - 1 });
+        await Client.Do("quest/startPart", new { part_id });
+        var cost = await Changes(() =>
+            Client.Do(
+                "quest/startBattle",
+                new
+                {
+                    part_id,
+                    team_no = 1,
+                    item = new[] { new { item_id = stick, count = 1 } },
+                }
+            )
+        );
+        Clock.Now += TimeSpan.FromDays(days);
+        await Client.Login();
+        var home = await Client.Do("info/getHomeData");
+        ((int)home["part_save"]!["id"]!).ShouldBe(isOver ? 0 : part_id);
+        var posted = home["present"]!["list"]!
+            .AsArray()
+            .Where(present => ((string)present!["message"]!).StartsWith("For a duel cut short", StringComparison.Ordinal));
+        Owed(posted.SelectMany(Goods!).Select(thing => (thing.Item1, -thing.Item2))).ShouldBe(isOver ? cost : []);
+    }
+
     [Fact]
     public async Task An_opening_scene_plays_on_whatever_day_of_its_event_the_player_first_comes()
     {

@@ -18,7 +18,8 @@ sealed class EventRules
     /// <summary>Why a present lies in the post box; {0} is the event.</summary>
     public Words ranking_message = new(),
         point_message = new(),
-        unopened_message = new();
+        unopened_message = new(),
+        duel_message = new();
 
     /// <summary>Makes up for a letter that forgotten points would have opened.</summary>
     public LoginBonusRule.Day unopened_letter = new();

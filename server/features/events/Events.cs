@@ -176,6 +176,10 @@ sealed partial class Events
             );
     }
 
+    /// <summary>Gives back what a duel has cost that outlasted its event.</summary>
+    public static void PostDuel(Call call, int id, IEnumerable<Reward> cost) =>
+        Presents.SendAll(call, TitleOf(call, id), RulesOf(call).duel_message.Naming(TitleOf(call, id)), cost);
+
     /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>
     void Forget(Call call, int id)
     {
