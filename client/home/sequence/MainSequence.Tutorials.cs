@@ -111,12 +111,13 @@ public sealed partial class MainSequence
         SetTouchEnable(true);
         if (Message.WasSwipedAwayLeft)
             AppMenuManager.MovePage(1, false);
-        // With a single page there is nowhere to swipe to.
+        // With a single page there is nowhere to swipe to. While the finger is down, it may still take the page back.
         if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
-            yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 && AppMenuManager.IsPageMoveFinished);
-
-        arrow?.Node.Destroy();
-        arrow2?.Node.Destroy();
+            yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 && !Input.IsHeld());
+        arrow?.Leave();
+        arrow2?.Leave();
+        using (new Hold(Off.Taps))
+            yield return Wait.Until(static () => AppMenuManager.IsPageMoveFinished);
         yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_1_*"));
         TutorialManager.RemoveAll();
         using (new Hold(Off.Taps))

@@ -23,6 +23,8 @@ public enum ArrowAnimationKey
 /// <summary>Points at a control, and shows whether to tap, hold or swipe it.</summary>
 public sealed class Arrow : UIBase
 {
+    const float FadeSeconds = .15f;
+
     public required ClipPlayer anim;
 
     /// <summary>How long the player still has to hold. It lies on what the arrow points at.</summary>
@@ -101,6 +103,9 @@ public sealed class Arrow : UIBase
         if (anim.Exists() && AnimationNames.TryGetValue(key, out var clip))
             anim.Play(clip);
     }
+
+    /// <summary>Fades out and goes.</summary>
+    public void Leave() => Tween.Fade(Node, 0, FadeSeconds).OnFinished(Node.Destroy);
 
     /// <summary>The gauge is seen only while the player holds.</summary>
     public void SetSliderValue(float delta)

@@ -92,8 +92,11 @@ public sealed class LessonTests() : HomeStage("played")
         TapThroughMessages(() => InputSystem.Enabled && Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
         TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
         SwipeLeft();
+        // Who has swiped is not asked again while the page comes to rest.
+        FrameLoop.Run(20);
+        Scenes.Find("Arrow_Tutorial").ShouldBeNull();
         // The player gets to look at the page before it is turned back.
-        FrameLoop.Run(120);
+        FrameLoop.Run(100);
         AppMenuManager.CurrentPageIndex.ShouldBe(1);
         TapThroughMessages(() => TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.End));
         AppMenuManager.CurrentPageIndex.ShouldBe(0);
