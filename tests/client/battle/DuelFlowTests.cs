@@ -123,6 +123,32 @@ public sealed class DuelFlowTests : DuelStage
         Use(false, 2, RingCall.Answer, RingCall.Answer);
     }
 
+    [Theory]
+    [InlineData(7, 8, 10, "Save 7, Both 8, All 10")]
+    [InlineData(8, 13, 99, "Save 8, Ready 13, Both 15")]
+    [InlineData(8, 99, 99, "Save 8, Tap 15")]
+    public void Two_full_rings_call_unless_it_is_better_to_wait_for_the_rivals(
+        float first,
+        float second,
+        float third,
+        string calls
+    )
+    {
+        const int rivals = 12;
+        Start(
+            [new(40, Seconds: first), new(30, Seconds: second), new(30, Seconds: third)],
+            [new(40, Seconds: rivals, Sin: Envy)]
+        );
+        var said = new List<string>();
+        PassUntil(() =>
+        {
+            if (Skills.RemainingRatio(0, true) >= 1 && said.LastOrDefault()?.StartsWith($"{Skills.CallOf(0)} ") != true)
+                said.Add($"{Skills.CallOf(0)} {battleTimeCon - Duel.Timer.GetTime():0}");
+            return IsBattleFinish;
+        });
+        string.Join(", ", said).ShouldBe(calls);
+    }
+
     [Fact]
     public void The_second_tap_of_a_double_tap_on_a_heart_keeps_the_skill_of_the_dancer_behind_it()
     {

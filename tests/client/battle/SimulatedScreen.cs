@@ -82,7 +82,8 @@ sealed class SimulatedScreen : Component, IBattleScreen
     }
 
     bool IsTimely(int slot, float overdue) =>
-        (overdue >= Reaction || Skills.canSkill) && (!Taps.KeepsSkills || Skills.CallOf(slot) != RingCall.Save);
+        (overdue >= Reaction || Skills.canSkill)
+        && (!Taps.KeepsSkills || Skills.CallOf(slot) is not (RingCall.Save or RingCall.Ready));
 
     static bool IsAutomatic(bool isPlayer, int slot) =>
         instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;

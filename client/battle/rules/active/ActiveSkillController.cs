@@ -21,6 +21,9 @@ public sealed partial class ActiveSkillController : BehaviourBase
     /// <summary>A skill that is kept longer than to these last seconds is lost.</summary>
     const float LastCall = 5;
 
+    /// <summary>Seconds for which rivals may be trusted to keep a full ring.</summary>
+    const float RivalsPatience = 4.2f;
+
     static ActiveSkillController? _instance;
 
     /// <summary>The skills of the running activation in the order of their use.</summary>
@@ -129,8 +132,38 @@ public sealed partial class ActiveSkillController : BehaviourBase
     {
         if (isUseSkill)
             return CallInExchange(charaNo);
-        var isLesson = BattleTutorialController.instance is { IsTutorial: true, isEndSkillEndStep: false };
-        return isLesson || getTimeFunc?.Invoke() <= LastCall ? RingCall.Tap : RingCall.Save;
+        if (BattleTutorialController.instance is { IsTutorial: true, isEndSkillEndStep: false })
+            return RingCall.Tap;
+        var full = 0;
+        var spare = 0;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+        {
+            if (!IsOnOffer(slot))
+                continue;
+            full++;
+            if (IsSpare(slot))
+                spare++;
+        }
+        var isLastCall = getTimeFunc?.Invoke() <= LastCall;
+        if (full < 2)
+            return isLastCall ? RingCall.Tap : RingCall.Save;
+        if (!isLastCall && spare < 2)
+            return RingCall.Ready;
+        return full == CharacterDataStorage.Slots ? RingCall.All : RingCall.Both;
+    }
+
+    bool IsOnOffer(int charaNo) => RemainingRatio(charaNo, true) >= 1 && !BattleSystem.IsSkillBlocked(charaNo, true);
+
+    /// <summary>
+    /// Used as soon as it was full, this ring would be full again in time to answer the rivals. All rings charge alike, so this
+    /// stays true or false until somebody uses a skill, and what the rings say does not flicker.
+    /// </summary>
+    bool IsSpare(int charaNo)
+    {
+        var rivals = float.MaxValue;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+            rivals = Math.Min(rivals, RemainingTime(slot, false));
+        return SkillOf(charaNo, true)!.necessary_time + RemainingTime(charaNo, true) <= rivals + RivalsPatience;
     }
 
     /// <summary>
@@ -153,7 +186,7 @@ public sealed partial class ActiveSkillController : BehaviourBase
                 lacking += ScoreOf(slot, false);
             if (IsAlreadyWait(slot, true))
                 lacking -= score;
-            else if (RemainingRatio(slot, true) >= 1 && !BattleSystem.IsSkillBlocked(slot, true))
+            else if (IsOnOffer(slot))
             {
                 full++;
                 together += score;

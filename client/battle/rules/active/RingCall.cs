@@ -5,6 +5,9 @@ public enum RingCall
 {
     /// <summary>The skill is worth more later.</summary>
     Save,
+
+    /// <summary>The same, for two or more: the rivals are about to use theirs, or the duel to end.</summary>
+    Ready,
     Tap,
 
     /// <summary>Our side leads in the exchange, which is open for a further skill.</summary>
@@ -13,9 +16,9 @@ public enum RingCall
     /// <summary>This skill alone beats the rivals'.</summary>
     Answer,
 
-    /// <summary>Only the two skills that say so beat the rivals' together.</summary>
+    /// <summary>Two skills are worth using together now. Against the rivals' it takes just the two that say so.</summary>
     Both,
 
-    /// <summary>It takes the skills of all three.</summary>
+    /// <summary>The same with all three.</summary>
     All,
 }

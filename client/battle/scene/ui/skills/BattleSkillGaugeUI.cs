@@ -71,7 +71,8 @@ public sealed class BattleSkillGaugeUI : UIBase
         tapTextObj.Active = isOffered;
         if (isOffered)
             Say(ActiveSkillController.instance.CallOf(charaNo));
-        answerLight.Active = isOffered && call is (RingCall.Answer or RingCall.Both or RingCall.All);
+        answerLight.Active =
+            isOffered && ActiveSkillController.instance.isUseSkill && call is (RingCall.Answer or RingCall.Both or RingCall.All);
         skillLoclObj.Active = isLocked;
     }
 
@@ -81,8 +82,9 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         call = now;
         tapText.Value = LocalizeManager.Get($"BATTLE_SKILL_{now.ToString().ToUpperInvariant()}");
-        tapPlate.Sprite = now == RingCall.Save ? plateOfRest : plateOfCall;
-        tapAnim.Play(now == RingCall.Save ? "Rest" : "Throb");
+        var isCalling = now is not (RingCall.Save or RingCall.Ready);
+        tapPlate.Sprite = isCalling ? plateOfCall : plateOfRest;
+        tapAnim.Play(isCalling ? "Throb" : "Rest");
     }
 
     public void BattleStartBoostAnim(bool isPlayer, int charaNo) => boostObj.Show(BattleCards.At(isPlayer, charaNo));
