@@ -35,8 +35,8 @@ sealed class RealDuels : StoreStage
         return (double)ours.param!.Sum() / rivals.param!.Sum();
     }
 
-    /// <summary>How a duel ended, and how long it took from curtain to curtain.</summary>
-    public readonly record struct Outcome(bool IsWon, int Ours, int Theirs, int Mark, float Seconds)
+    /// <summary>How a duel ended, its longest chain of skills, and how long it took from curtain to curtain.</summary>
+    public readonly record struct Outcome(bool IsWon, int Ours, int Theirs, int Mark, int Chain, float Seconds)
     {
         public bool HasLed => Ours > Theirs;
 
@@ -54,6 +54,7 @@ sealed class RealDuels : StoreStage
             ScoreController.player.totalScore,
             ScoreController.enemy.totalScore,
             BattleSystem.stageData.stage.value_lv1,
+            ActiveSkillController.instance.myMaxChainNum,
             duel.Seconds
         );
     }

@@ -47,18 +47,28 @@ public sealed class SeasonTest(ITestOutputHelper output)
         const int newcomers = 12;
         var evenings = await SideBySide(newcomers, seed => PlayFirstEvening(seed, stage.Duels));
         output.WriteLine(string.Join('\n', evenings));
+        evenings.Average(evening => evening.JoinedSkills).ShouldBeGreaterThan(.5, "the first duel leaves time to try its lesson");
+        evenings.Average(evening => evening.SecondHeeded).ShouldBeGreaterThan(.95, "who does what the rings say wins");
         evenings.Average(evening => evening.SecondUntouched).ShouldBeLessThan(.8, "the second duel is a contest");
         evenings.Min(evening => evening.Boss).ShouldBeGreaterThan(0, "unlucky letters stop nobody");
         evenings.Average(evening => evening.Boss).ShouldBeInRange(.55, .93, "who spends the gifts wins the last duel narrowly");
     }
 
-    /// <summary>The chances to win the second duel untouched and the last one by playing.</summary>
-    readonly record struct FirstEvening(double SecondUntouched, double Boss);
+    /// <summary>
+    /// The chances to join two skills in the first duel, to win the second one untouched or by doing only what the rings say,
+    /// and to win the last one by playing.
+    /// </summary>
+    readonly record struct FirstEvening(double JoinedSkills, double SecondUntouched, double SecondHeeded, double Boss);
 
     static async Task<FirstEvening> PlayFirstEvening(int seed, RealDuels duels)
     {
         await using var season = await Season.Begin(seed, duels);
         await season.PlayPrologue();
+        await season.Player.LookAtCards();
+        var firstTroupe = season.Player.LineupFor(FirstDuel);
+        var joined = Enumerable
+            .Range(1, 20)
+            .Average(luck => duels.Dance(FirstDuel, firstTroupe, luck, Taps.Patient).Chain > 1 ? 1 : 0);
         await season.Player.GoStraightTo(SecondDuel);
         // The lesson before it hands a glow stick to one of them.
         var troupe = season.Player.LineupFor(SecondDuel) with { RainbowSticks = 1 };
@@ -66,8 +76,9 @@ public sealed class SeasonTest(ITestOutputHelper output)
         // The lesson holds up the troupe's first memory and says that its skill helps in the duel.
         troupe.Cards.Select(card => (int)card["card_id"]!).First(card => card > 2000).ShouldNotBe(CatOnTheBoard, $"seed {seed}");
         var untouched = duels.Chance(SecondDuel, troupe, Taps.None);
+        var heeded = duels.Chance(SecondDuel, troupe, Taps.Patient with { Hearts = 0 });
         await season.Player.GoOnTo(FirstBoss);
-        return new(untouched, duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss), Taps.Casual));
+        return new(joined, untouched, heeded, duels.Chance(FirstBoss, season.Player.LineupFor(FirstBoss), Taps.Casual));
     }
 
     [Fact]

@@ -47,6 +47,9 @@ partial class Book
             skill,
             stars_needed;
         public string[] tempers = [];
+
+        /// <summary>In place of the common ones.</summary>
+        public double[]? stars;
         public string song = "";
         public bool boss,
             led,
@@ -309,7 +312,8 @@ partial class Book
                 return RivalRank.Master;
             return power >= rules.practised_from ? RivalRank.Practised : RivalRank.Novice;
         }
-        int Score(int star) => (int)Math.Round(scene.power * rules.stars[star] * (isBoss ? rules.boss_length : 1) / 10) * 10;
+        int Score(int star) =>
+            (int)Math.Round(scene.power * (scene.stars ?? rules.stars)[star] * (isBoss ? rules.boss_length : 1) / 10) * 10;
         return new
         {
             id,
