@@ -13,7 +13,9 @@ public sealed class ResultRewardUI : UIBase
         public ItemType Type => (ItemType)itemData.ItemType;
     }
 
-    const float TokensWidth = 108;
+    const float TokensWidth = 108,
+        RowWidth = 702,
+        RowPadding = 12;
 
     public required Text titleText;
     public required Node parentTrans;
@@ -79,6 +81,8 @@ public sealed class ResultRewardUI : UIBase
             };
             AddBar(reward, isBoost);
         }
+        // A long row is made smaller, so that no reward lies out of view.
+        parentTrans.Scale = new(Math.Min(1, RowWidth / (RowPadding + rewardBars.Count * TokensWidth)));
     }
 
     void AddBar(RewardData reward, bool isBoost)

@@ -8,10 +8,13 @@ public sealed class QuickClearResultModalUI : QuestDialog
 {
     const float AutoScrollTime = .2f,
         AutoScrollSkipTime = .16f;
-    const int RowsInView = 3;
+    const int RowsInView = 3,
+        RewardsInView = 5,
+        RewardWidth = 106;
 
     public required Button backGroundButton,
         okButton;
+    public required Node frame;
     public required ScrollView scroll;
     public required QuickClearResultInfoUI rowOrigin;
     readonly List<QuickClearResultInfoUI> quickClearResultInfoUIs = [];
@@ -29,6 +32,8 @@ public sealed class QuickClearResultModalUI : QuestDialog
             quickClearResultInfoUIs.Add(row);
             row.Initialize(quickClearResultInfoUIs.Count, result, isHantBoost ? eventData!.HantItemId : 0);
         }
+        // No reward may lie out of view. Eight, the most that a duel gives, still fit the screen.
+        frame.Width += (results.Select(result => result.reward.Length).Append(RewardsInView).Max() - RewardsInView) * RewardWidth;
         if (results.Length < RowsInView)
             scroll.Node.Height = scroll.Content!.Height;
         CloseBy(okButton, backGroundButton);

@@ -16,6 +16,7 @@ using KITRA.Network.Response;
 using KITRA.Relation;
 using KITRA.Sale;
 using KITRA.Sale.Modal;
+using KITRA.SceneQuest.UI;
 using KITRA.SceneQuest.UI.Event;
 using Shouldly;
 using Tests.Screens;
@@ -154,6 +155,18 @@ public sealed class WidgetTests : IDisposable
         (icon.Node.Active, icon.countBand!.Node.Active).ShouldBe((true, false));
         icon.button!.Clicked.Invoke();
         Opened<ModalDetailItem>().textItemName!.Value.ShouldBe("Song");
+    }
+
+    [Theory, InlineData(3), InlineData(8)]
+    public void The_takings_show_every_reward_of_a_win_without_scrolling(int rewards)
+    {
+        var dialog = Make<QuickClearResultModalUI>("Quest/QuickClearResult");
+        dialog.Initialize([new() { reward = [.. Enumerable.Repeat(new BattleResult.List.Reward { id = Key }, rewards)] }], null);
+        FrameLoop.Run(5);
+        var last = dialog.Node.GetAll<RewardBarUI>().Last(bar => bar.Node.Active).Node;
+        var row = last.GetAbove<ScrollView>()!.Node;
+        row.ToLocal(last.ToWorld(new(last.Rect.Right, 0))).X.ShouldBeLessThanOrEqualTo(row.Rect.Right);
+        dialog.frame.Width.ShouldBeLessThan(Screen.Width);
     }
 
     [Fact]
