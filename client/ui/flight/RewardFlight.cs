@@ -55,11 +55,7 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
             return;
         }
         counter.Await();
-        Instance.Fly(count, tiles, icon.Sprite, icon.Node, () =>
-        {
-            Instance.ShowGain(gain, icon.Node);
-            counter.Hit();
-        });
+        Instance.Fly(count, tiles, icon.Sprite, icon.Node, () => counter.Hit(Instance.ShowGain(gain, icon.Node)));
     }
 
     /// <summary>Sends experience to the player's level, which shows itself for that beside the counters.</summary>
@@ -150,17 +146,22 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         return made;
     }
 
-    void ShowGain(string text, Node counter)
+    /// <summary>The text stays for a moment.</summary>
+    Text? ShowGain(string text, Node counter)
     {
         SePlayer.PlaySE(SeId.BattleResultReward, false);
         if (!counter.Exists() || Instantiate(gainText, Node) is not { } label)
-            return;
+            return null;
         label.Value = text;
-        label.Node.AnchoredPosition = PlaceOf(counter) + gainPlace;
+        var place = PlaceOf(counter) + gainPlace;
+        label.Node.AnchoredPosition = place;
         label.Node.Active = true;
         gains.RemoveAll(one => !one.Exists());
+        // Two claims may follow one another within a second.
+        gains.FindAll(one => IsTooClose(one.Node.AnchoredPosition, place)).ForEach(one => one.Node.Destroy());
         gains.Add(label);
         Tween.Fade(label.Node, 0, FadeSeconds, delay: GainSeconds).OnFinished(label.Node.Destroy);
+        return label;
     }
 
     /// <summary>Its middle; for a tile that is scrolled out of view, the edge of the list that it lies behind.</summary>

@@ -9,6 +9,7 @@ public sealed class AP : FollowingCounter
     protected override ItemType Kind => ItemType.Ap;
 
     int shownMax;
+    Text? gainText;
 
     static int MaxAp => UserManager.GetCurrentUser()?.max_ap ?? 0;
 
@@ -42,12 +43,20 @@ public sealed class AP : FollowingCounter
             Refresh();
     }
 
+    /// <summary>The gain is written where the countdown stands, which gives way to it.</summary>
+    public override void Hit(Text? gain)
+    {
+        base.Hit(gain);
+        gainText = gain;
+        ShowCountdown();
+    }
+
     void ShowCountdown()
     {
         if (!apCountdown.Exists())
             return;
         var isRecovering = APRecoveryManager.IsRecoverying;
-        apCountdown.rootObj.Active = isRecovering;
+        apCountdown.rootObj.Active = isRecovering && !gainText.Exists();
         apCountdown.SetRecoveryTime(isRecovering ? APRecoveryManager.recoveryTime : -1);
     }
 

@@ -207,7 +207,8 @@ public abstract class FollowingCounter : CurrencyBase
         oldHaveCount = shown;
     }
 
-    public void Hit()
+    /// <param name="gain">Says under the counter how many have come.</param>
+    public virtual void Hit(Text? gain)
     {
         isAwaiting = false;
         IsHit = Total(Kind) > shown;

@@ -89,7 +89,7 @@ public sealed class CounterTests : IDisposable
         counter.Await();
         FrameLoop.Run(120);
         Shown(CurrencyType.Virtual).ShouldBe("5,000");
-        counter.Hit();
+        counter.Hit(null);
         FrameLoop.Run(60);
         Shown(CurrencyType.Virtual).ShouldBe("5,500");
     }
@@ -133,6 +133,19 @@ public sealed class CounterTests : IDisposable
         UserManager.Set(new() { list = [new() { id = 7, max_ap = 121 }] });
         Tell(0, 300);
         APRecoveryManager.IsRecoverying.ShouldBeTrue();
+    }
+
+    [Fact]
+    public void The_countdown_gives_way_to_a_gain_that_is_written_in_its_place()
+    {
+        Tell(0, 70 * 300 - 150);
+        var countdown = Stage.Find("textNumCountdown");
+        countdown.ActiveInTree.ShouldBeTrue();
+        RewardFlight.Send(Id(ItemType.Ap), 30);
+        FrameLoop.Run(2);
+        countdown.ActiveInTree.ShouldBeFalse();
+        FrameLoop.Run(120);
+        countdown.ActiveInTree.ShouldBeTrue();
     }
 
     [Fact]
