@@ -81,6 +81,9 @@ public sealed partial class SceneMission : AppSceneBase
         yield return null;
         var missionId = option.mission_id;
         yield return MissionApiManager.GetMissionData(MissionData, null);
+        // The stored list may be older than the reward.
+        if (missionId == Option.WithReward)
+            yield return Wait.While(() => MissionData.IsFetching);
         if (!this.Exists())
             yield break;
         LoadingManager.AddProgressCount();
@@ -192,6 +195,9 @@ public sealed partial class SceneMission : AppSceneBase
     /// <summary>What the app shows when it opens next.</summary>
     public sealed class Option
     {
+        /// <summary>As mission_id: the first mission in which a reward waits.</summary>
+        public const int WithReward = -1;
+
         public int mission_id;
 
         /// <summary>The mission from which the player left for another app.</summary>

@@ -37,6 +37,8 @@ public sealed partial class NoticeWidManager
         // It tells of a chapter that has opened, and the main story opens there.
         if (info.scene_id == SceneId.SceneQuest)
             SceneQuest.Option.isFromHomeOrLauncher = true;
+        if (info.toast_type == ToastType.Mission)
+            SceneMission.option.mission_id = SceneMission.Option.WithReward;
         if (info.optionId > 0)
             SetStartOption(info.scene_id, info.optionId);
         LoadApp(info);

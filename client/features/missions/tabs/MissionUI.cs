@@ -33,6 +33,8 @@ public sealed partial class MissionUI : UIBase
         this.returnHomeAct = returnHomeAct;
         MissionTabCreate();
         Node.RemoveParticlesInChilren();
+        if (missionId == SceneMission.Option.WithReward)
+            missionId = MissionWithReward();
         var wanted = tabUIs.Find(tab => tab.tabData.mission.Any(mission => mission.mission_id == missionId));
         if ((wanted ?? tabUIs.FirstOrDefault()) is not { } first)
             yield break;
@@ -41,6 +43,14 @@ public sealed partial class MissionUI : UIBase
         StartRoutine(ScrollTo(first));
         StartRoutine(PreloadOtherTabs());
     }
+
+    /// <summary>0 if none has one that the player can reach.</summary>
+    int MissionWithReward() =>
+        tabUIs
+            .SelectMany(tab => missionData.GetOrder(tab.tabData, 0, true))
+            .FirstOrDefault(order => order.IsClaimable)
+            ?.mission_id
+        ?? 0;
 
     void MissionTabCreate()
     {
