@@ -3,6 +3,7 @@ namespace Tests.Client.Phone;
 using Engine;
 using KITRA.Adv.Data;
 using KITRA.Chat.Room;
+using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Phone.FriendList;
 using KITRA.SceneChat;
@@ -74,6 +75,20 @@ public sealed class MessengerTests : StoryStage
         Stage.Run(() => talk.CurrentId > 0);
         talk.Node.GetBelow<TalkItem>(hidden: false)!.textMessage!.Value.ShouldStartWith("THIS IS TAVRIN");
         Faults.RemoveAll(fault => fault.Contains("chat record"));
+        Faults.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public void All_can_be_marked_as_read_only_while_something_is_unread()
+    {
+        LogIn();
+        AppSceneManager.LoadAppScene(SceneId.SceneChat, null);
+        var header = WaitForMessenger(chat => chat.header.OnAllRead != null).header;
+        header.buttonAllRead.button!.IsInteractable.ShouldBeTrue();
+        header.OnAllRead!();
+        Stage.Run(ModalManager.IsOpen<ModalCommon>);
+        Stage.Tap(ModalManager.ObjectList[^1].Get<ModalCommon>()!.buttonPositive!.Node);
+        Stage.Run(() => !header.buttonAllRead.button.IsInteractable);
         Faults.ShouldBeEmpty();
     }
 

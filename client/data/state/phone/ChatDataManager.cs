@@ -9,6 +9,10 @@ public static class ChatDataManager
 
     public static Chat? Chat { get; private set; }
 
+    /// <summary>Of all rooms, the chats that were neither read nor marked as read.</summary>
+    public static IEnumerable<Chat.TimelineList.Chat> Unread =>
+        (Chat?.timeline_list ?? []).SelectMany(room => room.chat ?? []).Where(chat => chat is { is_clear: 0, is_skip: 0 });
+
     /// <summary>Of the player's calls and chats on the server, as its last answers told.</summary>
     public static int ServerVersion { get; set; }
 

@@ -46,10 +46,14 @@ public sealed class HeaderViewController : AppHeader
         ShowAppTop("HOME_APP_CHAT", SceneId.SceneChat);
         buttonHistory.Node.Active = false;
         buttonAllRead.Node.Active = true;
+        ShowUnread();
         if (isInRoom)
             anmInOutUpperTab.Out();
         isInRoom = false;
     }
+
+    /// <summary>"Mark all read" is grey while nothing is unread.</summary>
+    public void ShowUnread() => buttonAllRead.ButtonInteractable = ChatDataManager.Unread.Any();
 
     public void SetTalk(Sns snsData, Action? actionBack, bool bIn)
     {

@@ -19,6 +19,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
     public override IEnumerator Execute()
     {
         scene.topObj.OnPlayAdv = Pick;
+        scene.header.ShowUnread();
         if (SceneChat.IsGuided)
             yield break;
         var header = scene.header;
@@ -41,10 +42,8 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
     {
         ScenarioSkipRequest.Scenario[] unread =
         [
-            .. (ChatDataManager.Chat?.timeline_list ?? [])
-                .SelectMany(room => room.chat ?? [])
-                .Where(chat => chat is { is_clear: 0, is_skip: 0 })
-                .Select(chat => ResponseCache.MetaGetData?.GetChat(chat.id))
+            .. ChatDataManager
+                .Unread.Select(chat => ResponseCache.MetaGetData?.GetChat(chat.id))
                 .OfType<MasterChat.List>()
                 .Select(chat => new ScenarioSkipRequest.Scenario { scenario_id = chat.scenario_id }),
         ];
@@ -66,8 +65,10 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
     {
         var call = new ScenarioSkip { post_data = { scenario = unread } };
         yield return call.SendCovered();
-        if (call.Status == Status.Success && scene.Exists())
-            scene.topObj.ShowAllRead();
+        if (call.Status != Status.Success || !scene.Exists())
+            yield break;
+        scene.topObj.ShowAllRead();
+        scene.header.ShowUnread();
     }
 
     public override void Exit()
