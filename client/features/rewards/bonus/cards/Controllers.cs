@@ -66,9 +66,13 @@ public sealed class LoginBonusPeriodSpecialController : LoginBonusController<Log
     protected override IEnumerator StampProcess(Bonus data)
     {
         yield return base.StampProcess(data);
-        if (loginBonusIcons.TryGetValue(data.get_no + 1, out var tomorrow))
+        if (HasTomorrow(data) && loginBonusIcons.TryGetValue(data.get_no + 1, out var tomorrow))
             yield return LoginBonusIconAnimationPlayer.PlayLoginBonusIconNext(tomorrow.anim, data.reward.Length);
     }
+
+    /// <summary>Whether the card is still open when the next game day begins.</summary>
+    static bool HasTomorrow(Bonus data) =>
+        data.close == "" || data.Close > ResponseCache.InfoGetLoginBonusList?.server_time.LoginBaseTime;
 }
 
 /// <summary>A card of one day, on which every icon is stamped at once.</summary>
