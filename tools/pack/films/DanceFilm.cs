@@ -31,7 +31,7 @@ static class DanceFilm
         return new(
             $"movie/Dance_{name}.mp4",
             4,
-            [file, $"backgrounds/stage_{index + 1}.svg", "dancers/poses.json"],
+            [file, $"backgrounds/stage_{index + 1}.svg", $"dancers/{name}.svg", .. DancerRecipes.Data],
             from =>
             {
                 float tempo = (float)

@@ -28,7 +28,13 @@ static class FilmRecipes
         yield return new(
             "Prologue.mp4",
             7,
-            [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("lighthouse", "theatre", "gate")],
+            [
+                .. harbour,
+                "screenplay/00_opening.txt",
+                "music/story_mystery.ogg",
+                .. source.Files("dancers"),
+                .. Places("lighthouse", "theatre", "gate"),
+            ],
             from => Prologue.Make(from, Music("story_mystery"), Sound),
             1
         )
@@ -57,7 +63,7 @@ static class FilmRecipes
             .. harbour,
             "music/title.ogg",
             "music/stage_pride.ogg",
-            "dancers/poses.json",
+            .. source.Files("dancers"),
             .. source.Files("outfits", "*.svg"),
             .. Places("theatre", "stage_1", "stage_3", "stage_5"),
         ];

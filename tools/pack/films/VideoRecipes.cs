@@ -134,20 +134,23 @@ static class VideoRecipes
                 ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg"],
                 () => LibraryRecipes.Portrait(card, "smile", .6f)
             );
-        yield return Thumbnail("opening", "harbour", "ui/parts/logo.svg", canvas =>
+        yield return Thumbnail("opening", "harbour", ["ui/parts/logo.svg"], canvas =>
             Picture.Put(canvas, "parts/logo", 480, 230, 520)
         );
-        yield return Thumbnail("prologue", "lighthouse", "portraits/jaspin.svg", canvas =>
+        yield return Thumbnail("prologue", "lighthouse", ["portraits/jaspin.svg"], canvas =>
             People.Draw(canvas, "portraits/jaspin", "worried", new(660, 335), .75f)
         );
         foreach (var (index, name) in People.Names.Take(People.Students).Index())
-            yield return Thumbnail("dance_" + name, $"stage_{index + 1}", "dancers/poses.json", canvas =>
-                DanceFilm.Pose(canvas, name)
+            yield return Thumbnail(
+                "dance_" + name,
+                $"stage_{index + 1}",
+                [$"dancers/{name}.svg", .. DancerRecipes.Data],
+                canvas => DanceFilm.Pose(canvas, name)
             );
     }
 
-    static Recipe Thumbnail(string film, string place, string shows, Action<SKCanvas> draw) =>
-        Picture.Recipe("Movie/film_" + film, 3, [$"backgrounds/{place}.svg", shows], () => People.Draw(960, 540, canvas =>
+    static Recipe Thumbnail(string film, string place, string[] shows, Action<SKCanvas> draw) =>
+        Picture.Recipe("Movie/film_" + film, 3, [$"backgrounds/{place}.svg", .. shows], () => People.Draw(960, 540, canvas =>
             {
                 Assets.Sprite("backgrounds/" + place)!.Draw(canvas, SKRect.Create(960, 549));
                 draw(canvas);
