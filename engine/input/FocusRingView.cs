@@ -16,6 +16,10 @@ sealed class FocusRingView : Graphic, ISingleton
         shade = new(0xB02A1B45);
     static readonly SKMaskFilter soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
 
+    /// <summary>What the ring passes behind, from its own top left corner.</summary>
+    readonly List<(SKRect Area, float Radius)> gaps = [];
+    readonly SKRoundRect gapShape = new();
+
     public static void Show()
     {
         if (Singletons.Find<FocusRingView>().Exists())
@@ -44,6 +48,7 @@ sealed class FocusRingView : Graphic, ISingleton
         FocusRing.Follow();
         var node = Wanted;
         Alpha = node == null ? 0 : 1;
+        gaps.Clear();
         if (node == null)
             return;
         if (FocusStops.IsBackdrop(node))
@@ -60,6 +65,18 @@ sealed class FocusRingView : Graphic, ISingleton
         Node.Size = new(across.Length(), up.Length());
         Node.AnchoredPosition = corner + (across + up) / 2 - Screen.Size / 2;
         Node.Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);
+        foreach (var gap in RingGap.Shown)
+            if (gap.Node.IsWithin(node.Parent ?? node))
+                Leave(gap);
+    }
+
+    void Leave(RingGap gap)
+    {
+        var own = Node.Rect;
+        var rect = gap.Node.Rect;
+        var low = Node.FromScreen(gap.Node.ToScreen(rect.Corner));
+        var high = Node.FromScreen(gap.Node.ToScreen(rect.Corner + rect.Size));
+        gaps.Add((new(low.X - own.X, own.Top - high.Y, high.X - own.X, own.Top - low.Y), gap.radius));
     }
 
     protected internal override void Draw(Painter painter)
@@ -68,6 +85,11 @@ sealed class FocusRingView : Graphic, ISingleton
             return;
         var area = SKRect.Create(painter.Size.X, painter.Size.Y);
         area.Inflate(Gap, Gap);
+        foreach (var (gap, round) in gaps)
+        {
+            gapShape.SetRect(gap, Math.Min(round, gap.Height / 2), Math.Min(round, gap.Height / 2));
+            painter.Canvas.ClipRoundRect(gapShape, SKClipOperation.Difference, antialias: true);
+        }
         var radius = Math.Min(16 + Gap, Math.Min(area.Width, area.Height) / 2);
         var paint = painter.Paint;
         paint.Style = SKPaintStyle.Stroke;

@@ -224,4 +224,20 @@ public sealed class FocusRingTests : IDisposable
         while (Press(Key.Tab) != "Page") { }
         Press(Key.Down).ShouldBe("Row0");
     }
+
+    [Fact]
+    public void The_ring_leaves_a_badge_free_that_stands_on_its_controls_edge()
+    {
+        var badge = Node.Create("Badge", Button("App", 0).Node);
+        badge.Size = new(30);
+        badge.AnchoredPosition = new(50, 25);
+        badge.Add<RingGap>();
+        Press(Key.Tab).ShouldBe("App");
+        var host = (HeadlessHost)Host.Current!;
+        host.DrawNext = true;
+        FrameLoop.Run(1);
+        var pixel = Stage.Read(host.Shot()!);
+        const float ring = 55;
+        (pixel(ring, -25).Red > 200, pixel(-ring, 25).Red > 200, pixel(ring, 25).Red).ShouldBe((true, true, (byte)0));
+    }
 }
