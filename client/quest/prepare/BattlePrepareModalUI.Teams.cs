@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.Common;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.SceneQuest.UI.TeamEdit;
 
@@ -15,6 +16,7 @@ public sealed partial class BattlePrepareModalUI
     public List<RawPicture> usedCyalumeIcon = [];
 
     int unitTotalPowerValue;
+    bool hasToldOfChange;
 
     public UnitScrollViewControlUI TeamView => scrollViewController.Current;
 
@@ -110,6 +112,16 @@ public sealed partial class BattlePrepareModalUI
             unitPageManagerUI.SetUnitPage(teamNo);
         }
         SetUnitCharaInfo();
+        if (SceneQuest.Option.isEditedRecommendTeam && !hasToldOfChange)
+            StartRoutine(TellOfChange());
+    }
+
+    /// <summary>Only numbered teams keep what the player changes; the recommended one is made anew for each duel.</summary>
+    IEnumerator TellOfChange()
+    {
+        hasToldOfChange = true;
+        yield return Wait.While(() => TeamEditControlUI.Instance?.GetNowTeamData() != null);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_CHANGED"));
     }
 
     void SetUnitCharaInfo()
