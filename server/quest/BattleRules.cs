@@ -61,6 +61,8 @@ sealed class BattleRules
 
     public sealed class Tip
     {
+        const int GlowSticks = 3;
+
         public Words message = new();
         public int target_type,
             target_id;
@@ -82,9 +84,6 @@ sealed class BattleRules
         /// <summary>Only while the free letter of this board waits.</summary>
         public string free_letter = "";
 
-        /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
-        public bool needs_sticks;
-
         /// <summary>Not on the map, where type 3 leads to the glow sticks.</summary>
         public bool after_duel;
 
@@ -99,6 +98,9 @@ sealed class BattleRules
         public bool names_dancer;
 
         public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
+
+        /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
+        bool IsAboutSticks => target_type == GlowSticks && target_id == 0 && !TellsWhy;
 
         bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star || needs_limit;
 
@@ -121,7 +123,7 @@ sealed class BattleRules
             (!IsAboutCards || cards.Exists(card => Raises(call, card)))
             && (!needs_letter || (duel?.LeftAtHome == null && Gachas.CanDraw(call)))
             && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
-            && (!needs_sticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
+            && (!IsAboutSticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
             && (!after_duel || duel != null)
             && (!if_weaker || duel is { WasWeaker: true })
             && (!if_off_temper || duel is { WasOffTemper: true })

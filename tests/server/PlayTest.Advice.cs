@@ -81,7 +81,7 @@ public sealed partial class PlayTest
             """
             { "tips": [
               { "target_type": 1, "message": { "en": "practise" } },
-              { "target_type": 3, "needs_sticks": true, "message": { "en": "take sticks" } },
+              { "target_type": 3, "message": { "en": "take sticks" } },
               { "target_type": 2, "message": { "en": "open letters" } },
               { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } },
               { "target_type": 3, "if_off_temper": true, "message": { "en": "bring others" } },
