@@ -23,6 +23,9 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
     /// <summary>Plays the page that sweeps over the screen.</summary>
     public ClipPlayer? anim;
 
+    /// <summary>That page on the way back to the main map; by night it leads to the secret one.</summary>
+    public Node? sunsetPage;
+
     public void Initialize()
     {
         SetButtonListener(mapChangeButton, OnMapChangeButton);
@@ -41,6 +44,7 @@ public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
     public IEnumerator PlayMapChangeIn()
     {
         QuestSoundSystem.PlaySE(SeId.GachaPageForward);
+        SetActive(sunsetPage, ComaDataManager.MapTypeInfo == MapType.SECRET);
         SetActive(anim, true);
         yield return anim?.Play("Map_Change_In") ?? Routine.Empty;
     }
