@@ -92,7 +92,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                8,
+                9,
                 Sources(card),
                 from =>
                 {

@@ -34,8 +34,8 @@ sealed class SkillDance
         return dancer;
     }
 
-    /// <summary>Draws the next frame, so much time after the first step; to the other side below 0.</summary>
-    public void Draw(SKCanvas canvas, float time, float side)
+    /// <summary>Draws the next frame, so much time after the first step.</summary>
+    public void Draw(SKCanvas canvas, float time)
     {
         DrawShadow(canvas, time);
         for (int i = 0; i < echoes.Length; i++)
@@ -49,19 +49,19 @@ sealed class SkillDance
                     Color = SKColors.White.WithAlpha((byte)(255 * part)),
                     ColorFilter = SKColorFilter.CreateBlendMode(mood.Bright, SKBlendMode.SrcIn),
                 };
-                Draw(canvas, echoDancers[i], side, time, flat);
+                Draw(canvas, echoDancers[i], time, flat);
             }
         using var edge = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 12, 12, mood.Deep) };
-        Draw(canvas, dancer, side, time, edge);
+        Draw(canvas, dancer, time, edge);
     }
 
-    static void Draw(SKCanvas canvas, Dancer dancer, float side, float time, SKPaint paint)
+    static void Draw(SKCanvas canvas, Dancer dancer, float time, SKPaint paint)
     {
         dancer.Advance(1f / Film.Rate);
         float scale = .53f + .015f * time;
         canvas.SaveLayer(paint);
         canvas.Translate(Film.Width / 2f, Floor);
-        canvas.Scale(side * scale, scale);
+        canvas.Scale(scale);
         canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);
         dancer.Draw(canvas, Color.White);
         canvas.Restore();

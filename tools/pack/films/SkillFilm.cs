@@ -37,7 +37,7 @@ sealed class SkillFilm
         var data = CharacterData.Load(card.Person)!.With(motions, "skill-motions");
         person = new Puppet(data.Mesh, data.Motions, 3) { BlendTime = .05f };
         top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
-        // The two films of one person look to different sides.
+        // The two films of one person are seen from different sides. Nobody is mirrored: Pirro would show her other eye.
         side = card.Rarity == "ur" ? -1 : 1;
         person.Play(0, "neutral");
         for (int i = 0; i < 20; i++)
@@ -83,7 +83,7 @@ sealed class SkillFilm
             if (second < 0)
                 DrawPerson(canvas, since, gather, hit);
             else
-                dance.Draw(canvas, second, -side);
+                dance.Draw(canvas, second);
             mood.Pieces(canvas, centre, time, Beat, Second, isNear: true);
         }
         canvas.Restore();
@@ -219,7 +219,7 @@ sealed class SkillFilm
         canvas.Save();
         // It grows from the hair downwards, so that the feet stay out of the picture.
         canvas.Translate(centre.X, 74);
-        canvas.Scale(-side * scale, scale);
+        canvas.Scale(scale);
         canvas.Translate(-person.Model.Head.X, -top);
         person.Draw(canvas, light);
         canvas.Restore();
