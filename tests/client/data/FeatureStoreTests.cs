@@ -177,6 +177,18 @@ public sealed class FeatureStoreTests : StoreStage
     }
 
     [Fact]
+    public void A_job_that_ended_while_the_game_was_closed_is_told_with_its_own_time()
+    {
+        DateTime? told = null;
+        void Listen(ToastType type, DateTime time, int optionId, int count) => told = time;
+        KITRA.Notice.Notices.Raised += Listen;
+        Jobs(1, end: -3600);
+        Pass(1);
+        KITRA.Notice.Notices.Raised -= Listen;
+        told.ShouldBe(After(-3600).ToDateTime());
+    }
+
+    [Fact]
     public void Jobs_that_opened_are_kept_until_they_are_shown()
     {
         Jobs(0, isOpen: 0);

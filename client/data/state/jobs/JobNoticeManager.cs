@@ -14,17 +14,21 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
 
     protected override void OnFrame()
     {
+        // Jobs that ended while the game was closed share a notice.
+        var lastEnd = DateTime.MinValue;
         foreach (var job in JobDataManager.JobDatas)
         {
             if (!job.IsEnd)
                 told.Remove(job.JobID);
             else if (told.Add(job.JobID))
             {
-                // In the jobs app the player sees it happen.
-                if (SceneManager.CurrentSceneId != SceneId.SceneJOBS)
-                    Notices.Raise(ToastType.Job);
+                if (job.EndTime > lastEnd)
+                    lastEnd = job.EndTime;
                 job.SetEndJobStatus();
             }
         }
+        // In the jobs app the player sees it happen.
+        if (lastEnd > DateTime.MinValue && SceneManager.CurrentSceneId != SceneId.SceneJOBS)
+            Notices.Raise(ToastType.Job, time: lastEnd);
     }
 }
