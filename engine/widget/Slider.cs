@@ -13,7 +13,7 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
     [Field]
     internal bool whole;
 
-    /// <summary>So much of the bar stays empty until the value is at the top: nearly full must not look full.</summary>
+    /// <summary>The share of the bar at its end in which the fill hangs back: nearly full must not look full.</summary>
     [Field]
     internal float headroom;
 
@@ -114,7 +114,7 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
         var share = Share;
         if (fill.Exists())
         {
-            var filled = share < 1 ? Math.Min(share, 1 - headroom) : 1;
+            var filled = Filled(share);
             if (fill.DrawMode > PictureDraw.Tile)
                 fill.FillAmount = filled;
             else
@@ -126,6 +126,10 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
             handle.AnchorMax = handle.AnchorMax with { X = share };
         }
     }
+
+    /// <summary>In the headroom a gap stays until the top is reached, and the last steps move the fill the most.</summary>
+    float Filled(float share) =>
+        share >= 1 || share <= 1 - headroom ? share : 1 - headroom * (1 + 2 * MathF.Sqrt((1 - share) / headroom)) / 3;
 
     protected internal override void OnEnable()
     {

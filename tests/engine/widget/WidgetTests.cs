@@ -94,15 +94,17 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData(.5f, .5f)]
-    [InlineData(.99f, .9f)]
+    [InlineData(.9f, .9f)]
+    [InlineData(.975f, .933f)]
+    [InlineData(.999f, .96f)]
     [InlineData(1, 1)]
-    public void A_bar_with_headroom_looks_full_only_at_its_top(float value, float filled)
+    public void A_bar_with_headroom_moves_on_but_looks_full_only_at_its_top(float value, float filled)
     {
         var slider = Box("Gauge").Add<Slider>();
         slider.headroom = .1f;
         slider.Fill = Box("Fill", slider.Node).Add<Picture>();
         slider.Value = value;
-        slider.Fill.Node.AnchorMax.X.ShouldBe(filled);
+        slider.Fill.Node.AnchorMax.X.ShouldBe(filled, .001f);
         slider.Value.ShouldBe(value);
     }
 

@@ -23,9 +23,6 @@ public sealed class MissionCoopList : UIBase
     public required KITRA.Modal.Button challengeLook;
     public required Node goBeforeJoin;
 
-    /// <summary>How near the gauge comes to a goal that is not reached, so that it does not seem to touch it.</summary>
-    const float NearGoal = .85f;
-
     readonly List<MissionCoopListItem> items = [];
 
     /// <summary>The gauge's value, in which each of the ascending goals is one unit.</summary>
@@ -35,7 +32,7 @@ public sealed class MissionCoopList : UIBase
         if (next < 0)
             return needs.Count;
         var before = next == 0 ? 0 : needs[next - 1];
-        return next + Math.Min(NearGoal, (float)(total - before) / (needs[next] - before));
+        return next + (float)(total - before) / (needs[next] - before);
     }
 
     public void CreateView(MissionDataList missionData)
