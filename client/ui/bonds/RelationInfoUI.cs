@@ -42,7 +42,7 @@ public sealed partial class RelationInfoUI : UIBase
 
     List<RelationInfoData> gains = [];
 
-    /// <summary>The first screen after the latest gain: a map after its story, the jobs after their wages.</summary>
+    /// <summary>The first screen after the oldest gain that waits, or after a duel since. Later gains are told with it.</summary>
     SceneId? origin;
     float settledFor;
     bool lacksPlace;
@@ -103,7 +103,7 @@ public sealed partial class RelationInfoUI : UIBase
         if (bar != null && !isAwaited && place?.HasBeenTaken(bar) == true)
             isFree = false;
         settledFor = isFree ? settledFor + Clock.UnscaledDelta : 0;
-        if (IsInDuel && gains.Exists(static gain => gain.HadItsChance))
+        if (IsInDuel && origin != null)
             DropOldNews();
         UpdateAlpha();
         // It outlives its screen, and what comes after a dialog, a call or a loading has room elsewhere.
@@ -132,7 +132,6 @@ public sealed partial class RelationInfoUI : UIBase
                 return;
             Scenes.Keep(Instance.Node);
         }
-        Instance.origin = null;
         Instance.gains.Add(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
@@ -215,6 +214,7 @@ public sealed partial class RelationInfoUI : UIBase
     {
         gains = gains.FindAll(gain => !gain.HadItsChance || BringsLevel(gain.charaId));
         gains.ForEach(static gain => gain.HadItsChance = false);
+        origin = null;
     }
 
     /// <summary>All that waits of a student's gains completes a level.</summary>
@@ -269,12 +269,14 @@ public sealed partial class RelationInfoUI : UIBase
             gainText.Value = $"+{sum:#,0}";
             yield return FillGauge(more, chara);
         }
+        var isExplained = extraRoutines.Count > 0;
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
         yield return anim.Play("Bonds_Toast_Slinder_Out");
         anim.Node.Active = false;
 
-        if (relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
+        // Whoever has had the gauge explained has read the new level there.
+        if (isExplained || relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;
         yield return FindPlace(relationLevelUpObj.Node);
         // It may have waited for a duel and a visit to end.

@@ -219,19 +219,27 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData(1, 80, 10, "1", .9f), InlineData(1, 80, 20, "2", 0), InlineData(1, 80, 220, "3", .2f)]
-    [InlineData(3, 200, 5000, "4", 1), InlineData(4, 0, 50, "4", 1)]
+    [InlineData(3, 200, 5000, "4", 1), InlineData(4, 0, 50, "4", 1), InlineData(1, 80, 20, "2", 0, true)]
     public void The_bond_toast_fills_across_levels_stops_at_the_top_and_outlives_the_scene(
         int level,
         int points,
         int gain,
         string reached,
-        float share
+        float share,
+        bool isExplained = false
     )
     {
+        static IEnumerator Explain()
+        {
+            yield return Wait.Seconds(1);
+        }
+
         CharacterManager.Set(new() { list = [new() { id = 1, ll = level }] });
         RelationInfoUI.Create(99, 10, 0, 1);
         RelationInfoUI.Create(1, gain, points, level);
         var toast = RelationInfoUI.Instance!;
+        if (isExplained)
+            toast.extraRoutines.Add(Explain);
         Stage.Load(SceneId.Test_SceneHomeApp);
         var isAnnounced = false;
         Stage.Run(
@@ -244,7 +252,7 @@ public sealed class WidgetTests : IDisposable
         );
         toast.relationLevelText!.Value.ShouldBe(reached);
         toast.relationGauge!.Share.ShouldBe(share, .001);
-        isAnnounced.ShouldBe(reached != $"{level}");
+        isAnnounced.ShouldBe(reached != $"{level}" && !isExplained);
     }
 
     static bool AreBondsTold()
@@ -260,10 +268,11 @@ public sealed class WidgetTests : IDisposable
     {
         Stage.Load(SceneId.Test_SceneHomeApp);
         SceneManager.CurrentSceneId = SceneId.SceneJOBS;
-        CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }] });
+        CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
         RelationInfoUI.Create(1, 10, 0, 1);
         FrameLoop.Run(10);
         SceneManager.CurrentSceneId = screen;
+        RelationInfoUI.Create(2, 10, 0, 1);
         AreBondsTold().ShouldBe(isTold);
     }
 
@@ -286,6 +295,7 @@ public sealed class WidgetTests : IDisposable
     {
         CharacterManager.Set(new() { list = [.. Enumerable.Range(1, 4).Select(id => new Character.List { id = id, ll = 1 })] });
         Stage.Load(SceneId.Test_SceneHomeApp);
+        SceneManager.CurrentSceneId = SceneId.SceneHome;
         RelationInfoUI.Create(1, 11, 0, 1);
         RelationInfoUI.Create(2, 12, 0, 1);
         RelationInfoUI.Create(3, 13, 90, 1);
