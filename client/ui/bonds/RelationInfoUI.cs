@@ -269,14 +269,12 @@ public sealed partial class RelationInfoUI : UIBase
             gainText.Value = $"+{sum:#,0}";
             yield return FillGauge(more, chara);
         }
-        var isExplained = extraRoutines.Count > 0;
         yield return RunExtraRoutines();
         yield return Wait.Seconds(WaitTimeToEndRelationUp);
         yield return anim.Play("Bonds_Toast_Slinder_Out");
         anim.Node.Active = false;
 
-        // Whoever has had the gauge explained has read the new level there.
-        if (isExplained || relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
+        if (relationLevelNum <= first.prevRelationLevel || !relationLevelUpObj.Exists())
             yield break;
         yield return FindPlace(relationLevelUpObj.Node);
         // It may have waited for a duel and a visit to end.

@@ -219,27 +219,19 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData(1, 80, 10, "1", .9f), InlineData(1, 80, 20, "2", 0), InlineData(1, 80, 220, "3", .2f)]
-    [InlineData(3, 200, 5000, "4", 1), InlineData(4, 0, 50, "4", 1), InlineData(1, 80, 20, "2", 0, true)]
+    [InlineData(3, 200, 5000, "4", 1), InlineData(4, 0, 50, "4", 1)]
     public void The_bond_toast_fills_across_levels_stops_at_the_top_and_outlives_the_scene(
         int level,
         int points,
         int gain,
         string reached,
-        float share,
-        bool isExplained = false
+        float share
     )
     {
-        static IEnumerator Explain()
-        {
-            yield return Wait.Seconds(1);
-        }
-
         CharacterManager.Set(new() { list = [new() { id = 1, ll = level }] });
         RelationInfoUI.Create(99, 10, 0, 1);
         RelationInfoUI.Create(1, gain, points, level);
         var toast = RelationInfoUI.Instance!;
-        if (isExplained)
-            toast.extraRoutines.Add(Explain);
         Stage.Load(SceneId.Test_SceneHomeApp);
         var isAnnounced = false;
         Stage.Run(
@@ -252,7 +244,7 @@ public sealed class WidgetTests : IDisposable
         );
         toast.relationLevelText!.Value.ShouldBe(reached);
         toast.relationGauge!.Share.ShouldBe(share, .001);
-        isAnnounced.ShouldBe(reached != $"{level}" && !isExplained);
+        isAnnounced.ShouldBe(reached != $"{level}");
     }
 
     static bool AreBondsTold()
