@@ -88,8 +88,10 @@ public sealed class Message : UIBase
         transMessageRoot.Active = true;
         raycastTargets ??= [.. transMessageRoot.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
         SetTouchable(true);
+        // A tap on what the words ask for would do it before they can be read, and leave them standing.
         if (!bOpen && anmInOut.Exists())
-            yield return anmInOut.In();
+            using (new Hold(Off.Taps))
+                yield return anmInOut.In();
         bOpen = true;
         if (isSpecial)
             anmInOut.SetAnimationName(ClipIn, ClipOut);
@@ -100,13 +102,15 @@ public sealed class Message : UIBase
     {
         if (!HasWords)
             yield break;
-        // The release that led here does not count.
+        // What led here does not count, nor does a touch that began before the words could be read.
         yield return null;
         lastWay = 0;
-        yield return Wait.Until(static () =>
+        var isTouched = false;
+        yield return Wait.Until(() =>
         {
+            isTouched |= Input.IsPressed();
             lastWay += Input.Touches.Sum(static touch => touch.Delta.X);
-            return Input.IsReleased() || Input.IsTapKeyPressed;
+            return isTouched && Input.IsReleased() || Input.IsTapKeyPressed;
         });
         lastTap = Input.Pointer;
         SePlayer.PlaySE(SeId.Tap, false);

@@ -1,11 +1,13 @@
 namespace Tests.Client;
 
 using Engine;
+using KITRA.Adv.Select.Chat;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 using Shouldly;
+using VemraUtil.Scene;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 
@@ -117,5 +119,31 @@ public sealed class LessonTests() : HomeStage("played")
         SwipeLeft();
         FrameLoop.Run(120);
         AppMenuManager.CurrentPageIndex.ShouldBe(1);
+    }
+
+    [Theory]
+    [InlineData(3, 5)]
+    [InlineData(12, 20)]
+    public void A_tap_that_begins_before_the_words_can_be_read_does_nothing(int begins, int lasts)
+    {
+        ComeHome();
+        var icon = AppMenuManager.GetIcon(HomeIcon.Phone)!;
+        var presses = 0;
+        icon.RegistPressAction(() => presses++, false, false, false);
+        SceneManager.StartCoroutineByInstance(Lesson.Show([icon.Rect], "TUTORIAL_MESSAGE_27_1_1"));
+        void Tap(int frames)
+        {
+            var at = icon.Rect.ToScreen(icon.Rect.Rect.Centre);
+            DeviceState.PointerDown(at.X, at.Y);
+            FrameLoop.Run(frames);
+            DeviceState.PointerUp(at.X, at.Y);
+            FrameLoop.Run(40);
+        }
+
+        FrameLoop.Run(begins);
+        Tap(lasts);
+        (TutorialManager.IsMessageOpen, presses).ShouldBe((true, 0));
+        Tap(5);
+        (TutorialManager.IsMessageOpen, presses).ShouldBe((false, 1));
     }
 }
