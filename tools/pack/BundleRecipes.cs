@@ -204,15 +204,22 @@ static class BundleRecipes
                         // From the waist up, hair and all.
                         People.Draw(canvas, person, shown.Face, new(StripWidth * .62f, 196), .5f);
                     });
-                    package.AddPhoto($"Cutin_{card.Id}_{print}", strip);
                     using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, shown));
-                    package.AddPhoto($"Cutin_{card.Id}_{print}_place", place);
                     int costume = person.StartsWith("outfits/") ? 2 : 1;
-                    package.Add($"Cutin_{card.Id}_{print}_person", $"ch{People.NumberOf(card.Who):000}{costume:0000}");
+                    AddCutIn(package, card.Id, print, strip, place, $"ch{People.NumberOf(card.Who):000}{costume:0000}");
                 }
             },
             1
         );
+
+    /// <param name="person">Who acts before the place in a duel: the character, then the costume.</param>
+    public static void AddCutIn(PackageWriter package, string card, int print, SKBitmap strip, SKBitmap place, string person)
+    {
+        string name = $"Cutin_{card}_{print}";
+        package.AddPhoto(name, strip);
+        package.AddPhoto(name + "_place", place);
+        package.Add(name + "_person", person);
+    }
 
     static void StripPlace(SKCanvas canvas, CardRecipes.Card card)
     {

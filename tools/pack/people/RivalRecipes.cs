@@ -68,7 +68,7 @@ static class RivalRecipes
         yield return DancerRecipes.Poses($"ch{person:000}0001", "tuvrik");
         yield return Recipe.Bundle(
             "battle/cutin/card/" + Code,
-            2,
+            3,
             portrait,
             (package, _) =>
             {
@@ -77,10 +77,8 @@ static class RivalRecipes
                     Rays(canvas, Crimson, new(OnStrip, 190), 760);
                     People.Draw(canvas, "portraits/tuvrik", "proud", new(OnStrip, 196), .5f);
                 });
-                package.AddPhoto($"Cutin_{Code}_0", strip);
                 using var place = People.Draw(1334, 420, canvas => Rays(canvas, Crimson, new(InDuel, 190), 760));
-                package.AddPhoto($"Cutin_{Code}_0_place", place);
-                package.Add($"Cutin_{Code}_person", $"ch{person:000}0001");
+                BundleRecipes.AddCutIn(package, Code, 0, strip, place, $"ch{person:000}0001");
             },
             1
         );
