@@ -48,11 +48,20 @@ static class Calendar
             row["start"] = Wire.Date(start);
             row["end"] = Wire.Date(end);
             row["next_start"] = Wire.Date(again);
+            if (
+                row.AsObject().Remove("birthday", out var birthday)
+                && !IsParty(Wire.Date((string?)birthday)!.Value, start, end, now)
+            )
+                row["type"] = (int)EventType.Normal;
             if (next == null || again < next)
                 next = again;
         }
         return next;
     }
+
+    /// <summary>A person's birthday is kept only in a run that it falls into, and not in re-runs of that.</summary>
+    static bool IsParty(DateTimeOffset birthday, DateTimeOffset? start, DateTimeOffset? end, DateTimeOffset now) =>
+        now < end && LatestAnniversary(birthday, end.Value) >= start;
 
     static (DateTimeOffset? Start, DateTimeOffset? End, DateTimeOffset? Next) Yearly(JsonNode row, DateTimeOffset now)
     {

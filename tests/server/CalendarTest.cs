@@ -2,6 +2,7 @@ namespace Tests.Server;
 
 using System.Text.Json.Nodes;
 using GameServer;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
@@ -42,7 +43,7 @@ public sealed class CalendarTest : IAsyncLifetime
     static JsonArray Rows(JsonObject answer, string key) => answer[key]!["list"]!.AsArray();
 
     /// <summary>A round of three events, two days each; a fourth is put second in the round that begins on the third day of the new year.</summary>
-    static JsonArray Dated(bool isFourthAdded, DateTimeOffset now)
+    static JsonArray Dated(bool isFourthAdded, DateTimeOffset now, string birthday = "09-02")
     {
         static JsonObject Round(DateTimeOffset from, params int[] events) =>
             new()
@@ -55,7 +56,14 @@ public sealed class CalendarTest : IAsyncLifetime
         {
             ["rounds"] = new JsonArray(Round(new(2026, 12, 4, 3, 0, 0, TimeSpan.Zero), 1, 2, 3)),
             ["list"] = new JsonArray([
-                .. Enumerable.Range(1, isFourthAdded ? 4 : 3).Select(id => new JsonObject { ["id"] = id }),
+                .. Enumerable
+                    .Range(1, isFourthAdded ? 4 : 3)
+                    .Select(id => new JsonObject
+                    {
+                        ["id"] = id,
+                        ["type"] = (int)EventType.CharacterBirthDay,
+                        ["birthday"] = $"2000-{birthday} 12:00:00 +00:00",
+                    }),
             ]),
         };
         if (isFourthAdded)
@@ -84,6 +92,19 @@ public sealed class CalendarTest : IAsyncLifetime
         var unborn = Dated(true, change)[3]!;
         unborn["start"]!.ToString().ShouldBe("2027-01-05 03:00:00 +00:00");
         unborn["next_start"]!.ToString().ShouldBe(unborn["start"]!.ToString(), "it is announced before its first run");
+    }
+
+    [Theory]
+    [InlineData("12-30", true)]
+    [InlineData("12-31", true)]
+    [InlineData("01-01", false)] // the run ends that morning
+    public void An_event_is_a_birthday_only_while_a_run_lasts_that_the_day_falls_into(string birthday, bool isParty)
+    {
+        var start = new DateTimeOffset(2026, 12, 30, 3, 0, 0, TimeSpan.Zero);
+        Enumerable
+            .Range(-9, 20)
+            .Where(day => (int)Dated(false, start.AddDays(day), birthday)[1]!["type"]! == (int)EventType.CharacterBirthDay)
+            .ShouldBe(isParty ? [0, 1] : []);
     }
 
     [Fact]

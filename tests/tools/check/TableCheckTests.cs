@@ -94,7 +94,7 @@ public sealed class TableCheckTests : IDisposable
                     $"content/names.json({tea},1): a text of item is not whole in ja: \"\"",
                     ".build/tables/master_home_icon.json(13,1): the home screen cannot show app 18: client/home/icons/AppIconCreator.cs does not know it",
                     "content/tables/design/town.json(25,1): client/features/weekquest/map/Map.xml has no locationCode=\"cafe\"",
-                    "content/tables/design/town.json(51,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
+                    "content/tables/design/town.json(52,1): the event postmans_holiday has no map: see content/tables/design/maps.json",
                     $"content/tables/server/event.json({reward},16): event.hunt.event_id is 33, but no event.id is",
                     $"content/tables/server/event.json({reward + 1},1): event 4 has drawers: nobody gets its point rewards",
                     $"content/tables/server/event.json({reward - 2},1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",

@@ -30,12 +30,15 @@ partial class Book
     /// <summary>Dated by its first run; the server reckons the later ones.</summary>
     Dictionary<string, object> EventRow(TownDesign town, Event one)
     {
+        const int personsBirthday = 2;
         var person = PersonOf(one.person);
         var round = town.event_rounds.Find(round => round.events.Contains(one.code))
             ?? throw new InvalidDataException($"town.json: {one.code} stands in none of the event_rounds, so it never runs");
         var start = round.from.AddDays(Array.IndexOf(round.events, one.code) * town.event_days);
         var row = EventRow(one.id, one.code, one.type, design.Name("events/" + one.code), start, town.event_days);
         row["character_id"] = person;
+        if (one.type == personsBirthday)
+            row["birthday"] = $"2000-{people[person - 1].birthday[0]:00}-{people[person - 1].birthday[1]:00} 12:00:00 +00:00";
         row["effect_type"] = one.effect;
         row["texture"] = one.texture;
         row["animation_type"] = one.entrance;

@@ -9,7 +9,7 @@ static class Columns
     static readonly Dictionary<string, Type> tables = MasterTables.Types.ToDictionary(entry => entry.Key, entry => entry.Table);
 
     /// <summary>How the server dates events; it sends none of that on.</summary>
-    const string OfServer = "yearly";
+    static readonly string[] ofServer = ["yearly", "birthday"];
 
     /// <summary>Refuses a column, in the rows or in records within them, that the game's own class for them does not have.</summary>
     public static void Check(string table, string list, JsonElement rows) =>
@@ -24,7 +24,7 @@ static class Columns
             foreach (var item in value.EnumerateArray())
                 Compare(type.GetElementType() ?? type.GenericTypeArguments[0], item, place);
         else if (value.ValueKind == JsonValueKind.Object)
-            foreach (var column in value.EnumerateObject().Where(column => column.Name != OfServer))
+            foreach (var column in value.EnumerateObject().Where(column => !ofServer.Contains(column.Name)))
                 Compare(TypeOf(type, column.Name, place), column.Value, $"{place}.{column.Name}");
     }
 
