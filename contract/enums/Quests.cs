@@ -48,3 +48,13 @@ public enum DifficultyType
     Normal,
     Hard,
 }
+
+/// <summary>Where a tip leads.</summary>
+public enum TipTarget
+{
+    Cards = 1,
+    Gacha,
+
+    /// <summary>After a lost duel to dancing it again, on the map to the shop.</summary>
+    GlowSticks,
+}

@@ -61,8 +61,6 @@ sealed class BattleRules
 
     public sealed class Tip
     {
-        const int GlowSticks = 3;
-
         public Words message = new();
         public int target_type,
             target_id;
@@ -84,7 +82,7 @@ sealed class BattleRules
         /// <summary>Only while the free letter of this board waits.</summary>
         public string free_letter = "";
 
-        /// <summary>Not on the map, where type 3 leads to the glow sticks.</summary>
+        /// <summary>Not on the map, where there is no duel to dance again.</summary>
         public bool after_duel;
 
         /// <summary>Only after a duel that was lost for this reason.</summary>
@@ -100,7 +98,7 @@ sealed class BattleRules
         public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
 
         /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
-        bool IsAboutSticks => target_type == GlowSticks && target_id == 0 && !TellsWhy;
+        bool IsAboutSticks => (TipTarget)target_type == TipTarget.GlowSticks && target_id == 0 && !TellsWhy;
 
         bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star || needs_limit;
 

@@ -12,13 +12,6 @@ using SceneContacts = KITRA.SceneContacts.SceneContacts;
 /// <summary>Advice on how to win more stars; each tip leads to the app that helps.</summary>
 public sealed class NextOpenTipsModalUI : UIBase
 {
-    enum TipTarget
-    {
-        Cards = 1,
-        Gacha,
-        Shop,
-    }
-
     public required Canvas canvas;
     public required Button blackBase;
     public required ModalBlur blur;
@@ -54,7 +47,7 @@ public sealed class NextOpenTipsModalUI : UIBase
                 SceneContacts.Open(new() { CardId = tip.target_id })
             ),
             TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", ToSceneGacha),
-            TipTarget.Shop => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
+            TipTarget.GlowSticks => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
             _ => ("", "icons/app-quest", null),
         };
 

@@ -9,13 +9,6 @@ using SceneContacts = KITRA.SceneContacts.SceneContacts;
 /// <summary>After a lost duel: tips that lead to the cards, the letters or the glow sticks, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
 {
-    enum TipTarget
-    {
-        Enhance = 1,
-        Gacha,
-        Replay,
-    }
-
     public required AnimationInOut animInOut;
     public required Button giveupBtn;
     public required Button playBtn;
@@ -52,19 +45,19 @@ public sealed class BattleGameoverUI : UIBase
     {
         (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
         {
-            TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
+            TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
-            TipTarget.Replay when tip.target_id == (int)ReplayChange.Troupe => (
+            TipTarget.GlowSticks when tip.target_id == (int)ReplayChange.Troupe => (
                 "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
                 "icons/app-quest",
                 () => ReplayWith(ReplayChange.Troupe)
             ),
-            TipTarget.Replay when tip.target_id == (int)ReplayChange.BestMatch => (
+            TipTarget.GlowSticks when tip.target_id == (int)ReplayChange.BestMatch => (
                 "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME",
                 "icons/app-quest",
                 () => ReplayWith(ReplayChange.BestMatch)
             ),
-            TipTarget.Replay => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", () => ReplayWith(ReplayChange.GlowSticks)),
+            TipTarget.GlowSticks => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", () => ReplayWith(ReplayChange.GlowSticks)),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;
