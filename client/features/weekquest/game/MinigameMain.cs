@@ -29,6 +29,7 @@ public sealed partial class MinigameMain : UIBase
     public required MinigameResult result;
     public required CountdownObj countdown;
 
+    readonly MinigameSeqManager steps = new();
     bool bPlaySeMinigameIn;
     Routine? backKeyHold;
 
@@ -62,7 +63,7 @@ public sealed partial class MinigameMain : UIBase
         animationEvent.OnEvent = OnAnimationEvent;
         SetBackButton();
         TakesBackKey = false;
-        new MinigameSeqManager().Start(this);
+        steps.Start(this);
     }
 
     public void InitGame()
@@ -167,6 +168,9 @@ public sealed partial class MinigameMain : UIBase
         yield return countdown.PlayAnimation();
         countdown.Node.Active = false;
     }
+
+    /// <summary>Otherwise the pause dialog would come back at the title, where "Give up" still costs the order.</summary>
+    protected override void OnDestroy() => steps.StopStep();
 
     protected override void OnPause() => Data.IsPause = true;
 
