@@ -5,7 +5,7 @@ using KITRA.App;
 // Compares what the game believes the player owns with the server's accounts.
 public sealed partial class Drive
 {
-    static IEnumerator GoHomeAndCompareBalances()
+    IEnumerator GoHomeAndCompareBalances()
     {
         // A call on its way may have changed the accounts already, and one that failed waits for a tap.
         do

@@ -29,7 +29,7 @@ public sealed partial class Drive
         && Scenes.Active.Name is not (nameof(SceneId.SceneTitle) or nameof(SceneId.SceneRoot))
         && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2);
 
-    static IEnumerator GoHome()
+    IEnumerator GoHome()
     {
         var tries = new Dictionary<(int Screen, string Move), int>();
         var last = "nothing";
@@ -78,6 +78,8 @@ public sealed partial class Drive
             var tried = tries.GetValueOrDefault((screen, move.Name));
             tries[(screen, move.Name)] = tried + 1;
             last = move.Name;
+            if (Shows(surface, "HOME_MODAL_REPLAY_FROM_SAVE_DATA"))
+                note = " (discarded what the game offered to resume)";
             // One lesson asks for a long press.
             var seconds = tried % 4 == 3 ? 1 : 0;
             yield return move.Target is { } target ? TapAt(target.Point, seconds) : Key("escape");
@@ -146,10 +148,13 @@ public sealed partial class Drive
     static float Reluctance(Move move, int place) => (Rank(move) == OtherRank ? 6 : 0) + place / 1000f;
 
     /// <summary>Quitting and deleting the account are never answered with yes.</summary>
-    static bool AsksSomethingFinal(Surface surface)
+    static bool AsksSomethingFinal(Surface surface) =>
+        Shows(surface, "MODAL_QUIT_TEXT") || surface.Labels.Any(label => FinalDialog().IsMatch(label.Node.Path));
+
+    static bool Shows(Surface surface, string text)
     {
-        var quit = LocalizeManager.Get("MODAL_QUIT_TEXT");
-        return surface.Labels.Any(label => label.Value == quit || FinalDialog().IsMatch(label.Node.Path));
+        var shown = LocalizeManager.Get(text);
+        return surface.Labels.Any(label => label.Value == shown);
     }
 
     [GeneratedRegex("^(button|btn)?_?(go|return|to)?home(button)?$|^Start$", RegexOptions.IgnoreCase)]
