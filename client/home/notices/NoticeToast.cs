@@ -243,3 +243,33 @@ public sealed class NoticeToastButton : UIBase, IPointerDown, IPointerClick, IDr
             closeToastAction?.Invoke();
     }
 }
+
+/// <summary>The cord follows a drag downwards, and opens the notices when it is let go.</summary>
+public sealed class ShadeCord : UIBase, IDrag, IEndDrag
+{
+    /// <summary>How far it gives way; its picture ends as far above the screen.</summary>
+    const float Reach = 40;
+
+    const float SpringSeconds = .4f;
+
+    public required Picture cord;
+
+    public void OnDrag(PointerEvent e)
+    {
+        Tween.Of(cord.Node, TweenKind.Call)?.Stop();
+        Pull(Math.Clamp(e.PressPosition.Y - e.Position.Y, 0, Reach));
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        var pulled = -cord.Node.Shift.Y;
+        Tween.Run(cord.Node, share => Pull(pulled * (1 - share)), SpringSeconds, Curve.Spring);
+        // Let go over the button, it has been tapped as well. A drag also ends when the game takes no more touches.
+        if (pulled >= Reach && !NoticeWidManager.IsOpen && InputSystem.Enabled)
+            Node.Get<Button>()?.Click();
+    }
+
+    protected override void OnDisable() => Pull(0);
+
+    void Pull(float distance) => cord.Node.Shift = new(0, -distance);
+}
