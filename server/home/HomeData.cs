@@ -11,6 +11,8 @@ static class HomeData
 
     static Answer Get(Call call)
     {
+        // Not at the login: a title may rest open while an event ends.
+        Parts.LeaveEndedEvent(call);
         var player = call.Player;
         var journey = player.Get<Journey>();
         var answer = new Answer

@@ -156,7 +156,7 @@ static class Parts
     }
 
     /// <summary>
-    /// For a player who comes back: a part of an event that is over does not go on. What its duel has cost comes by post; the
+    /// For a player who comes home: a part of an event that is over does not go on. What its duel has cost comes by post; the
     /// visit after a duel is kept, and offered by itself.
     /// </summary>
     public static void LeaveEndedEvent(Call call)

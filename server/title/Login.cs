@@ -35,7 +35,6 @@ static class Login
         Terms.AskAnew(call);
         player.Get<User>().previous_login = Wire.Date(Accounts.LastLogin(call, player.Id));
         Days.Begin(call);
-        Parts.LeaveEndedEvent(call);
         database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
         player.Get<Wardrobe>().IsNews = false;
         return new()

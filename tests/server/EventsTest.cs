@@ -105,8 +105,9 @@ public sealed class EventsTest() : GreatRisingTest("played")
                 }
             )
         );
-        Clock.Now += TimeSpan.FromDays(days);
         await Client.Login();
+        // The title rests open meanwhile.
+        Clock.Now += TimeSpan.FromDays(days);
         var home = await Client.Do("info/getHomeData");
         ((int)home["part_save"]!["id"]!).ShouldBe(isOver ? 0 : part_id);
         var posted = home["present"]!["list"]!
