@@ -187,13 +187,19 @@ sealed partial class PlanBuilder
         }
     }
 
-    bool Bind(int node, Entry entry, string name, int index)
+    /// <summary>Components written in the same file come first: whoever uses a shared template need not know the classes inside it.</summary>
+    bool Bind(int node, Entry entry, string name, int index) =>
+        Bind(node, entry, name, index, inSameFile: true) || Bind(node, entry, name, index, inSameFile: false);
+
+    bool Bind(int node, Entry entry, string name, int index, bool inSameFile)
     {
         for (var at = elements[node]; at != null; at = at.Parent)
         {
             var plan = nodes[places[at]];
             for (var i = plan.FirstComponent; i < plan.FirstComponent + plan.ComponentCount; i++)
             {
+                if (inSameFile && (written[i] ?? at).Place.File != entry.Place.File)
+                    continue;
                 if (FieldNames.Find(components[i].Type, name) is not { } field)
                     continue;
                 var type = index == -2 ? field.FieldType : FieldNames.EntryOf(field.FieldType);

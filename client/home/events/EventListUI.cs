@@ -12,8 +12,8 @@ public sealed class EventListUI : UIBase
     public required Node eventFolderPagePrefab,
         contentRect;
     public required ClipPlayer animation;
-    public required Button buttonVeil;
-    public Button? button;
+    public required Button buttonVeil,
+        button;
     public required Text textTitle;
     public required PageScroll scroll;
     public required PageLayoutUI pageLayout;

@@ -181,6 +181,20 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_uses_a_shared_template_is_bound_before_the_classes_inside_it()
+    {
+        Write("Frame.xml", Shared);
+        Write(
+            "Top.xml",
+            """<template path="Top"><node><TemplateTests.Piece/><use template="ui/Frame" as="outer" name="Frame"/></node></template>"""
+        );
+        Templates.Open(folder);
+        var top = Templates.Make("Top")!;
+        top.Get<Piece>()!.outer.ShouldBe(top.Find("Frame"));
+        log.ShouldBeEmpty();
+    }
+
+    [Fact]
     public void Faults_are_lines_and_a_mark_on_the_screen()
     {
         Write(
