@@ -28,20 +28,25 @@ public sealed class ChapterSelectModalUI : UIBase
 
     readonly Dictionary<MapType, List<ChapterButtonUI>> chapterButtons = [];
 
+    /// <summary>A map of the quest whose chapters are listed.</summary>
+    MapId listed;
+
     public void Initialize()
     {
         canvas.SetCanvasCamera();
         var shown = ComaDataManager.Map;
-        var quest = QuestClearDataManager.GetQuest(shown.QuestCode);
-        CreateButtons(shown.Normal, quest?.chapterMaxNum_Normal ?? 0);
-        CreateButtons(shown.Secret, quest?.chapterMaxNum_Secret ?? 0);
+        // From an event with a single map the list leads back to the main story.
+        listed = shown.IsMain || QuestClearDataManager.GetChapterMaxNum(shown.QuestCode) > 1 ? shown : MapId.First;
+        var quest = QuestClearDataManager.GetQuest(listed.QuestCode);
+        CreateButtons(listed.Normal, quest?.chapterMaxNum_Normal ?? 0);
+        CreateButtons(listed.Secret, quest?.chapterMaxNum_Secret ?? 0);
         SetButtonListener(black_BaseButton, OnClose);
         SetButtonListener(closeButton, OnClose);
         SetButtonListener(tab_NormalButton, () => OnTab(MapType.SECRET));
         SetButtonListener(tab_SecretButton, () => OnTab(MapType.NORMAL));
         tabButtonGroup.Active = shown.IsMain && MapId.First.IsCleared;
         // The button that opens this list has promised the next scene.
-        ShowPage(MapChoice.GoesOnElsewhere(shown) ? MapType.NORMAL : shown.Type);
+        ShowPage(MapChoice.GoesOnElsewhere(shown) ? MapType.NORMAL : listed.Type);
     }
 
     public IEnumerator In()
@@ -89,7 +94,7 @@ public sealed class ChapterSelectModalUI : UIBase
         tab_SecretButton.Node.Active = isSecret;
         var title =
             isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET"
-            : ComaDataManager.Map.IsMain ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL"
+            : listed.IsMain ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL"
             : "QUEST_CHAPTER_SELECT_MODAL_TITLE_EVENT";
         modalName.Value = LocalizeManager.Get(title);
         var marked = chapterButtons[type].FindIndex(static row => row.IsMarked) + 1;
