@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.Coma;
 
 using System.Numerics;
 using KITRA.Common;
+using KITRA.Tutorial;
 using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;
@@ -14,6 +15,9 @@ public sealed partial class ComaDataManager
     const float ExtendLineHighSpeed = 87;
 
     const float PauseBeforeUnlock = .08f;
+
+    /// <summary>The new lantern has dropped by then, and lights up when the mark arrives.</summary>
+    const float SecondsUntilMarkSetsOut = .2f;
 
     public static void SetAllBattleResultStarInfo()
     {
@@ -79,11 +83,22 @@ public sealed partial class ComaDataManager
         }
     }
 
+    // Whoever plays scene after scene taps the lantern as soon as it is lit: the map takes taps by then.
     static IEnumerator ActiveNextPart(BaseComa coma)
     {
         coma.Node.Active = true;
-        yield return coma.PlayOpenAnim();
+        var opening = coma.StartRoutine(coma.PlayOpenAnim());
+        if (IsDialogDue)
+            yield return opening;
+        else
+            yield return Wait.Seconds(SecondsUntilMarkSetsOut);
     }
+
+    /// <summary>A lesson or an offer comes next, which would hide the new lantern before it is seen in full light.</summary>
+    static bool IsDialogDue =>
+        !QuestTutorial.IsOver
+        || TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.Start)
+        || Option.guerillaSales.Length > 0;
 
     IEnumerator ExtendLineToNextComa(ComaData from, int nextID, float extendLineSpeed)
     {

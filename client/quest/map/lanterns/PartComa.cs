@@ -74,6 +74,8 @@ public abstract class PartComa : BaseComa
     /// <summary>The lock shakes and falls, and the lantern is lit.</summary>
     public IEnumerator PlayLockOpenAnim()
     {
+        // It may still be dropping from the rope.
+        yield return Wait.While(() => anim.IsPlaying);
         QuestSoundSystem.PlaySE(SeId.CardPieceComplete);
         yield return PlayAnim("Coma_Lock_Open");
         SetActiveLockObj(false);
