@@ -29,8 +29,6 @@ public sealed partial class MainSequence
 
     IEnumerator PlayMessageTutorial()
     {
-        var save = SaveData.Instance;
-        var lastPage = save.layoutMng.MaxRightPageNo();
         var isReleased = At(TutorialType.ReleaseChapter, TutorialStep.End);
         if (
             At(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest)
@@ -47,15 +45,29 @@ public sealed partial class MainSequence
                 yield return TutorialHomeExtension();
             TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.End, true);
         }
-        else if (save.userData.HomeLastPageNo >= 2 && save.userData.HomeLastPageNo < lastPage)
+    }
+
+    /// <summary>Comes after all that opens by itself, or that would take the player away from the new page.</summary>
+    IEnumerator TellOfNewPage()
+    {
+        var user = SaveData.Instance.userData;
+        var lastPage = SaveData.Instance.layoutMng.MaxRightPageNo();
+        if (user.HomeLastPageNo >= 2 && user.HomeLastPageNo < lastPage)
             yield return ReTutorialHomeExtension(lastPage);
         // Pages come and go with events; each number of them is news only once.
-        save.userData.HomeLastPageNo = Math.Max(save.userData.HomeLastPageNo, lastPage);
+        user.HomeLastPageNo = Math.Max(user.HomeLastPageNo, lastPage);
     }
 
     IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
 
-    IEnumerator ReTutorialHomeExtension(int pageNo) => Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
+    IEnumerator ReTutorialHomeExtension(int pageNo)
+    {
+        yield return Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
+        if (!Message.WasSwipedAwayLeft)
+            yield break;
+        using (new Hold(Off.Taps))
+            yield return HomeGuide.TurnToPage(pageNo - 1, false);
+    }
 
     IEnumerator Tell(string text)
     {

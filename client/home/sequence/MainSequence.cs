@@ -87,6 +87,7 @@ public sealed partial class MainSequence : HomeSequenceBase
         SetTouchEnable(true);
         foreach (var dialog in StartDialogs(Leave))
             yield return dialog;
+        yield return TellOfNewPage();
         yield return HomeSystem.HomeStartSetup();
     }
 
