@@ -76,6 +76,7 @@ public sealed partial class SceneQuest
             {
                 toLoadScene = ToLoadScene.Battle;
                 isNowAdvBattle = false;
+                isNowResumeByBattleClear = false;
             }
             if (IsFromBattle())
                 yield return ApiManager.QuestEndPart(nowPlayPartID, 0, 0);
