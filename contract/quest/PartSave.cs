@@ -10,6 +10,9 @@ public class PartSave : ResponseBase
     public int suggestion_status,
         is_clear;
 
+    /// <summary>1 once this play has won the part's duel for the first time.</summary>
+    public int is_first_clear;
+
     // Worked out from the id.
     public string lastPlayQuestCode { get; set; } = "";
     public int lastPlayChapterNum { get; set; }

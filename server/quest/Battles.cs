@@ -127,6 +127,7 @@ static class Battles
 
         var stars = request.result_type == Won ? stage.StarsFor(request.score) : 0;
         save.battle = stars > 0 ? BattleStatus.END_WIN : BattleStatus.END_LOSE;
+        save.is_first_clear = stars > 0 && !journey.IsCleared(part.Id);
         Missions.Count(call, Deed.Battle);
         var result = Result(call, part, [Reap(call, part, stars, save.cards)]);
         result.tips = RulesOf(call).TipsFor(call, Danced(call, stage, request));

@@ -94,6 +94,9 @@ sealed class Journey
         public StepStatus touch = StepStatus.NONE;
         public List<Story> stories = [];
 
+        /// <summary>Its duel was won for the first time: a game that is started again has to know that the win is news.</summary>
+        public bool is_first_clear;
+
         /// <summary>Goes on to the next save, even of a part without a duel: the next preparation shows this team first.</summary>
         public int team;
         public int cut;
@@ -129,6 +132,7 @@ sealed class Journey
                 ],
                 suggestion_status = (int)touch,
                 is_clear = call.Player.Get<Journey>().IsCleared(id) ? 1 : 0,
+                is_first_clear = is_first_clear ? 1 : 0,
             };
 
         string CodeOf(Call call) => id == 0 ? "" : QuestMap.Get(call, id).Node.part_code;

@@ -97,7 +97,7 @@ public sealed class QuestPartSaveSystem
         InitUseTeamData(masterBattle);
         LoadingManager.SetSimpleLoading(true);
         Option.toLoadScene = PartLaunch.HasStories(partID) ? ToLoadScene.Adv_Battle : ToLoadScene.Battle;
-        Option.SaveStateBeforeBattle(partID);
+        SaveStateBeforePlay();
         if (Option.partBootStatus == PartBootStatus.BATTLE)
             Option.CacheNotOpenPartIDs(partID);
         MapInfo.MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));
@@ -111,7 +111,7 @@ public sealed class QuestPartSaveSystem
     bool BootScenario()
     {
         Option.toLoadScene = masterBattle == null ? ToLoadScene.Adv : ToLoadScene.Adv_Battle;
-        Option.SaveStateBeforeBattle(partID);
+        SaveStateBeforePlay();
         if (Option.isNowAdvBattle)
         {
             Option.CacheNotOpenPartIDs(partID);
@@ -127,6 +127,17 @@ public sealed class QuestPartSaveSystem
         Option.InitBootInfo();
         NoticeWidManager.EnableNoticeToast = false;
         return true;
+    }
+
+    /// <summary>A duel won before the restart is in the records already, but the map has yet to show what it has brought.</summary>
+    void SaveStateBeforePlay()
+    {
+        Option.SaveStateBeforeBattle(partID);
+        if (PartSaveDataManager.Get() is not { is_first_clear: 1 })
+            return;
+        Option.isClearNowPlayPart = false;
+        Option.isClearNowPlayChapter = false;
+        Option.oldStar = 0;
     }
 
     static void InitUseTeamData(MasterBattleStage.List stage)
