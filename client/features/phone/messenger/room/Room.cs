@@ -15,6 +15,9 @@ public sealed class Room : UIBase
 
     /// <summary>Rises with the reply form.</summary>
     public required Node wallpaper;
+
+    /// <summary>In a story, where the pages have it too: the next tap goes on.</summary>
+    public required Node goOnMark;
     public required Group group;
     public required AnimationInOut anmInOut,
         anmHistoryInOut;
@@ -135,6 +138,7 @@ public sealed class Room : UIBase
         headerForAdv.SetBackForAdv(ask);
         talkVC.SetBackForAdv(ask);
         BackButtonManager.SetBackAction(ask);
+        goOnMark.Active = true;
         try
         {
             yield return Wait.Until(() => isAsked || goesOn());
@@ -142,6 +146,7 @@ public sealed class Room : UIBase
         finally
         {
             BackButtonManager.DelItemBackAction(ask);
+            goOnMark.Active = false;
         }
         if (isAsked)
             SePlayer.PlaySE(SeId.Cancel, false);
