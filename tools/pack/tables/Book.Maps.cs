@@ -73,7 +73,7 @@ partial class Book
     ];
 
     /// <summary>The scenes of the main quest with their names, in order.</summary>
-    readonly List<(int Id, Words Name)> mainScenes = [];
+    readonly List<(int Id, string No, Words Name)> mainScenes = [];
     readonly List<object> stages = [];
 
     void AddMaps()
@@ -262,7 +262,7 @@ partial class Book
             else if (part?.Kind != "story")
                 throw new InvalidDataException($"{chapter.play}: the duel \"{name.en}\" has no power");
             if (quest.id == 1 && type == 1)
-                mainScenes.Add((Id(i + 1), name));
+                mainScenes.Add((Id(i + 1), FormattableString.Invariant($"{chapter.no}-{i + 1}"), name));
             Put(
                 i + 1,
                 scene.power == 0 ? Story

@@ -184,7 +184,7 @@ partial class Book
                                 rp = scenes.rp,
                                 gives = scenes.gives,
                                 scene = scene.Id,
-                                title = rules.titles["scene"].Put("{name}", scene.Name),
+                                title = rules.titles["scene"].Put("{no}", scene.No).Put("{name}", scene.Name),
                             }
                     ),
             ];
