@@ -53,6 +53,23 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
         (await Claim(TenGems))["list"]!.AsArray().Count.ShouldBe(1);
     }
 
+    [Fact]
+    public async Task The_tab_of_an_ended_event_is_left_only_to_those_who_took_part()
+    {
+        const int jobs = 6;
+        async Task<int[]> Tabs() =>
+            [
+                .. (await Client.Do("info/getMissionTabList"))["mission_tab"]!["list"]!
+                    .AsArray()
+                    .Select(tab => (int)tab!["mission_tab_id"]!),
+            ];
+        await Client.Do("shop/supply", new { type = 2, quantity = 10 });
+        (await Tabs()).ShouldContain(jobs);
+        Clock.Now += TimeSpan.FromDays(2);
+        (await Tabs()).ShouldNotContain(jobs);
+        (await Tabs()).ShouldContain(SpendingTab);
+    }
+
     [Theory]
     [InlineData(4, "what is left when the time to claim is over")]
     [InlineData(18, "the next run has begun meanwhile")]

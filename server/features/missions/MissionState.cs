@@ -10,6 +10,9 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
     public MasterMission.Tab.Mission Master => mission;
     public MissionSeason? Season => season;
     public bool IsExpired => Season?.RewardClose <= call.Now;
+
+    /// <summary>After its event only those who took part still see it, until its rewards expire.</summary>
+    public bool IsShown => !IsExpired && (Season == null || Season.IsOpen(call) || HasTakenPart);
     public bool IsComplete => mission.order.All(IsReceived);
 
     /// <summary>A page opens when all of the page before it is received.</summary>
@@ -22,7 +25,8 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
 
     bool IsDaily => IsOfType(MissionType.Daily);
     bool IsCoop => IsOfType(MissionType.Cooperation);
-    bool HasJoined => !IsCoop || mission.order.Any(order => Counted(order) > 0);
+    bool HasTakenPart => mission.order.Any(order => Counted(order) > 0);
+    bool HasJoined => !IsCoop || HasTakenPart;
     MissionRun? Run => Season == null ? null : mine.RunOf(tab, Season);
 
     public static IEnumerable<MissionState> All(Call call) =>

@@ -129,7 +129,7 @@ sealed class Missions
     IEnumerable<(int Id, int IsNew)> Tabs(Call call) =>
         from tab in call.Game.Tables.All<MasterMission.Tab>()
         let season = MissionSeason.Of(call, tab)
-        where season == null || call.Now < season.RewardClose
+        where MissionState.Of(call, tab, season).Any(state => state.IsShown)
         let isNew = season == null ? !ViewedTabs.Contains(tab.id) : season.IsOpen(call) && !RunOf(tab, season).IsViewed
         select (tab.id, isNew ? 1 : 0);
 
@@ -178,7 +178,7 @@ sealed class Missions
             time_limit_ap = TeaAp(call),
             time_limit_able = OpenWindow(call) != null ? 1 : 0,
             time_limit_last_time = mine.LastTimeLimit,
-            list = [.. MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Record())],
+            list = [.. MissionState.All(call).Where(state => state.IsShown).Select(state => state.Record())],
             tab = [.. mine.Tabs(call).Select(tab => new Mission.Tab { mission_tab_id = tab.Id, is_new = tab.IsNew })],
         };
     }
