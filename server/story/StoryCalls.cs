@@ -227,10 +227,13 @@ static class StoryCalls
             return Saved(call, id);
         }
         var save = Keep(call, request);
-        if (!save.clear)
-            Missions.Count(call, Deed.Story);
-        else
+        if (save.clear)
             Missions.CountAgain(call, Deed.Story);
+        else
+        {
+            Missions.Count(call, Deed.Story);
+            Calls.Hear(call, id);
+        }
         save.clear = true;
         save.skipped = request.is_skip == 1;
         var stories = call.Player.Get<Stories>();

@@ -32,6 +32,16 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         ((int)heard["talks"]!["version"]!).ShouldBeGreaterThan((int)left["talks"]!["version"]!);
     }
 
+    [Fact]
+    public async Task A_call_goes_right_below_those_that_wait_when_it_is_first_heard()
+    {
+        int[] ids = [.. (await History()).Select(call => (int)call!["id"]!)];
+        foreach (var id in new[] { ids[0], ids[1], ids[0] })
+            await Client.Do("scenario/end", new { Host.game.Tables.Get<MasterPhone.List>(id).scenario_id });
+        var heard = (await History()).SkipWhile(call => (int)call!["is_clear"]! == 0);
+        heard.Take(2).Select(call => (int)call!["id"]!).ShouldBe([ids[1], ids[0]]);
+    }
+
     async Task<JsonArray> Rooms() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();
 
     [Fact]

@@ -51,9 +51,17 @@ static class Calls
         return Arrived(call).Exists(phone => !stories.IsRead(phone.scenario_id));
     }
 
+    /// <summary>A story was read to its end for the first time: if it is a call, the history places it by that.</summary>
+    public static void Hear(Call call, int scenario)
+    {
+        if (call.Game.Tables.All<MasterPhone.List>().Exists(phone => phone.scenario_id == scenario))
+            call.Player.Get<Talks>().Heard.Add(scenario);
+    }
+
     static Phone Record(Call call)
     {
         var arrived = Arrived(call);
+        var heard = call.Player.Look<Talks>().Heard;
         var stories = call.Player.Look<Stories>();
         int IsClear(MasterPhone.List phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
         Phone.List.Phone Row(IEnumerable<MasterPhone.List> caller, MasterPhone.List phone, int place) =>
@@ -79,11 +87,12 @@ static class Calls
                         phone = [.. caller.Select((phone, i) => Row(caller, phone, i))],
                     }),
             ],
-            // What has not been heard stands on top, where the player looks for a missed call.
+            // What has not been heard stands on top, where the player looks for a missed call; then the latest heard.
             history_list =
             [
                 .. arrived
                     .OrderBy(IsClear)
+                    .ThenByDescending(phone => heard.IndexOf(phone.scenario_id))
                     .Select(
                         (phone, i) =>
                             new Phone.HistoryList

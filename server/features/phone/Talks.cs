@@ -19,6 +19,9 @@ sealed class Talks
 
     public SortedDictionary<int, Growth> Grown { get; set; } = [];
 
+    /// <summary>The stories of calls, in the order in which they were first heard to the end.</summary>
+    public List<int> Heard { get; set; } = [];
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["character/getChat"] = call => new() { Record(call), call.Player.Get<Bonds>().Record() };
