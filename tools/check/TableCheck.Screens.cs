@@ -126,9 +126,13 @@ partial class TableCheck
     void CheckMaps()
     {
         const string file = "content/quest/maps/maps.tsv";
-        var drawn = File.ReadLines(Path.Combine(root, file))
-            .Select(line => string.Join(' ', line.Split('\t').Take(2)))
-            .ToHashSet();
+        string[][] rows = [.. File.ReadLines(Path.Combine(root, file)).Select(line => line.Split('\t'))];
+        var drawn = rows.Select(row => string.Join(' ', row.Take(2))).ToHashSet();
+        foreach (var (index, row) in rows.Index())
+            if (rows.Take(index).Any(other => other[2] == row[2] && other.ElementAtOrDefault(4) == row.ElementAtOrDefault(4)))
+                faults.Add(
+                    new(new(file, index + 1, 1), $"another map looks just like this: give quest {row[0]} a light of its own")
+                );
         foreach (var quest in Rows("quest"))
         foreach (var chapter in quest!["chapter"]!.AsArray())
             if (!drawn.Contains($"{quest["quest_code"]} {chapter!["no"]}"))

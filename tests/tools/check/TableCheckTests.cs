@@ -53,6 +53,7 @@ public sealed class TableCheckTests : IDisposable
         Slip("content/tables/server/event.json", "\"event_id\": 5, \"point\": 3000", "\"event_id\": 4, \"point\": 3000");
         Slip("content/tables/server/event.json", "\"no\": 8,", "\"no\": 7,");
         Slip(maps, "103\t1", "103\t2");
+        Slip(maps, "\t#2A1838 #D0705C #FFE0A0", "");
         Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
         Slip("content/tables/server/weekquest.json", "\"3\": [5, 2, 7]", "\"3\": [5, 2]");
         Slip("content/tables/server/weekquest.json", "\"5\": [3, 1, 4]", "\"5\": [3, 1, 7]");
@@ -99,6 +100,7 @@ public sealed class TableCheckTests : IDisposable
                     $"content/tables/server/event.json({reward + 1},1): event 4 has drawers: nobody gets its point rewards",
                     $"content/tables/server/event.json({reward - 2},1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
                     "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
+                    "content/quest/maps/maps.tsv(11,1): another map looks just like this: give quest 105 a light of its own",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
                     "content/tables/server/phone.json(3,3): phone.rooms lacks 7, which is a sns_room.room_id",
                     $"content/tables/server/weekquest.json({asks},1): weekquest.asks has no request 3 for place 3",

@@ -32,7 +32,7 @@ static class QuestRecipes
         foreach (var row in source.Table(MapTable))
         {
             string name = $"{row["quest"]}{row["chapter"].PadLeft(3, '0')}";
-            foreach (var recipe in Map($"{name}_01", $"quest/maps/{row["drawing"]}.svg", row.Number("row_right")))
+            foreach (var recipe in Map($"{name}_01", $"quest/maps/{row["drawing"]}.svg", row.Number("row_right"), row["light"]))
                 yield return Once(recipe);
             if (row["quest"] != "001")
                 continue;
@@ -41,7 +41,7 @@ static class QuestRecipes
             var secret =
                 row.Number("chapter") == 1
                     ? Map($"{name}_02", SecretMap, SecretRowRight)
-                    : Map($"{name}_02", drawing, row.Number("row_right"), isNight: true);
+                    : Map($"{name}_02", drawing, row.Number("row_right"), MapLight.Night);
             foreach (var recipe in secret)
                 yield return Once(recipe);
         }
@@ -56,17 +56,18 @@ static class QuestRecipes
         }
     }
 
-    static IEnumerable<Recipe> Map(string name, string file, float rowRight, bool isNight = false)
+    /// <param name="light">See <see cref="MapLight"/>; empty for the drawing's own evening.</param>
+    static IEnumerable<Recipe> Map(string name, string file, float rowRight, string light = "")
     {
-        string facts = isNight ? " by night" : "";
+        string facts = light == "" ? "" : $" lit by {light}";
         yield return Recipe.Bundle("questmap/" + name, 3, [file], (package, from) =>
-            Scenery(package, from.Drawing(file), isNight)
+            Scenery(package, from.Drawing(file), light)
         ) with
         {
             Facts = facts,
         };
         yield return new Recipe($"General_img/QuestMap/{name}.png", 2, [file], from =>
-            Encode(Row(from.Drawing(file), rowRight, isNight))
+            Encode(Row(from.Drawing(file), rowRight, light))
         )
         {
             Facts = $"{rowRight}{facts}",
@@ -74,21 +75,21 @@ static class QuestRecipes
     }
 
     /// <summary>The sky and what stands before it.</summary>
-    static (SKBitmap Sky, SKBitmap Town) Layers(Svg map, float zoom, bool isNight)
+    static (SKBitmap Sky, SKBitmap Town) Layers(Svg map, float zoom, string light)
     {
         var sky = map.Draw(zoom, "sky").Pixels;
         var town = map.Draw(zoom, [.. map.Groups.Where(layer => layer != "sky")]).Pixels;
-        if (!isNight)
+        if (light == "")
             return (sky, town);
         using (sky)
         using (town)
-            return (Nightfall.Draw(sky, keepsLights: false), Nightfall.Draw(town, keepsLights: true));
+            return (MapLight.OfSky(sky, light), MapLight.OfTown(town, light));
     }
 
     /// <summary>Two layers, since each costs a pass over the screen: clouds drift between them. Dialogs stand on the haze.</summary>
-    static void Scenery(PackageWriter package, Svg map, bool isNight)
+    static void Scenery(PackageWriter package, Svg map, string light)
     {
-        var (sky, town) = Layers(map, 1, isNight);
+        var (sky, town) = Layers(map, 1, light);
         using var skyPixels = sky;
         using var townPixels = town;
         package.AddTexture("sky", sky.Width, sky.Height, PackageWriter.Pack(sky));
@@ -107,12 +108,12 @@ static class QuestRecipes
     }
 
     /// <summary>A row of the chapter list: the map's landmark at the right, fading into plum under the title.</summary>
-    static SKBitmap Row(Svg map, float right, bool isNight)
+    static SKBitmap Row(Svg map, float right, string light)
     {
         const int width = 1600,
             height = 208;
         const float zoom = .6f;
-        var (sky, town) = Layers(map, zoom, isNight);
+        var (sky, town) = Layers(map, zoom, light);
         using var skyPixels = sky;
         using var townPixels = town;
         return People.Draw(width, height, canvas =>
