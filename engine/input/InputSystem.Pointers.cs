@@ -6,7 +6,14 @@ public static partial class InputSystem
 {
     static readonly PointerEvent?[] pointers = new PointerEvent[10];
 
-    static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id };
+    static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id, Aim = new() };
+
+    /// <summary>Whether a click there would do nothing yet, as the second one of a double click.</summary>
+    public static bool IsTooSoon(Vector2 place)
+    {
+        var target = PointerStep.Click.Find(HitTest(place)?.Node);
+        return Pointer(0).Aim?.Allows(place, target) == false || target?.Get<Button>() is { IsTooSoon: true };
+    }
 
     static void UpdatePointers()
     {
@@ -78,6 +85,12 @@ public static partial class InputSystem
         e.Clickable = PointerStep.Click.Find(hit);
         e.Dragged = PointerStep.Drag.Find(hit);
         e.Pressed = PointerStep.Down.Find(hit) ?? e.Clickable;
+        if (e.Aim?.Press(place, e.Clickable) == false)
+        {
+            if (e.Pressed == e.Clickable)
+                e.Pressed = null;
+            e.Clickable = null;
+        }
         e.UseThreshold = true;
         PointerStep.Down.SendTo(e.Pressed, e);
         PointerStep.PotentialDrag.SendTo(e.Dragged, e);

@@ -7,9 +7,11 @@ public sealed partial class Drive
     static string InputIsOff => Hold.Holders is "" ? "input is off" : $"input is off: {Hold.Holders}";
 
     /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
-    IEnumerator Press(string name, float seconds)
+    /// <param name="twice">Clicks again at once, without looking what the first click has done.</param>
+    IEnumerator Press(string name, float seconds, bool twice = false)
     {
-        const float closingTime = .6f;
+        const float closingTime = .6f,
+            betweenClicks = .2f;
         var last = new Vector2(float.NaN);
         double? coveredSince = null;
         var wait = Await(() =>
@@ -40,7 +42,14 @@ public sealed partial class Drive
         });
         while (wait.MoveNext())
             yield return null;
+        // Whoever looks first makes no double click of it.
+        while (InputSystem.IsTooSoon(last))
+            yield return null;
         yield return TapAt(last, seconds);
+        if (!twice)
+            yield break;
+        yield return Wait.UnscaledSeconds(betweenClicks);
+        yield return TapAt(last);
     }
 
     internal static IEnumerator TapAt(Vector2 at, float seconds = 0)

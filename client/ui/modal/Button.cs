@@ -7,7 +7,7 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first.</summary>
+    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. A double click counts as one.</summary>
     public bool mustBeChosen;
 
     public bool ButtonInteractable
@@ -23,7 +23,12 @@ public sealed class Button : UIBase
         set => seId = value;
     }
 
-    protected override void OnCreate() => FindParts();
+    protected override void OnCreate()
+    {
+        FindParts();
+        if (mustBeChosen)
+            button?.Spends = true;
+    }
 
     /// <summary>One a screen is gold.</summary>
     public void SetPrimary(bool isPrimary)

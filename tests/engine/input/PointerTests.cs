@@ -165,11 +165,90 @@ public sealed class PointerTests : IDisposable
 
         list.Child(0)!.Destroy();
         list.Add<Taps>().Log = log;
+        Clock.Skip(ClickAim.DoubleClickSeconds);
         Down();
         Move(20);
         log.Clear();
         Up(20);
         Expect("List up", "List click dragging", "List drop", "List ends");
+    }
+
+    [Fact]
+    public void A_double_click_never_reaches_what_has_just_appeared()
+    {
+        Tappable("Buy");
+        Tappable("Other", x: 200);
+        Click(0);
+        Click(.2);
+        Expect("Buy down", "Buy up", "Buy click", "Buy down", "Buy up", "Buy click");
+        var dialog = Tappable("Yes");
+        dialog.Add<Drags>().Log = log;
+        Click(.2);
+        Expect("Yes may drag");
+        // Another place is another click.
+        Click(.1, 200);
+        Expect("Other down", "Other up", "Other click");
+        Click(.1);
+        Expect("Yes down", "Yes may drag", "Yes up", "Yes click");
+
+        // Who goes on hammering gets through once the new one has been there long enough to be seen.
+        Tappable("Sure");
+        Click(.3);
+        Click(.3);
+        Expect();
+        Click(.3);
+        Expect("Sure down", "Sure up", "Sure click");
+
+        // Who waits meets whatever is there.
+        Tappable("Done");
+        Click(.4);
+        Expect("Done down", "Done up", "Done click");
+
+        static void Click(double after, float x = 0)
+        {
+            Clock.Skip(after);
+            Down(x);
+            Up(x);
+        }
+    }
+
+    [Fact]
+    public void Rows_that_move_up_are_claimed_one_after_another()
+    {
+        var list = Area("List").Add<ScrollView>();
+        list.Content = Area("Content", list.Node);
+        for (var row = 0; row < 3; row++)
+        {
+            var button = Area("Claim", list.Content).Add<Button>();
+            button.Spends = row == 0;
+            button.Clicked.Add(() =>
+            {
+                log.Add("claimed");
+                button.Node.Destroy();
+            });
+        }
+        for (var click = 0; click < 3; click++)
+        {
+            Down();
+            Up();
+        }
+        // The lowest one costs something, and nobody buys that by going on.
+        Expect("claimed", "claimed");
+    }
+
+    [Fact]
+    public void What_spends_something_takes_a_double_click_as_one()
+    {
+        var button = Area("Price").Add<Button>();
+        button.Spends = true;
+        button.Clicked.Add(() => log.Add("paid"));
+        foreach (var pause in (double[])[0, .2, .4])
+        {
+            Clock.Skip(pause);
+            Down();
+            Up();
+        }
+        Expect("paid", "paid");
     }
 
     [Fact]

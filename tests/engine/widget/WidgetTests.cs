@@ -248,6 +248,7 @@ public sealed class WidgetTests : IDisposable
         var shade = Box("Shade", width: 1334, height: 750).Add<HoleShade>();
         shade.Clicked.Add(() => log.Add("shade"));
         Tap(0);
+        Clock.Skip(ClickAim.DoubleClickSeconds);
         shade.SetHoles(button.Node);
         Tap(0);
         Tap(60);

@@ -109,6 +109,8 @@ public sealed partial class ProductUI : UIBase
         oldHaveCount = HaveCount;
         SetHaveText(oldHaveCount);
         ShowState();
+        // Where glow sticks and gifts are sold, nobody asks first.
+        button.Spends = true;
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
