@@ -151,7 +151,10 @@ public sealed class ResultRewardItem : UIBase
         itemS.Init(reward.item_id, -1);
         textNum.Value = LocalizeManager.Format("WEEKQUEST_RESULT_ITEM_NUM", $"{reward.count:#,0}");
         if (bBoost)
+        {
             textNum.Color = Boosted;
+            textNum.OutlineColor = Color.White;
+        }
         goBoost.Active = bBoost;
     }
 
