@@ -86,6 +86,6 @@ public sealed partial class SkillTile : UIBase
             );
     }
 
-    [GeneratedRegex(@"\d+([.,]\d+)*")]
+    [GeneratedRegex(@"-?\d+([.,]\d+)*")]
     private static partial Regex Numbers();
 }
