@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using GameServer;
 using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;
@@ -43,5 +44,14 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
             Owed(Bond(quorrin, 3 * 30), Item((int)farewell["rewaid_item_id"]!, (int)farewell["reward_count"]!))
         );
         ((int)farewell["reward_count"]!).ShouldBeGreaterThan(0);
+    }
+
+    [Fact]
+    public void Nobody_gives_back_what_was_brought_to_the_visit()
+    {
+        const int quorrin = 5;
+        var ending = Host.game.Rules.Get<TouchRules>("touch").endings.Single(ending => ending.items.Length > 0);
+        var present = ending.For(Host.game, quorrin, [.. ending.items.SkipLast(1)]);
+        (present.item_id, present.count).ShouldBe((ending.items[^1], 1));
     }
 }

@@ -31,19 +31,30 @@ sealed class TouchRules
         public int percent;
         public LoginBonusRule.Day reward = new();
 
+        /// <summary>If any are listed, the reward is one of these items.</summary>
+        public int[] items = [];
+
         /// <summary>If set, the present is the character's own card of this rarity.</summary>
         public int card_rarity;
 
-        public Reward For(Game game, int character) =>
-            game.Tables.All<MasterCharaCard.List>().Find(card => card.chara_id == character && card.rarity == card_rarity)
-                is { } own
-                ? new()
+        /// <param name="brought">What the player brought to the visit: nobody gets a present back.</param>
+        public Reward For(Game game, int character, SortedSet<int> brought)
+        {
+            if (
+                game.Tables.All<MasterCharaCard.List>().Find(card => card.chara_id == character && card.rarity == card_rarity) is
+                { } own
+            )
+                return new()
                 {
                     card_id = own.card_id,
                     card_type = (int)CardType.Character,
                     card_lv = 1,
-                }
-                : reward.For(game);
+                };
+            var present = reward.For(game);
+            if (items.Except(brought).ToArray() is { Length: > 0 } choice)
+                present.item_id = choice[game.Random.Next(choice.Length)];
+            return present;
+        }
     }
 }
 
@@ -63,6 +74,9 @@ sealed class Suggestions
     public int Used { get; set; }
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
+
+    /// <summary>The items that the player has brought to this visit.</summary>
+    public SortedSet<int> Brought { get; set; } = [];
 
     /// <summary>Visits of the opening road that have given what they have to give.</summary>
     public SortedSet<int> Lessons { get; set; } = [];
@@ -123,6 +137,7 @@ sealed class Suggestions
         mine.Used = 0;
         mine.Lp = 0;
         mine.Motion = "";
+        mine.Brought.Clear();
         return mine.Record();
     }
 
@@ -175,7 +190,10 @@ sealed class Suggestions
             throw new Refusal(AppStatus.Ignore, "no visit is running");
         var result = new SuggestionResult();
         if (request.input_type == UseItem)
+        {
             result.reward_item = HandOver(call, row, request.item_id);
+            mine.Brought.Add(request.item_id);
+        }
         mine.Used++;
         mine.Lp += Math.Clamp(request.ll, LeastLp, MostLp);
         mine.Motion = request.motion.Length < 200 ? request.motion : "";
@@ -215,7 +233,9 @@ sealed class Suggestions
             return;
         string Any(string[] codes) => codes[call.Game.Random.Next(codes.Length)];
         var reward =
-            gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
+            gives && call.Game.Random.Next(100) < ending.percent
+                ? ending.For(call.Game, row.character_id, mine.Brought)
+                : new Reward();
         result.finish_result = new() { word_code = Any(ending.word_codes) };
         result.last_present = new()
         {
