@@ -140,15 +140,18 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
     }
 
     [Theory]
-    [InlineData(false, 22)]
-    [InlineData(true, 11)]
-    public async Task A_free_letter_is_there_again_at_the_hour_that_the_board_names(bool isVip, int hours)
+    [InlineData("nobody", 22)]
+    [InlineData("who joined before", 11)]
+    [InlineData("who joins while it is away", 11)]
+    public async Task A_free_letter_is_there_again_at_the_hour_that_the_board_names(string vip, int hours)
     {
         const int free = 501;
-        if (isVip)
+        if (vip == "who joined before")
             await JoinVip();
         async Task<int> Open() => PlainClient.Status(await Client.Send("gacha/buy", new { mode_id = free }));
         (await Open()).ShouldBe(1);
+        if (vip == "who joins while it is away")
+            await JoinVip();
         var mode = (await Shown()).SelectMany(row => row["mode"]!.AsArray()).Single(mode => (int)mode!["id"]! == free)!;
         var wait = Wire.Date((string?)mode["end"])!.Value - Host.game.Clock.Now;
         wait.ShouldBe(TimeSpan.FromHours(hours));

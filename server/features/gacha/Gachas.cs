@@ -144,6 +144,14 @@ sealed class Gachas
     bool IsLeft(MasterGacha.List.Mode mode) =>
         mode.max_count < 1 || ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws < mode.max_count;
 
+    /// <summary>For who has just become a subscriber: what is left until the next free letters shrinks at once.</summary>
+    public void ShortenWaits(Call call)
+    {
+        var now = call.Now.UtcTicks;
+        foreach (var (mode, time) in FreeAgain.Where(free => free.Value > now).ToArray())
+            FreeAgain[mode] = now + (time - now) * ShopRules.Of(call).vip.free_draw_wait / 100;
+    }
+
     bool IsFreeAgain(Call call, MasterGacha.List.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
 
     /// <param name="board">The code of the only board that counts; without one all do.</param>

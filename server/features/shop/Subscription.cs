@@ -137,5 +137,6 @@ sealed class Subscription
         user.is_vip = 1;
         Ap.RaiseMaximum(call, call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp));
         LoginBonuses.Stamp(call, daysAway: 0);
+        call.Player.Get<Gachas>().ShortenWaits(call);
     }
 }
