@@ -1,6 +1,7 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using GameServer;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
@@ -40,6 +41,30 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
             await Client.Do("scenario/end", new { Host.game.Tables.Get<MasterPhone.List>(id).scenario_id });
         var heard = (await History()).SkipWhile(call => (int)call!["is_clear"]! == 0);
         heard.Take(2).Select(call => (int)call!["id"]!).ShouldBe([ids[1], ids[0]]);
+    }
+
+    [Fact]
+    public async Task People_who_want_to_call_at_the_same_time_ring_one_after_another()
+    {
+        async Task<(int Id, TimeSpan Wait)[]> Incoming() =>
+            [
+                .. from row in (await Client.Do("info/getHomeData"))["call_collection"]!["list"]!.AsArray()
+                let id = (int)row["collection_id"]!
+                where Host.game.Tables.Find<MasterPhone.List>(id) != null
+                select (id, Wire.Date((string?)row["release_datetime"])!.Value - Host.game.Clock.Now),
+            ];
+        foreach (var story in Host.game.Tables.All<MasterScenario.List>())
+        foreach (var point in StoryRules.Of(Host.game, story.scenario_id).Where(point => point.kind == PointKind.Lp))
+            await Client.Send("scenario/lpPoint", new { lp_point_id = point.id, character_id = 1 + point.id / 1000 % 3 });
+        var calls = await Incoming();
+        var minutes = calls.Select(one => one.Wait.TotalMinutes).ToArray();
+        minutes.ShouldBe([.. minutes.Select((_, i) => i * 20.0)]);
+        minutes.Length.ShouldBeGreaterThan(1);
+
+        Clock.Now += TimeSpan.FromHours(1);
+        await Client.Do("character/selectCollection", new { collection_id = calls[0].Id });
+        Clock.Now += TimeSpan.FromMinutes(5);
+        (await Incoming())[0].ShouldBe((calls[1].Id, TimeSpan.FromMinutes(15)));
     }
 
     async Task<JsonArray> Rooms() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();

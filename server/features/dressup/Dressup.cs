@@ -41,8 +41,12 @@ static class Dressup
         var wardrobe = call.Player.Get<Wardrobe>();
         var request = call.Read<CharacterSelectCollectionRequest>();
         foreach (var id in request.collection.Select(entry => entry.id).Append(request.collection_id))
+        {
             if (call.Game.Tables.Find<MasterCollection.List>(id) != null)
                 wardrobe.See(id);
+            if (Calls.IsCall(call, id))
+                call.Player.Get<Talks>().LastRing = call.Now;
+        }
         return [];
     }
 }

@@ -43,6 +43,9 @@ static class Calls
                 row.collection_id <= phone.collection_id && !PhoneRules.IsFromCard(call.Game, row.collection_id)
             );
 
+    public static bool IsCall(Call call, int collection) =>
+        (CollectionType?)call.Game.Tables.Find<MasterCollection.List>(collection)?.collection_type == CollectionType.Phone;
+
     public static bool IsOpen(Call call, MasterPhone.List phone) => Arrived(call).Contains(phone);
 
     public static bool HasUnheard(Call call)

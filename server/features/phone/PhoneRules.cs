@@ -18,6 +18,9 @@ sealed class PhoneRules
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
 
+    /// <summary>So long the phone is quiet at home after it has rung.</summary>
+    public int minutes_between_calls = 20;
+
     /// <summary>Chats that speak of a story, and that story's code: they come with it, and what follows in their rooms waits for them.</summary>
     public Dictionary<string, string> after = [];
 

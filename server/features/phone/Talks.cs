@@ -22,6 +22,9 @@ sealed class Talks
     /// <summary>The stories of calls, in the order in which they were first heard to the end.</summary>
     public List<int> Heard { get; set; } = [];
 
+    /// <summary>When the phone last rang.</summary>
+    public DateTimeOffset LastRing { get; set; }
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["character/getChat"] = call => new() { Record(call), call.Player.Get<Bonds>().Record() };
@@ -141,19 +144,33 @@ sealed class Talks
     }
 
     /// <summary>What is new, for the header: the home screen lets calls ring and gives notice of chats.</summary>
-    public static ApiResponseBase.CallCollection Incoming(Call call) =>
-        new()
+    public static ApiResponseBase.CallCollection Incoming(Call call)
+    {
+        var nextRing = NextRing(call);
+        var list = new List<ApiResponseBase.CallCollection.List>();
+        foreach (var id in Waiting(call))
         {
-            list =
-            [
-                .. Waiting(call)
-                    .Select(id => new ApiResponseBase.CallCollection.List
-                    {
-                        collection_id = id,
-                        release_datetime = Wire.Date(call.Now),
-                    }),
-            ],
-        };
+            var release = call.Now;
+            if (Calls.IsCall(call, id))
+            {
+                release = nextRing;
+                nextRing += PauseOf(call);
+            }
+            list.Add(new() { collection_id = id, release_datetime = Wire.Date(release) });
+        }
+        return new() { list = [.. list] };
+    }
+
+    static TimeSpan PauseOf(Call call) => TimeSpan.FromMinutes(call.Game.Rules.Get<PhoneRules>("phone").minutes_between_calls);
+
+    /// <summary>Several people may want to call at once, and who declines one must not have to decline them all.</summary>
+    static DateTimeOffset NextRing(Call call)
+    {
+        var last = call.Player.Look<Talks>().LastRing;
+        var next = last + PauseOf(call);
+        // The clock may have been put back since.
+        return last <= call.Now && call.Now < next ? next : call.Now;
+    }
 
     /// <summary>The chats that have come. Each look works out all rooms, so for several of them one look has to do.</summary>
     public static IEnumerable<MasterChat.List> Open(Call call) => Rooms(call).SelectMany(room => room.Arrived);
