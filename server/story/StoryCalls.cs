@@ -221,8 +221,10 @@ static class StoryCalls
         var id = request.scenario_id;
         if (!StoryPlaces.IsReached(call, id))
             return Saved(call, id); // looked at before its time
-        if (request.is_memory == 1) // read again: nothing changes
+        if (request.is_memory == 1) // read again: changes nothing, unless "Mark all read" had passed over it
         {
+            if (request.is_skip == 0)
+                call.Player.Get<Stories>().All.GetValueOrDefault(id)?.skipped = false;
             Missions.CountAgain(call, Deed.Story);
             return Saved(call, id);
         }

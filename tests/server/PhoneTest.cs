@@ -128,5 +128,27 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         await Client.Do("scenario/skip", new { scenario = every });
         (await Chats()).ShouldAllBe(chat => (int)chat!["is_clear"]! == (int)chat["is_get"]!);
         (await Chats()).Count(chat => (int)chat!["is_get"]! == 1).ShouldBe(before.Count(chat => (int)chat!["is_get"]! == 1));
+
+        async Task<int[]> PassedOver() =>
+            [
+                .. from room in await Rooms()
+                from chat in room["chat"]!.AsArray()
+                where (int)chat["is_skip"]! == 1
+                select (int)chat["id"]!,
+            ];
+        var passed = await PassedOver();
+        async Task Replay(int chat, int is_skip) =>
+            await Client.Do(
+                "scenario/end",
+                new
+                {
+                    Host.game.Tables.Get<MasterChat.List>(chat).scenario_id,
+                    is_memory = 1,
+                    is_skip,
+                }
+            );
+        await Replay(passed[0], is_skip: 1);
+        await Replay(passed[1], is_skip: 0);
+        (await PassedOver()).ShouldBe(passed.Except([passed[1]]), "only that one was read to its end");
     }
 }

@@ -1,6 +1,7 @@
 namespace KITRA.SceneChat.Sequence;
 
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using VemraUtil.Scene;
 
 /// <summary>A past chat.</summary>
@@ -47,6 +48,19 @@ public sealed class SequenceHistory : SequencePlay
         );
     }
 
-    protected override IEnumerator Report(bool bHistory) =>
-        Adv.Manager.ScenarioEndApi(Played.scenarioCode, new ScenarioEndRequest { is_memory = 1, select = TakenReplies() });
+    protected override IEnumerator Report(bool bHistory)
+    {
+        var isRead = advSetting is { IsChatEnd: true };
+        if (isRead)
+            Played
+                .topItemVC?.TimelineData.chat?.FirstOrDefault(chat => Chat.GetScenarioCode(chat.id) == Played.scenarioCode)
+                ?.is_skip = 0;
+        var end = new ScenarioEndRequest
+        {
+            is_memory = 1,
+            is_skip = isRead ? 0 : 1,
+            select = TakenReplies(),
+        };
+        return Adv.Manager.ScenarioEndApi(Played.scenarioCode, end);
+    }
 }
