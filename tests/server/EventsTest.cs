@@ -18,8 +18,14 @@ public abstract class GreatRisingTest(string profile) : PlayerTest(profile, star
     public override async ValueTask InitializeAsync()
     {
         await base.InitializeAsync();
-        Wire.Date(Host.game.Tables.Find<MasterEvent.List>(GreatRising)?.start)
-            .ShouldBe(start, "past rounds must stay: add a new one to event_rounds in content/tables/design/town.json");
+        Host.game.Tables.All<MasterEvent.List>()
+            .FindAll(one => one.id <= 5)
+            .OrderBy(one => Wire.Date(one.start))
+            .Select(one => one.id)
+            .ShouldBe(
+                [3, 4, 5, 1, GreatRising],
+                "past rounds must stay: add a new one to event_rounds in content/tables/design/town.json"
+            );
     }
 }
 

@@ -7,7 +7,7 @@ public sealed class PagesTest : ServerTest
 {
     [Theory]
     [InlineData("page/a.html", "ko", "ko")]
-    [InlineData("page/a.html", "de-DE, ja;q=0.8, en;q=0.5", "ja")]
+    [InlineData("page/a.html", "xx, ja;q=0.8, en;q=0.5", "ja")]
     [InlineData("page/a.html", "zh-TW", "zh")]
     [InlineData("page/a.html", "", "en")]
     [InlineData("page/a.html?lang=ja", "ko", "ja")]
