@@ -3,13 +3,20 @@ namespace Engine;
 using System.Numerics;
 
 /// <summary>
-/// What the clicks of a pointer are meant for. The second click of a double click is meant for what the first one hit: what
-/// has come there since gets no click until quick clicks have met it for as long as a double click may take.
+/// What the clicks of a pointer are meant for. The second click of a double click, and whoever taps along on one spot as
+/// through pages, means what was hit first: what has come there since gets no click until quick clicks have met it for long
+/// enough to be seen.
 /// </summary>
 sealed class ClickAim
 {
     /// <summary>Two clicks on one spot within this time are a double click: nobody can answer yet to what the first one did.</summary>
     public const float DoubleClickSeconds = .4f;
+
+    /// <summary>Who taps along waits no longer than this between two taps. It counts for what must be meant, and where nothing is hit.</summary>
+    public const float TapAlongSeconds = 1;
+
+    /// <summary>So long who taps along must have met what must be meant before he gets through.</summary>
+    const float NoticeSeconds = 1.5f;
 
     /// <summary>How far apart they may be, in layout units; a finger is less exact than a mouse.</summary>
     const float Reach = 24;
@@ -22,31 +29,45 @@ sealed class ClickAim
     double pressed = double.NegativeInfinity,
         met = double.NegativeInfinity;
 
+    /// <summary>Whether the present press came as soon after another on the same spot as when tapping along.</summary>
+    public bool TapsAlong { get; private set; }
+
     /// <summary>Whether a click there would count now.</summary>
-    public bool Allows(Vector2 at, Node? hit) => !IsQuick(at) || IsSame(hit) && Clock.RealTime - met >= DoubleClickSeconds;
+    public bool Allows(Vector2 at, Node? hit) => !IsQuick(at, hit) || IsSame(hit) && HasNoticed(hit);
 
     /// <summary>Whether this press may become a click.</summary>
-    /// <param name="hit">What would get it.</param>
+    /// <param name="hit">What would get it; null for nothing, which leaves the aim as it was.</param>
     public bool Press(Vector2 at, Node? hit)
     {
-        if (!IsQuick(at))
+        TapsAlong = IsWithin(TapAlongSeconds, at);
+        var isQuick = IsQuick(at, hit);
+        if (!isQuick)
             met = double.NegativeInfinity;
-        else if (!IsSame(hit))
+        else if (hit != null && !IsSame(hit))
             met = Clock.RealTime;
+        if (hit != null || !isQuick)
+        {
+            target = hit;
+            list = hit == null ? null : ScrollView.Around(hit);
+        }
         place = at;
-        target = hit;
-        list = hit == null ? null : ScrollView.Around(hit);
         pressed = Clock.RealTime;
-        return pressed - met >= DoubleClickSeconds;
+        return HasNoticed(hit);
     }
 
-    bool IsQuick(Vector2 at) => Clock.RealTime - pressed < DoubleClickSeconds && Vector2.Distance(at, place) < Reach;
+    bool HasNoticed(Node? hit) => Clock.RealTime - met >= (MustBeMeant(hit) ? NoticeSeconds : DoubleClickSeconds);
 
-    /// <summary>In a list, the next row may have moved up: its button means the same, unless that spends something.</summary>
+    bool IsQuick(Vector2 at, Node? hit) => IsWithin(hit == null || MustBeMeant(hit) ? TapAlongSeconds : DoubleClickSeconds, at);
+
+    bool IsWithin(float seconds, Vector2 at) => Clock.RealTime - pressed < seconds && Vector2.Distance(at, place) < Reach;
+
+    static bool MustBeMeant(Node? hit) => hit?.Get<Control>() is { MustBeMeant: true };
+
+    /// <summary>In a list, the next row may have moved up: its button means the same, unless that must be meant.</summary>
     bool IsSame(Node? hit) =>
         hit == target
         || list.Exists()
             && hit?.Name == target?.Name
             && ScrollView.Around(hit!) == list
-            && hit!.Get<Button>() is { Spends: false };
+            && hit!.Get<Button>() is { MustBeMeant: false };
 }

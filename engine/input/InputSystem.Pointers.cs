@@ -8,11 +8,25 @@ public static partial class InputSystem
 
     static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id, Aim = new() };
 
-    /// <summary>Whether a click there would do nothing yet, as the second one of a double click.</summary>
+    /// <summary>
+    /// Whether the present press of the mouse or first finger came so soon after another on the same spot that it may be meant
+    /// for what lay there before.
+    /// </summary>
+    public static bool TapsAlong => Pointer(0).Aim is { TapsAlong: true };
+
+    /// <summary>Whether a click there would do nothing yet, as one that is meant for what lay there before.</summary>
     public static bool IsTooSoon(Vector2 place)
     {
         var target = PointerStep.Click.Find(HitTest(place)?.Node);
-        return Pointer(0).Aim?.Allows(place, target) == false || target?.Get<Button>() is { IsTooSoon: true };
+        return Pointer(0).Aim?.Allows(place, target) == false || target?.Get<Control>() is { IsTooSoon: true };
+    }
+
+    /// <summary>Who taps along does not stop while events are off.</summary>
+    static void NotePresses()
+    {
+        foreach (var touch in Input.Touches)
+            if (touch.Phase == TouchPhase.Began)
+                Pointer(touch.Id).Aim?.Press(touch.Position, null);
     }
 
     static void UpdatePointers()

@@ -37,6 +37,8 @@ public static partial class InputSystem
         PressMotion.Update();
         if (enabled)
             UpdatePointers();
+        else
+            NotePresses();
         if (!ReadKeys())
             return;
         try

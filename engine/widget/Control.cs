@@ -8,7 +8,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     [Field]
     internal bool interactable = true,
-        motion = true;
+        motion = true,
+        mustBeMeant;
 
     [Field]
     internal Sprite? normal,
@@ -39,6 +40,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     bool isDown,
         isOver;
     Color? litCaption;
+    double lastClick = double.NegativeInfinity;
 
     /// <summary>Not interactable, it does nothing but still covers what lies below.</summary>
     public bool Interactable
@@ -68,6 +70,19 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         get => motion;
         set => motion = value;
     }
+
+    /// <summary>
+    /// Set where a click spends or decides something: a double click counts as one, and who taps along on that spot, as through
+    /// pages, does not press it.
+    /// </summary>
+    public bool MustBeMeant
+    {
+        get => mustBeMeant;
+        set => mustBeMeant = value;
+    }
+
+    /// <summary>A click now would be the second one of a double click that counts as one.</summary>
+    internal bool IsTooSoon => mustBeMeant && Clock.RealTime - lastClick < ClickAim.DoubleClickSeconds;
 
     public Sprite? Normal
     {
@@ -211,6 +226,14 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     /// <summary>What is as large as the screen would shake all that lies on it.</summary>
     bool Moves => motion && Math.Max(Node.Size.X, Node.Size.Y) < Screen.Height;
+
+    private protected bool CountsClick()
+    {
+        if (IsTooSoon)
+            return false;
+        lastClick = Clock.RealTime;
+        return true;
+    }
 
     void Follow()
     {

@@ -7,11 +7,10 @@ public sealed partial class Drive
     static string InputIsOff => Hold.Holders is "" ? "input is off" : $"input is off: {Hold.Holders}";
 
     /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
-    /// <param name="twice">Clicks again at once, without looking what the first click has done.</param>
-    IEnumerator Press(string name, float seconds, bool twice = false)
+    /// <param name="again">Clicks again so many seconds later, without looking what the first click has done.</param>
+    IEnumerator Press(string name, float seconds, float? again = null)
     {
-        const float closingTime = .6f,
-            betweenClicks = .2f;
+        const float closingTime = .6f;
         var last = new Vector2(float.NaN);
         double? coveredSince = null;
         var wait = Await(() =>
@@ -46,9 +45,9 @@ public sealed partial class Drive
         while (InputSystem.IsTooSoon(last))
             yield return null;
         yield return TapAt(last, seconds);
-        if (!twice)
+        if (again is not { } pause)
             yield break;
-        yield return Wait.UnscaledSeconds(betweenClicks);
+        yield return Wait.UnscaledSeconds(pause);
         yield return TapAt(last);
     }
 

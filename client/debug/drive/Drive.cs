@@ -144,7 +144,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s[0], 0),
-            "twice" => Press(s[0], 0, twice: true),
+            "twice" => Press(s[0], 0, again: s.Number(1, .2f)),
             "hold" => Press(s[0], s.Number(1)),
             "drag" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), (int)s.Number(4, 12)),
             "pinch" => Pinch(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3))),

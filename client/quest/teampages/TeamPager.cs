@@ -7,7 +7,7 @@ using KITRA.Common;
 public abstract class TeamPager<TView> : UIBase
     where TView : Component
 {
-    const float SlideSeconds = .25f;
+    const float SlideSeconds = .2f;
 
     public List<TView> views = [];
     int index;

@@ -7,7 +7,7 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. A double click counts as one.</summary>
+    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. See <see cref="Control.MustBeMeant"/>, too.</summary>
     public bool mustBeChosen;
 
     public bool ButtonInteractable
@@ -27,7 +27,7 @@ public sealed class Button : UIBase
     {
         FindParts();
         if (mustBeChosen)
-            button?.Spends = true;
+            button?.MustBeMeant = true;
     }
 
     /// <summary>One a screen is gold.</summary>

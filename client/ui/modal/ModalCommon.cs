@@ -114,6 +114,8 @@ public class ModalCommon : UIBase
         SetActive(buttonNegative, true);
         buttonNegative?.Init(buttonTextNegative, OnClick(actionNegative), bOneShotNegative);
         buttonPositive.Init(buttonTextPositive, OnClick(actionPositive), bOneShotPositive);
+        // Esc gives the harmless answer: the other one may give something up.
+        buttonNegative?.button?.MustBeMeant = isBackButtonPositive;
     }
 
     /// <summary>Gold invites: where Yes ends something, it lies on No.</summary>

@@ -127,6 +127,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
             isBackButtonPositive: isBackButtonPositive
         );
         dialog?.buttonPositive.mustBeChosen = mustBeChosen;
+        dialog?.buttonPositive.button?.MustBeMeant = mustBeChosen;
         yield return Wait.While(() => dialog.Exists());
         yield return new Outcome(isChosen);
     }

@@ -267,7 +267,8 @@ public sealed class ArrivalTests() : HomeStage("veteran")
                 () => Dialog?.textSentence!.Value.EndsWith(LocalizeManager.Get(question), StringComparison.Ordinal) == true,
                 3000
             );
-            FrameLoop.Run(30);
+            // Long enough to have read it: who taps along discards nothing.
+            FrameLoop.Run(60);
             Stage.Tap((golden ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
         }
 

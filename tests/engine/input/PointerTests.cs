@@ -204,12 +204,49 @@ public sealed class PointerTests : IDisposable
         Click(.4);
         Expect("Done down", "Done up", "Done click");
 
-        static void Click(double after, float x = 0)
-        {
-            Clock.Skip(after);
-            Down(x);
-            Up(x);
-        }
+        // A cover that comes and goes, as while pages slide, makes nothing new.
+        var cover = Area("Cover");
+        Click(.3);
+        cover.Destroy();
+        Click(.3);
+        Expect("Done down", "Done up", "Done click");
+    }
+
+    [Fact]
+    public void Who_taps_along_does_not_press_what_must_be_meant()
+    {
+        Tappable("Page");
+        Click(0);
+        Tappable("Buy").Add<Button>().MustBeMeant = true;
+        log.Clear();
+        // Taps that nobody hears of belong to the row.
+        InputSystem.Enabled = false;
+        Click(.9);
+        InputSystem.Enabled = true;
+        Click(.9);
+        Click(.6);
+        Click(.6);
+        Expect();
+        // By now it has been seen.
+        Click(.6);
+        Expect("Buy down", "Buy up", "Buy click");
+
+        // Who looks first, or comes from elsewhere, feels nothing.
+        Tappable("Pay").Add<Button>().MustBeMeant = true;
+        log.Clear();
+        Click(1);
+        Expect("Pay down", "Pay up", "Pay click");
+        Tappable("Sell", x: 200).Add<Button>().MustBeMeant = true;
+        log.Clear();
+        Click(.1, 200);
+        Expect("Sell down", "Sell up", "Sell click");
+    }
+
+    static void Click(double after, float x = 0)
+    {
+        Clock.Skip(after);
+        Down(x);
+        Up(x);
     }
 
     [Fact]
@@ -220,7 +257,7 @@ public sealed class PointerTests : IDisposable
         for (var row = 0; row < 3; row++)
         {
             var button = Area("Claim", list.Content).Add<Button>();
-            button.Spends = row == 0;
+            button.MustBeMeant = row == 0;
             button.Clicked.Add(() =>
             {
                 log.Add("claimed");
@@ -240,7 +277,7 @@ public sealed class PointerTests : IDisposable
     public void What_spends_something_takes_a_double_click_as_one()
     {
         var button = Area("Price").Add<Button>();
-        button.Spends = true;
+        button.MustBeMeant = true;
         button.Clicked.Add(() => log.Add("paid"));
         foreach (var pause in (double[])[0, .2, .4])
         {

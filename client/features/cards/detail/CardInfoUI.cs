@@ -22,6 +22,8 @@ public sealed class CardInfoUI : UIBase
 
     public int cardId { get; private set; }
     public bool isChara { get; private set; }
+    Routine? slide;
+
     CardInfoSubUI Page => isViewFront ? cardInfo_01 : cardInfo_02;
 
     /// <summary>The function gives the neighbour of a card: its id, whether it is a character card, and whether the next is meant.</summary>
@@ -92,13 +94,15 @@ public sealed class CardInfoUI : UIBase
 
     void Turn(bool isNext)
     {
-        if (filter.Active || AnyCard.Owned(changeCardFunc(cardId, isChara, isNext)) is not { } card)
+        if (AnyCard.Owned(changeCardFunc(cardId, isChara, isNext)) is not { } card)
             return;
+        // A quick tap cuts the slide short.
+        slide?.Stop();
         SePlayer.PlaySE(SeId.Select, false);
         var leaving = Page;
         isViewFront = !isViewFront;
         SetData(card);
-        StartRoutine(Slide(leaving, Page, isNext));
+        slide = StartRoutine(Slide(leaving, Page, isNext));
     }
 
     IEnumerator Slide(CardInfoSubUI leaving, CardInfoSubUI coming, bool isNext)

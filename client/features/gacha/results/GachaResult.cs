@@ -32,6 +32,8 @@ public sealed class GachaResult : UIBase
     public IEnumerator Enter()
     {
         using var still = new Hold(Off.BackKey);
+        // Before a card can be opened, whose own action must come first.
+        BackButtonManager.SetBackAction(OnClick_Ok);
         Node.Active = true;
         // It comes when it can be used.
         okButton.Node.Active = false;
@@ -51,7 +53,6 @@ public sealed class GachaResult : UIBase
         yield return resultManyView.PlayItemChange();
         canClose = true;
         okButton.Node.Active = true;
-        BackButtonManager.SetBackAction(OnClick_Ok);
     }
 
     /// <summary>The bonus may be a card that lies among the letters, too.</summary>

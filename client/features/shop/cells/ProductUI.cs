@@ -110,7 +110,7 @@ public sealed partial class ProductUI : UIBase
         SetHaveText(oldHaveCount);
         ShowState();
         // Where glow sticks and gifts are sold, nobody asks first.
-        button.Spends = true;
+        button.MustBeMeant = true;
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);

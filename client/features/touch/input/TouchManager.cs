@@ -26,6 +26,9 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
 
     const int AllLayers = ~0;
 
+    /// <summary>Who taps through the words must have seen for so long that they are over before a tap costs an action.</summary>
+    const float SecondsToNotice = 1.5f;
+
     readonly GyroScopeSystem gyroScopeSystem = new();
     readonly List<HitArea> hits = [];
     readonly TouchGesture gesture;
@@ -34,6 +37,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     Gestures allowed = Gestures.All;
     bool orderActionIgnore,
         isPlaySpecialItemSE;
+    double turnBegan;
 
     public TouchManager() => gesture = new(HitTest);
 
@@ -63,6 +67,13 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     static bool Takes(Gestures gesture) => (Instance.allowed & gesture) != 0;
 
     public static void OrderActionIgnore() => Instance.orderActionIgnore = true;
+
+    /// <summary>From now on the player's next action is waited for.</summary>
+    public static void BeginTurn()
+    {
+        Instance.turnBegan = Clock.RealTime;
+        InitShake();
+    }
 
     public static void InitShake() => Instance.gyroScopeSystem.InitShakeParameter();
 
@@ -129,6 +140,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
             state == MultiTouchInfo.ENDED
             && gesture.End(Finger) is not CharaPartType.NONE and var tapped
             && Takes(Gestures.Taps)
+            && !(InputSystem.TapsAlong && Clock.RealTime - turnBegan < SecondsToNotice)
         )
             return new(InputType.TAP, tapped);
         return InputAllInfo.None;

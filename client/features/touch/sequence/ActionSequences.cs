@@ -19,7 +19,7 @@ public sealed class MainSequence : TouchSequenceBase
             yield return TouchSystem.PlayTutorial();
         yield return OfferSales();
         Invite(isLesson);
-        TouchManager.InitShake();
+        TouchManager.BeginTurn();
 
         InputAllInfo info;
         while (!(info = TouchSystem.CheckTouchCharacter()).isInput)

@@ -72,6 +72,7 @@ public sealed class TalkItemPicture : UIBase
     {
         imagePicture.Material = purchaseCost > 0 ? new("UI/Grayscale") : null;
         goCostRoot.Active = purchaseCost > 0;
+        buttonPitcure.MustBeMeant = purchaseCost > 0;
         textCost.Value = $"{purchaseCost:#,0}";
     }
 }
