@@ -101,9 +101,11 @@ public sealed partial class HomeSystem
         option.Reset();
         if (!SceneHome.IsHomeTutorial(true))
             option.eventDatas = GetDueCalls() ?? [];
+        // Whoever was just visited has been with the player all along.
+        option.HasStayed = SceneHome.Visited == CurrentSet?.CharacterID;
         var isOut =
             IsPersonCalling(option.eventDatas)
-            || !SceneHome.IsFirstArrival && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
+            || !SceneHome.IsFirstArrival && !option.HasStayed && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
         option.IsNotCharaSituation = isOut && IsModel || SceneHome.IsPlayUserBirthDayEvent();
         if (!option.IsNotCharaSituation)
             return;

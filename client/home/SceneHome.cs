@@ -40,6 +40,9 @@ public sealed partial class SceneHome : SceneBase
     /// <summary>The player has come from the title and has not been away since.</summary>
     public static bool IsFirstArrival => instance?.Arrival.IsFromTitle ?? false;
 
+    /// <summary>Whose visit has just ended; 0 after anything else.</summary>
+    public static int Visited => instance?.Arrival.Visited ?? 0;
+
     /// <summary>Home is on top, has finished what it shows on arrival, and reacts to taps.</summary>
     public static bool TakesTaps =>
         instance.Exists()
@@ -87,9 +90,9 @@ public sealed partial class SceneHome : SceneBase
     }
 
     /// <summary>From an app or a visit.</summary>
-    public void ComeBack()
+    public void ComeBack(int visited = 0)
     {
-        Arrival = new(IsLocked: false);
+        Arrival = new(IsLocked: false, Visited: visited);
         IsLeft = false;
     }
 
@@ -153,4 +156,10 @@ public sealed partial class SceneHome : SceneBase
 /// <param name="IsLocked">The way leads through the door.</param>
 /// <param name="EventId">The event whose page opens; 0 for none.</param>
 /// <param name="AnniversaryId">The anniversary whose dialog opens; 0 for none.</param>
-public sealed record Arrival(bool IsLocked = true, bool IsFromTitle = false, int EventId = 0, int AnniversaryId = 0);
+public sealed record Arrival(
+    bool IsLocked = true,
+    bool IsFromTitle = false,
+    int EventId = 0,
+    int AnniversaryId = 0,
+    int Visited = 0
+);

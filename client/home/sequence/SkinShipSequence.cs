@@ -31,7 +31,7 @@ public sealed class SkinShipSequence : HomeSequenceBase
         StartReturnProgress();
         if (!LoadingManager.IsScreenCapVisible)
             SceneManager.StartCoroutineByInstance(LoadingManager.SetScreenCaptureLoading(true));
-        scene.ComeBack();
+        scene.ComeBack(SceneTouch.CharaID);
         SetActiveCanvases(true, UI, CHARA, UPPER_TAB, PHONE);
         SuggestionSaveDataManager.StartSuggestionID = 0;
         yield return scene.CallApiByStartHome(true);
