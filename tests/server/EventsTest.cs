@@ -204,6 +204,17 @@ public sealed class EventsTest() : GreatRisingTest("played")
     }
 
     [Fact]
+    public async Task A_rerun_tells_its_own_rules_before_it_starts_too()
+    {
+        async Task<string> Rules() => (await Row(GreatRising))["text"]!.ToJsonString();
+        // The points of the run before can still be claimed.
+        Clock.Now += TimeSpan.FromDays(5);
+        var before = await Rules();
+        PlainClient.Status(await Start(GreatRising, 0)).ShouldBe(1);
+        (await Rules()).ShouldBe(before);
+    }
+
+    [Fact]
     public async Task A_rerun_is_free_once_has_no_ranking_and_then_takes_a_ticket_or_gems()
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);

@@ -45,7 +45,8 @@ sealed partial class Events
                 .Select(page => new ReleaseEvent.List.Text { page = page.No, message = page.Message }),
         ];
 
-    public static ReleaseEvent.List Row(Call call, MasterEvent.List row)
+    /// <param name="isRerun">Told in the app for re-runs, where the last run's rules no longer matter.</param>
+    public static ReleaseEvent.List Row(Call call, MasterEvent.List row, bool isRerun = false)
     {
         var quest = call.Game.Tables.All<MasterQuest.List>().Find(quest => quest.event_id == row.id);
         var chapter = quest?.chapter.FirstOrDefault();
@@ -69,7 +70,7 @@ sealed partial class Events
             is_open = IsRunning(call, row.id) ? 1 : 0,
             is_url_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
-            text = Texts(call, row, isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
+            text = Texts(call, row, isRerun: isRerun || rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))),
             appeal_card = Featured(call, row),
             scenario = new() { scenario_id = Programme.UnseenOpening(call, row.id) },
             hunt = HuntRecord(call, row, isHunt ? PointRewards(call, row) : []),

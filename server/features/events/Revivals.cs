@@ -126,7 +126,7 @@ sealed class Revivals
         return new()
         {
             Detail(call, row),
-            new ReleaseEvent { list = [Events.Row(call, row)] },
+            new ReleaseEvent { list = [Events.Row(call, row, isRerun: !Events.IsRunning(call, row.id))] },
         };
     }
 
