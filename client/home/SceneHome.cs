@@ -40,7 +40,6 @@ public sealed partial class SceneHome : SceneBase
     /// <summary>The player has come from the title and has not been away since.</summary>
     public static bool IsFirstArrival => instance?.Arrival.IsFromTitle ?? false;
 
-    /// <summary>Whose visit has just ended; 0 after anything else.</summary>
     public static int Visited => instance?.Arrival.Visited ?? 0;
 
     /// <summary>Home is on top, has finished what it shows on arrival, and reacts to taps.</summary>
@@ -156,6 +155,7 @@ public sealed partial class SceneHome : SceneBase
 /// <param name="IsLocked">The way leads through the door.</param>
 /// <param name="EventId">The event whose page opens; 0 for none.</param>
 /// <param name="AnniversaryId">The anniversary whose dialog opens; 0 for none.</param>
+/// <param name="Visited">Whose visit has just ended; 0 after anything else.</param>
 public sealed record Arrival(
     bool IsLocked = true,
     bool IsFromTitle = false,
