@@ -223,8 +223,7 @@ static class StoryCalls
             return Saved(call, id); // looked at before its time
         if (request.is_memory == 1) // read again: changes nothing, unless "Mark all read" had passed over it
         {
-            if (request.is_skip == 0)
-                call.Player.Get<Stories>().All.GetValueOrDefault(id)?.skipped = false;
+            call.Player.Get<Stories>().All.GetValueOrDefault(id)?.skipped = false;
             Missions.CountAgain(call, Deed.Story);
             return Saved(call, id);
         }

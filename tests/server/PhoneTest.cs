@@ -137,18 +137,8 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
                 select (int)chat["id"]!,
             ];
         var passed = await PassedOver();
-        async Task Replay(int chat, int is_skip) =>
-            await Client.Do(
-                "scenario/end",
-                new
-                {
-                    Host.game.Tables.Get<MasterChat.List>(chat).scenario_id,
-                    is_memory = 1,
-                    is_skip,
-                }
-            );
-        await Replay(passed[0], is_skip: 1);
-        await Replay(passed[1], is_skip: 0);
-        (await PassedOver()).ShouldBe(passed.Except([passed[1]]), "only that one was read to its end");
+        var chat = Host.game.Tables.Get<MasterChat.List>(passed[1]);
+        await Client.Do("scenario/end", new { chat.scenario_id, is_memory = 1 });
+        (await PassedOver()).ShouldBe(passed.Except([chat.collection_id]), "that one was opened among the past chats");
     }
 }

@@ -46,6 +46,7 @@ public static class ChatLogs
                 var end = new ScenarioEndRequest
                 {
                     progress = log.executeCommandId,
+                    is_skip = chat.is_skip,
                     last_message = log.GetLastMessage(),
                     scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
                 };

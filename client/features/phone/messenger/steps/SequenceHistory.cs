@@ -50,17 +50,10 @@ public sealed class SequenceHistory : SequencePlay
 
     protected override IEnumerator Report(bool bHistory)
     {
-        var isRead = advSetting is { IsChatEnd: true };
-        if (isRead)
-            Played
-                .topItemVC?.TimelineData.chat?.FirstOrDefault(chat => Chat.GetScenarioCode(chat.id) == Played.scenarioCode)
-                ?.is_skip = 0;
-        var end = new ScenarioEndRequest
-        {
-            is_memory = 1,
-            is_skip = isRead ? 0 : 1,
-            select = TakenReplies(),
-        };
-        return Adv.Manager.ScenarioEndApi(Played.scenarioCode, end);
+        // "Mark all read" may have passed over it.
+        Played
+            .topItemVC?.TimelineData.chat?.FirstOrDefault(chat => Chat.GetScenarioCode(chat.id) == Played.scenarioCode)
+            ?.is_skip = 0;
+        return Adv.Manager.ScenarioEndApi(Played.scenarioCode, new ScenarioEndRequest { is_memory = 1, select = TakenReplies() });
     }
 }
