@@ -163,7 +163,10 @@ public sealed partial class NoticeWidManager
             yield return null;
             for (var i = noticeReserveInfos.Count - 1; i >= 0 && IsPlayNoticeToast(); i--)
             {
-                if (!ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now))
+                if (
+                    !ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now)
+                    || !noticeReserveInfos[i].FitsScreen
+                )
                     continue;
                 noticeToasts.Add(noticeReserveInfos[i]);
                 noticeReserveInfos.RemoveAt(i);
@@ -187,6 +190,13 @@ public sealed partial class NoticeWidManager
     {
         while (noticeToasts.Count > 0 && IsPlayNoticeToast() && noticeToast!.FindsPlace())
         {
+            // The player may have left the screen that it was meant for while others were told.
+            if (!noticeToasts[0].FitsScreen)
+            {
+                RegistReserveNoticeInfo(noticeToasts[0]);
+                noticeToasts.RemoveAt(0);
+                continue;
+            }
             var info = HangUpNext();
             if (
                 info.IsDone

@@ -1,7 +1,9 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using KITRA.Network.Response;
+using KITRA.SceneQuest.Coma;
 using KITRA.SceneWeekQuest;
+using VemraUtil.Scene;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 /// <summary>One notice: what it says, when it is due, and which app a tap opens.</summary>
@@ -50,8 +52,16 @@ public sealed class ToastInfo
             ToastType.Phone => (PhoneDataManager.Phone?.history_list ?? []).Any(call =>
                 call.id == optionId && call.is_clear != 0
             ),
+            ToastType.Chapter => QuestClearDataManager.LastPlayChapterNum_Main
+                > QuestClearDataManager.GetIsOpenChapterPartClearNum(MasterQuestDataManager.MainQuest),
             _ => false,
         };
+
+    /// <summary>A new chapter is told at home or on a map of the story: on an event's map it would seem to be the event's.</summary>
+    public bool FitsScreen =>
+        toast_type != ToastType.Chapter
+        || SceneManager.CurrentSceneId == SceneId.SceneHome
+        || SceneManager.CurrentSceneId == SceneId.SceneQuest && ComaDataManager.Map.IsMain;
 
     /// <summary>Made when it is shown: the player may have changed the language since.</summary>
     public string message =>

@@ -17,6 +17,7 @@ using Tests.Screens;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 using Person = KITRA.SceneHome.Character.CharacterManager;
+using Quest = KITRA.SceneQuest.SceneQuest;
 
 /// <summary>What home makes of the server's data and of the saved layout.</summary>
 public sealed class ArrivalTests() : HomeStage("veteran")
@@ -122,6 +123,37 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         raised
             .Select(type => ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message)
             .ShouldBeSubsetOf(seen);
+    }
+
+    [Fact]
+    public void A_new_chapter_is_told_on_the_storys_map_but_not_on_an_events()
+    {
+        static bool IsTold(ToastType type) =>
+            NoticeWidManager.Instance.noticeToast is { IsShowing: true, toastInfo.textNotice.Value: var text }
+            && text == ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message;
+        static void OpenMap(string quest)
+        {
+            Quest.Option.SetBootInfo(quest, 1, 1, Quest.NoPart, isInitialize: true);
+            Stage.Load(SceneId.SceneQuest);
+        }
+
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        QuestClearDataManager.UpdateLastPlayMapInfo(MasterQuestDataManager.GetQuestID(Quest.MainQuest), 1, 1, 0, Quest.MainQuest);
+        OpenMap(MasterQuestDataManager.GetQuestCode(EventDataManager.GetNowOpenEvents(true)![0].Data!.quest_id));
+        NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
+        FrameLoop.Run(60);
+        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+        Stage.Run(
+            () =>
+            {
+                IsTold(ToastType.Chapter).ShouldBeFalse();
+                return IsTold(ToastType.Job);
+            },
+            6000
+        );
+        OpenMap(Quest.MainQuest);
+        Stage.Run(() => IsTold(ToastType.Chapter), 6000);
     }
 
     [Fact]
