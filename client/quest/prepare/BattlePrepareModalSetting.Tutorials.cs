@@ -204,7 +204,8 @@ public sealed partial class BattlePrepareModalSetting
         using (new Hold(Off.Taps | Off.Notices))
         {
             yield return SayGroup(0);
-            guide.Filter.SetUnmask(dialog.tutorial_Mask_RequireTypes);
+            // The stage's description ends close above.
+            guide.Filter.SetUnmaskRow(dialog.tutorial_Mask_RequireTypes);
             yield return SayGroup(1, Position.Bottom);
             guide.Filter.SetUnmask(dialog.tutorial_Mask_CharaCard);
             yield return SayGroup(2, Position.Bottom);
