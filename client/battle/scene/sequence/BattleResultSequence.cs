@@ -4,6 +4,7 @@ using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using KITRA.Relation;
 using KITRA.Sale;
 using KITRA.SceneBattle.Result;
 using KITRA.Tutorial;
@@ -52,6 +53,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         var prevTeamData = BattleCards.Team(true)!;
         var prevCharaStatus = prevTeamData.sortedChara.OfType<CardDataManager.CharaCardData>().Select(StatusOf).ToList();
         var prevMemoryStatus = (prevTeamData.memory ?? []).OfType<CardDataManager.MemoryCardData>().Select(StatusOf).ToList();
+        var prevBonds = CharacterManager.All.Select(chara => (chara.CharaId, chara.Lp, chara.RelativeLp, chara.Ll)).ToArray();
 
         var isMeetingDrawn = IsToMeeting();
         if (BattleSystem.stageData.isBoss)
@@ -65,6 +67,9 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         hasResult = call.Status == Status.Success && answer.battle_result.list is [_, ..];
         if (hasResult)
         {
+            foreach (var (id, points, pointsOfLevel, level) in prevBonds)
+                if (CharacterManager.GetById(id) is { } chara && chara.Ll > level)
+                    RelationInfoUI.Create(id, chara.Lp - points, pointsOfLevel, level);
             var option = SceneBattle.Option;
             isMeeting = isMeetingDrawn && answer.start_suggestion.id >= 1;
             if (isWin)
