@@ -14,6 +14,10 @@ sealed class Measurement(DriveStep step)
     static readonly Lazy<HeldProcessors> Processors = new();
 
     readonly List<double> work = new(8192);
+
+    /// <summary>Work of the frames that the machine held up. They count only if there are no others.</summary>
+    readonly List<double> heldUp = [];
+
     readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
     readonly double memoryAtStart = Megabytes;
     readonly HostPauses? pauses = step.Args is ["memory" or "start", ..] ? null : new();
@@ -21,13 +25,12 @@ sealed class Measurement(DriveStep step)
     readonly SoundMeasurement? sound = step.Args is ["sound", ..] ? new() : null;
     double elapsed,
         waited;
-    int heldUp;
     bool isAfterPause;
     long garbage;
 
     public string Kind => step[0];
 
-    int Count => work.Count + heldUp;
+    int Count => work.Count + heldUp.Count;
 
     static double SinceStart
     {
@@ -56,7 +59,7 @@ sealed class Measurement(DriveStep step)
         if (pauses != null && !isOpening)
             isHeldUp |= Processors.Value.Passed();
         if (isHeldUp && !isOpening)
-            heldUp++;
+            heldUp.Add(FrameLoop.WorkTime);
         else
             work.Add(FrameLoop.WorkTime);
         garbage += bytes;
@@ -71,7 +74,7 @@ sealed class Measurement(DriveStep step)
     /// <param name="loudness">Of the screens whose sound was measured so far.</param>
     public string Describe((double Median, double Processor)? title, List<double> loudness)
     {
-        if (work.Count == 0)
+        if (Count == 0)
             throw new DriveException("no frame has passed");
         string[] figures = Kind switch
         {
@@ -102,13 +105,14 @@ sealed class Measurement(DriveStep step)
             Figure("slowest frame", WorkAt(1) / Median, "usual ones", Mark("slowest")),
             Figure("processor", Processor / title.Processor, "titles", null),
             Figure("garbage", garbage / 1024.0 / Count, "KB a frame", Mark("garbage") ?? GarbageMark),
-            Figure("left out", 100.0 * heldUp / Count, "% of the frames, which the machine held up", null),
+            Figure("left out", 100.0 * heldUp.Count / Count, "% of the frames, which the machine held up", null),
         ];
 
     double WorkAt(double share)
     {
-        work.Sort();
-        return work[(int)Math.Min(work.Count - 1, work.Count * share)];
+        var frames = work.Count > 0 ? work : heldUp;
+        frames.Sort();
+        return frames[(int)Math.Min(frames.Count - 1, frames.Count * share)];
     }
 
     /// <summary>The number that follows this word in the step.</summary>
