@@ -80,18 +80,21 @@ sealed record Poster(string Place, int[] Cast)
     public void DrawPeople(SKCanvas canvas, int width, int height)
     {
         Troupe(canvas, width, height, .76f);
-        // No hand reaches over the words.
-        using var clear = new SKPaint
+        // No hand reaches over the words: it is lost in the shade on which they stand.
+        Fall(SKBlendMode.SrcATop, .4f, .54f, new(0xD01A0F38), new(0x001A0F38));
+        Fall(SKBlendMode.DstIn, .38f, .42f, SKColors.Transparent, SKColors.Black);
+
+        void Fall(SKBlendMode mode, float from, float to, SKColor left, SKColor right)
         {
-            BlendMode = SKBlendMode.DstIn,
-            Shader = SKShader.CreateLinearGradient(
-                new(width * .38f, 0),
-                new(width * .5f, 0),
-                [SKColors.Transparent, SKColors.Black],
+            using var fall = new SKPaint { BlendMode = mode };
+            fall.Shader = SKShader.CreateLinearGradient(
+                new(width * from, 0),
+                new(width * to, 0),
+                [left, right],
                 SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawRect(0, 0, width, height, clear);
+            );
+            canvas.DrawRect(0, 0, width, height, fall);
+        }
     }
 
     /// <summary>The poster without words, its people in the middle.</summary>

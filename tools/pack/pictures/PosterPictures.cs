@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 8 : 11,
+                text == null ? 9 : 12,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
@@ -105,7 +105,7 @@ static class PosterPictures
             var people = poster(code);
             yield return Picture.Recipe(
                 "GachaBanner/People_" + code,
-                4,
+                5,
                 people.Needs,
                 () => People.Draw(960, 480, canvas => people.DrawPeople(canvas, 960, 480)),
                 $"{people} {string.Join(' ', people.Cast)}"
