@@ -7,7 +7,7 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. See <see cref="Control.MustBeMeant"/>, too.</summary>
+    /// <summary>See <see cref="SetMustBeChosen"/>.</summary>
     public bool mustBeChosen;
 
     public bool ButtonInteractable
@@ -27,7 +27,15 @@ public sealed class Button : UIBase
     {
         FindParts();
         if (mustBeChosen)
-            button?.MustBeMeant = true;
+            SetMustBeChosen(true);
+    }
+
+    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. See <see cref="Control.MustBeMeant"/>, too.</summary>
+    public void SetMustBeChosen(bool value)
+    {
+        FindParts();
+        mustBeChosen = value;
+        button?.MustBeMeant = value;
     }
 
     /// <summary>One a screen is gold.</summary>

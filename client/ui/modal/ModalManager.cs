@@ -103,7 +103,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
     /// Asks, and waits until the question has gone. The outcome is true for the answer that Esc does not give: the golden one,
     /// or with <paramref name="isBackButtonPositive"/> the plain one.
     /// </summary>
-    /// <param name="mustBeChosen">See <see cref="Button.mustBeChosen"/>.</param>
+    /// <param name="mustBeChosen">See <see cref="Button.SetMustBeChosen"/>.</param>
     public static IEnumerator Ask(
         Size size,
         string title,
@@ -126,8 +126,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
             isBackButtonPositive ? null : choose,
             isBackButtonPositive: isBackButtonPositive
         );
-        dialog?.buttonPositive.mustBeChosen = mustBeChosen;
-        dialog?.buttonPositive.button?.MustBeMeant = mustBeChosen;
+        dialog?.buttonPositive.SetMustBeChosen(mustBeChosen);
         yield return Wait.While(() => dialog.Exists());
         yield return new Outcome(isChosen);
     }

@@ -89,8 +89,7 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
     void Select(int missionId)
     {
         mission_id = missionId;
-        ScrollToTop();
-        CreateView();
+        BeginList();
         RaiseRows();
         TabActive();
     }

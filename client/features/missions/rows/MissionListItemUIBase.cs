@@ -48,6 +48,7 @@ public class MissionListItemUIBase : UIBase
     int oldStatus = -1;
 
     public int orderId => mission?.OrderId ?? 0;
+    public int Status => mission?.Status ?? -1;
     public bool isAnim => stamping is { IsRunning: true };
 
     /// <summary>How long its next stamp waits for those of the rows above.</summary>

@@ -49,14 +49,13 @@ public abstract class MissionScreenUIBase : UIBase
         this.returnHomeAct = returnHomeAct;
         tab_id = tabId;
         mission_id = missionId != 0 ? missionId : saveMissionId.GetValueOrDefault(tabId);
-        ScrollToTop();
-        CreateView();
+        BeginList();
     }
 
     public virtual void CreateView() => FindList();
 
     /// <summary>The rewards of a claim on the shown mission have been seen.</summary>
-    public virtual void AfterReward() { }
+    public virtual void AfterReward() => StartRoutine(ShowOpenRows());
 
     public void SaveMissionId()
     {
@@ -135,9 +134,32 @@ public abstract class MissionScreenUIBase : UIBase
             ListEntrance.Show(row.Node, index);
     }
 
-    protected void ScrollToTop()
+    /// <summary>Shows the list from its top, where claimed rows no longer keep the place that they were claimed at.</summary>
+    protected void BeginList()
     {
         rowScroll?.StopMovement();
         rowScroll?.Content!.AnchoredPosition = default;
+        FindList();
+        missionDataList?.SetData();
+        CreateView();
+    }
+
+    /// <summary>Once nothing waits to be claimed and only claimed rows are in view, the list glides on to what can still be done.</summary>
+    IEnumerator ShowOpenRows()
+    {
+        yield return RewardFlight.Finish();
+        yield return Wait.While(() => rows.Exists(row => row.isAnim));
+        if (rowScroll is not { IsDragging: false } || rows.Exists(row => row.Status == MissionStatus.Receivable))
+            yield break;
+        if (rows.Find(row => row.Status == MissionStatus.InProgress) is not { } open || IsFootInView(open.Node))
+            yield break;
+        rowScroll.Reveal(rows[^1].Node);
+        rowScroll.Reveal(open.Node);
+    }
+
+    bool IsFootInView(Node row)
+    {
+        var view = rowScroll!.Viewport;
+        return view.Rect.Contains(view.ToLocal(row.ToWorld(row.Rect.Corner)));
     }
 }

@@ -66,7 +66,7 @@ public abstract class ModalBuyBase : ModalBase
         {
             costInfoUI.InitFree();
             buttonCostUI.InitFree();
-            okButton.mustBeChosen = false;
+            okButton.SetMustBeChosen(false);
             return;
         }
         costInfoUI.Init(master.cost_item_id, master.cost_count);
