@@ -43,6 +43,11 @@ public sealed class MapViewManager : UIBase
     {
         foreach (var (row, shop) in (ResponseCache.MetaGetData?.GetMasterJobs() ?? []).Zip(shopObjs))
             shop.Initialize(row);
+        foreach (var (left, right) in shopObjs.Zip(shopObjs.Skip(1)))
+        {
+            left.shopInfo.right = right.shopInfo;
+            right.shopInfo.left = left.shopInfo;
+        }
         var first = JobDataManager.GetFinishedJobs().FirstOrDefault() ?? JobDataManager.GetProgressJobs(true).FirstOrDefault();
         if (first != null && GetShopByJobID(first.JobID) is { } start)
             MoveScroll(start.Rect);

@@ -22,7 +22,7 @@ public sealed class ShopInfoUI : UIBase
         BusyHeight = 96,
         FaceStep = 44,
         TimeWidth = 128,
-        EdgeMargin = 12,
+        Gap = 12,
         TailRoom = 32;
 
     public required ClipPlayer animAttention,
@@ -44,6 +44,11 @@ public sealed class ShopInfoUI : UIBase
     [Runtime]
     public Action<bool>? inOutScreenInfoAction;
 
+    /// <summary>The bubbles of the shops beside this one.</summary>
+    [Runtime]
+    public ShopInfoUI? left,
+        right;
+
     readonly List<CharacterIcon> characterIcons = [];
     readonly JobsTimerTextGenerator timerText = new();
     DateTime endTime;
@@ -58,6 +63,25 @@ public sealed class ShopInfoUI : UIBase
     public bool IsRightOfCentre => FromCentre > 0;
 
     float FromCentre => Node.ToScreen(Node.Rect.Centre).X - Screen.Width / 2f;
+
+    /// <summary>
+    /// Where the bubble is drawn, from the screen's centre. Near the edge it stays behind its tail, so that the time can be
+    /// read, and those further in make room for it.
+    /// </summary>
+    float Place
+    {
+        get
+        {
+            if (Status == ShopStatus.Wait)
+                return FromCentre;
+            var most = (Screen.Width - Node.Size.X) / 2 - Gap;
+            if ((IsRightOfCentre ? right : left) is { IsActive: true } outer)
+                most = Math.Min(most, Math.Abs(outer.Place) - (outer.Node.Size.X + Node.Size.X) / 2 - Gap);
+            most = Math.Max(0, most);
+            var reach = Node.Size.X / 2 - TailRoom;
+            return FromCentre + Math.Clamp(Math.Clamp(FromCentre, -most, most) - FromCentre, -reach, reach);
+        }
+    }
 
     public void Initialize(JobDataManager.JobData data, Component host)
     {
@@ -122,17 +146,8 @@ public sealed class ShopInfoUI : UIBase
             yield return null;
             // One jump of the scroll view can move a shop from beyond the left edge to beyond the right.
             SetSide(IsOutsideView ? Math.Sign(FromCentre) : 0);
-            KeepInView();
+            SetLag(Place - FromCentre);
         }
-    }
-
-    /// <summary>Near the edge of the screen the bubble stays behind its tail, so that the time can be read.</summary>
-    void KeepInView()
-    {
-        float most = Math.Max(0, (Screen.Width - Node.Size.X) / 2 - EdgeMargin),
-            reach = Node.Size.X / 2 - TailRoom,
-            lag = Math.Clamp(Math.Clamp(FromCentre, -most, most) - FromCentre, -reach, reach);
-        SetLag(lag);
     }
 
     void SetLag(float lag)
