@@ -26,6 +26,7 @@ public sealed partial class SceneHome
 
     InfoGetLoginBonusList.ResponseData? loginBonus;
     Routine? badgeUpdates;
+    bool isCheckingIcons;
 
     /// <summary>Reached without the title, home has nobody to ask.</summary>
     static bool IsLoggedIn => NetworkManager.PlayerId != 0;
@@ -114,7 +115,7 @@ public sealed partial class SceneHome
         SceneManager.StartCoroutineByInstance(UpdateSuggestionIcon());
         yield return gachaList;
         if (!bTitle)
-            yield return CheckIcons();
+            yield return CheckIconsInTurn();
     }
 
     static void SetNoCache(bool noCache)
@@ -129,6 +130,21 @@ public sealed partial class SceneHome
         yield return Wait.Until(() => HomeSystem.IsExistInstance || !this.Exists());
         if (HomeSystem.IsExistInstance)
             HomeSystem.UpdateSuggestionIcon();
+    }
+
+    /// <summary>Two answers may come at once, as on a new day: the second finds the icons in order, and cuts nothing off.</summary>
+    IEnumerator CheckIconsInTurn()
+    {
+        yield return Wait.While(() => isCheckingIcons);
+        isCheckingIcons = true;
+        try
+        {
+            yield return CheckIcons();
+        }
+        finally
+        {
+            isCheckingIcons = false;
+        }
     }
 
     /// <summary>Applies the data fetched in the background once the start popups are over, and rebuilds an outdated grid.</summary>
