@@ -176,6 +176,9 @@ public sealed partial class AppSceneManager
         exeAppSceneProc = StartRoutine(Rescue.NeedItself(ExecuteAppSceneProc()));
         if (!withIntro)
             yield break;
+        // Home's signal and battery stand over its apps; this one has come without home.
+        if (PhoneUIManager.Instance == null)
+            Templates.Load<PhoneUIManager>("Home/PhoneFrame", app.Node)?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
         PlayBgm(app.BgmPath);
         yield return PlayIntro(app);
     }
