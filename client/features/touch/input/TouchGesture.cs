@@ -14,6 +14,7 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
 
     Node? startingTouchCollideObj;
     Vector2 startingTouchPos,
+        farthestTouchPos,
         oldTouchPos;
     float touchTimer,
         touchMovedDistance;
@@ -46,6 +47,7 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
         Reset();
         isTouchStart = true;
         startingTouchPos = at;
+        farthestTouchPos = at;
         oldTouchPos = at;
         startingTouchCollideObj = hitTest(at);
     }
@@ -71,11 +73,17 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
             {
                 startingTouchCollideObj = hit;
                 startingTouchPos = at;
+                farthestTouchPos = at;
             }
             return CharaPartType.NONE;
         }
 
+        // Who begins in the middle rubs to both sides: the swing then counts from where it has turned.
+        if (!isAwayedSwipeChecked && Vector2.Distance(farthestTouchPos, at) > awaySwipedRange)
+            startingTouchPos = farthestTouchPos;
         var distance = Vector2.Distance(startingTouchPos, at);
+        if (distance > Vector2.Distance(startingTouchPos, farthestTouchPos))
+            farthestTouchPos = at;
         isAwayedSwipeChecked |= distance > awaySwipedRange;
         if (!isAwayedSwipeChecked || distance >= swipeBackEnableRange)
             return CharaPartType.NONE;
