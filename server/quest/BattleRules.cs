@@ -106,6 +106,12 @@ sealed class BattleRules
         public Card? BestOf(Call call, List<Card> cards) =>
             IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => GainFor(call, card)) : null;
 
+        /// <summary>What its button leads to: the free letter's board, the card to raise, or what the table names.</summary>
+        public int TargetFor(Call call, List<Card> cards) =>
+            free_letter != ""
+                ? call.Game.Tables.All<MasterGacha.List>().Find(board => board.gacha_code == free_letter)!.gacha_id
+                : BestOf(call, cards)?.row.card_id ?? target_id;
+
         /// <summary>The power that following it brings the card.</summary>
         public long GainFor(Call call, Card card) => needs_tree ? Trees.GainOfStep(call, card) : CardCalls.GainFor(call, card);
 
@@ -197,7 +203,7 @@ sealed class BattleRules
             {
                 message = tip.MessageFor(call, duel),
                 target_type = tip.target_type,
-                target_id = tip.BestOf(call, cards)?.row.card_id ?? tip.target_id,
+                target_id = tip.TargetFor(call, cards),
             },
         ];
 

@@ -54,6 +54,7 @@ public sealed partial class PlayTest
         using var client = Client();
         await client.Login();
         async Task<List<string>> Lose() => Messages(await LoseDuel(client));
+        ((int)(await LoseDuel(client))[2]!["target_id"]!).ShouldBe(1, "the free letter's board");
 
         (await Lose()).ShouldBe(["level up", "open a letter", "open the free letter", "wait for three rings"]);
         Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldNotContain("wait for three rings");

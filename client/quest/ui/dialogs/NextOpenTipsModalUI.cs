@@ -8,6 +8,7 @@ using KITRA.SceneShop;
 using VemraUtil.Animation;
 using static KITRA.SceneQuest.SceneQuest;
 using SceneContacts = KITRA.SceneContacts.SceneContacts;
+using SceneGacha = KITRA.SceneGacha.SceneGacha;
 
 /// <summary>Advice on how to win more stars; each tip leads to the app that helps.</summary>
 public sealed class NextOpenTipsModalUI : UIBase
@@ -46,12 +47,12 @@ public sealed class NextOpenTipsModalUI : UIBase
             TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", "icons/app-card", () =>
                 SceneContacts.Open(new() { CardId = tip.target_id })
             ),
-            TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", ToSceneGacha),
+            TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", () =>
+                SceneGacha.PlayGachaScene(tip.target_id, AppSceneManager.LoadOption.None)
+            ),
             TipTarget.GlowSticks => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
             _ => ("", "icons/app-quest", null),
         };
-
-    static void ToSceneGacha() => AppSceneManager.LoadAppScene(SceneId.SceneGacha, null);
 
     static void ToSceneShop() => SceneShop.PlayShopScene(ItemType.Cheering);
 

@@ -46,7 +46,7 @@ public sealed class BattleGameoverUI : UIBase
         (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
         {
             TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
-            TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
+            TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenLetters(tip.target_id)),
             TipTarget.GlowSticks when tip.target_id == (int)ReplayChange.Troupe => (
                 "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
                 "icons/app-quest",
@@ -87,6 +87,12 @@ public sealed class BattleGameoverUI : UIBase
     {
         SceneContacts.OpenNextOn(cardId);
         OpenApp(SceneId.SceneContacts);
+    }
+
+    void OpenLetters(int board)
+    {
+        SceneGacha.SceneGacha.option.InitGachaId = board;
+        OpenApp(SceneId.SceneGacha);
     }
 
     void OpenApp(SceneId app) =>
