@@ -188,6 +188,8 @@ public sealed partial class SceneHome
         }
         yield return LoadingManager.SetScreenCaptureLoading(false);
         series.Dispose();
+        // A new day's presents come before its offers.
+        yield return CallLoginBonus();
         yield return AppMenuManager.CreateAppMenus();
         AppMenuManager.UpdateView(0);
         LoadingManager.SetSimpleLoading(false);

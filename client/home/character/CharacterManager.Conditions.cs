@@ -136,7 +136,7 @@ public sealed partial class CharacterManager
             "exe_app_gacha" => AppMenuManager.ExeAppType == HomeIcon.Gacha,
             "exe_app_parttime" => AppMenuManager.ExeAppType == HomeIcon.Jobs,
             "exe_app_quest" => AppMenuManager.ExeAppType == HomeIcon.Quest,
-            "chara_gleefilly" => PlayParameter.SkinshipResult == ReActionSystem.InputTableType.VERYGOOD,
+            "chara_gleefilly" => SceneHome.Visited != 0 && PlayParameter.SkinshipResult == ReActionSystem.InputTableType.VERYGOOD,
             "movie_still_animation_loop" => nowMovieStillAnim == StillUtil.AnimationKind.Wait,
             "movie_still_animation_a" => nowMovieStillAnim == StillUtil.AnimationKind.A,
             "movie_still_animation_b" => nowMovieStillAnim == StillUtil.AnimationKind.B,
