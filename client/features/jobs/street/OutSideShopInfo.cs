@@ -90,7 +90,7 @@ public sealed class OutSideShopInfo : UIBase
         rootCharacter.Active = charas.Count > 0;
         if (charas.Count < 2)
             return;
-        // Many move closer together, as the street's arrow lies below them.
+        // Many move closer together, as they stand between the street's arrow and the bottom of the screen.
         const float widest = 8;
         var room = Node.Size.Y - charas.Count * charas[0].Node.Size.Y;
         rootCharacter.Get<VerticalGroup>()!.Spacing = Math.Min(widest, room / (charas.Count - 1));
