@@ -87,7 +87,7 @@ public sealed partial class MenuManager
     public void BeforeShare()
     {
         AfterShare();
-        foreach (var part in new Component?[] { toggleMenu, autoButton, autoButtonSns })
+        foreach (var part in new Component?[] { toggleMenu, autoButton, autoButtonSns, buttonSkipAgain, haveMoney })
             if (part.Exists())
             {
                 savedActives[part.Node] = part.Node.LocalPosition;
