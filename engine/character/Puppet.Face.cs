@@ -7,9 +7,9 @@ public sealed partial class Puppet
         FadeTime = .12f;
 
     // In the order of PuppetFeature: what is shown, what it comes from, and since when.
-    readonly string[] shown = ["open", "neutral", "closed"];
-    readonly string[] faded = ["open", "neutral", "closed"];
-    readonly float[] changed = [-1, -1, -1];
+    readonly string[] shown = ["open", "neutral", "closed", "down"];
+    readonly string[] faded = ["open", "neutral", "closed", "down"];
+    readonly float[] changed = [-1, -1, -1, -1];
     float lids,
         nextBlink,
         blinkUntil,
@@ -22,7 +22,7 @@ public sealed partial class Puppet
 
     void AdvanceFace(float seconds)
     {
-        for (var f = PuppetFeature.Eyes; f <= PuppetFeature.Mouth; f++)
+        for (var f = PuppetFeature.Eyes; f <= PuppetFeature.Fringe; f++)
         {
             string wanted = Wanted(f);
             if (wanted == shown[(int)f])
@@ -55,6 +55,7 @@ public sealed partial class Puppet
         {
             PuppetFeature.Eyes => "open",
             PuppetFeature.Brows => "neutral",
+            PuppetFeature.Fringe => "down",
             _ => "closed",
         };
     }
@@ -86,7 +87,7 @@ public sealed partial class Puppet
     // The wide mouth laughs, so nobody speaks with it who is not in the mood.
     bool IsGlad => shown[(int)PuppetFeature.Mouth] is "smile" or "open_wide";
 
-    /// <summary>How much of a part is drawn: eyes, brows and mouths by what is shown, all others always.</summary>
+    /// <summary>How much of a part is drawn: features by what is shown, all others always.</summary>
     float Visible(in PuppetMesh.Range part) =>
         part.Feature switch
         {

@@ -144,7 +144,7 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
         float x = (p.X - mesh.Face.X) / mesh.FaceRadius.X,
             y = (p.Y - mesh.Face.Y) / mesh.FaceRadius.Y;
         float round = Math.Max(0, 1 - x * x * .8f - y * y * .7f);
-        if (part is not ("hair_front" or "hair_back"))
+        if (part is not ("hair_front" or "hair_side" or "hair_back" or "fringe_down"))
             return new(PuppetBone.Head, part == "head" ? Math.Max(0, 1 - x * x - y * y) : round, 0);
         float chin = mesh.Face.Y + mesh.FaceRadius.Y;
         float strand = Smooth((p.Y - chin + 60) / 320),

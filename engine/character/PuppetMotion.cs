@@ -3,11 +3,11 @@ namespace Engine;
 using System.Xml;
 using System.Xml.Linq;
 
-/// <summary>One named movement: tracks for channels, and what eyes, brows and mouth show meanwhile.</summary>
+/// <summary>One named movement: tracks for channels, and what the features of the face show meanwhile.</summary>
 public sealed class PuppetMotion
 {
     readonly (PuppetChannel Channel, SmoothTrack Track)[] tracks;
-    readonly (float Time, string? Shown)[]?[] faces = new (float, string?)[]?[3];
+    readonly (float Time, string? Shown)[]?[] faces = new (float, string?)[]?[(int)PuppetFeature.Fringe + 1];
 
     PuppetMotion(string name, bool main, bool loop, (PuppetChannel, SmoothTrack)[] tracks)
     {
@@ -83,7 +83,7 @@ public sealed class PuppetMotion
     {
         bool loop = (bool?)e.Attribute("loop") ?? false;
         var tracks = new List<(PuppetChannel, SmoothTrack)>();
-        var faces = new (float, string?)[]?[3];
+        var faces = new (float, string?)[]?[(int)PuppetFeature.Fringe + 1];
         foreach (var a in e.Attributes())
         {
             if (a.Name.LocalName is "name" or "loop" or "hand")
@@ -163,4 +163,7 @@ public enum PuppetFeature
     Eyes,
     Brows,
     Mouth,
+
+    /// <summary>Hair that hangs over an eye; a drawing that nobody has, such as "aside", leaves the eye free.</summary>
+    Fringe,
 }

@@ -99,6 +99,7 @@ static class Voices
     {
         ["smile"] = "happy",
         ["laugh"] = "happy",
+        ["both_eyes"] = "happy",
         ["proud"] = "happy",
         ["angry"] = "angry",
         ["worried"] = "sad",
