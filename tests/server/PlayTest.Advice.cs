@@ -46,7 +46,8 @@ public sealed partial class PlayTest
               { "target_type": 1, "needs_levels": true, "message": { "en": "level up" } },
               { "target_type": 2, "needs_letter": true, "message": { "en": "open a letter" } },
               { "target_type": 4, "free_letter": "supper", "message": { "en": "open the free letter" } },
-              { "target_type": 3, "after_duel": true, "message": { "en": "wait for three rings" } } ] }
+              { "target_type": 3, "after_duel": true, "message": { "en": "wait for three rings" } },
+              { "if_none": true, "message": { "en": "come back" } } ] }
             """
         );
         await Restart();
@@ -72,6 +73,7 @@ public sealed partial class PlayTest
             if ((int)card!["max_level"]! - (int)card["level"]! is > 0 and var levels)
                 await client.Do("card/upLv", new { card_id = (int)card["card_id"]!, lv_count = levels });
         (await Lose()).ShouldBe(["wait for three rings"]);
+        Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldBe(["come back"]);
     }
 
     [Fact]
