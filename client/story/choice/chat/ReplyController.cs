@@ -34,6 +34,9 @@ public abstract class ReplyController(Manager manager, Main player)
         chatData?.executeCommandId = manager.currentScript?.CurrentCommand?.id ?? 0;
         using (new Hold(Off.Taps))
         {
+            // Whoever has scrolled up to look something up would see neither the answer nor what comes of it.
+            if (talkVC.IsWaitSelect())
+                yield return talkVC.ScrollToEnd();
             yield return Post(selectedData!.cmd, chatData);
             yield return talkVC.EndSelect(false);
         }

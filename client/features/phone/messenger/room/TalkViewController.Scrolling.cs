@@ -50,8 +50,13 @@ public sealed partial class TalkViewController
 
     IEnumerator AutoScroll()
     {
-        if (!IsScreenUnder || scrollRect.IsDragging)
-            yield break;
+        if (IsScreenUnder && !scrollRect.IsDragging)
+            yield return ScrollToEnd();
+    }
+
+    public IEnumerator ScrollToEnd()
+    {
+        scrollRect.StopMovement();
         var from = scrollRect.VerticalPosition;
         yield return Tween.Run(Node, share => scrollRect.VerticalPosition = from * (1 - share) * (1 - share), ScrollSeconds);
     }
