@@ -11,7 +11,7 @@ static class Growth
         if (level <= user.level)
             return;
         Jobs.WatchSlots(call, () => Missions.Advance(call, Deed.PlayerLevel, () => user.level = level));
-        call.Player.Get<Sales>().IsLevelUpDue = true;
+        Today.Of(call)[Sales.NewLevel] = 1;
         user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(ServerSettingType.SubscriptionBonusAp) : 0);
         // A new level is a fresh start: the player may go on playing at once.
         var items = call.Player.Get<Items>();

@@ -118,6 +118,8 @@ static class Schema
                 WHERE name = 'Gachas'
                 """,
         ],
+        // A level's offer is due on the same day only, so it is counted among what the day holds.
+        ["UPDATE part SET json = CAST(json_remove(CAST(json AS TEXT), '$.IsLevelUpDue') AS BLOB) WHERE name = 'Sales'"],
     ];
 
     /// <summary>No newer version has written the file.</summary>

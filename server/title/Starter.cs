@@ -17,7 +17,7 @@ static partial class Starter
         user.max_ap = Growth.PlayerLevel(call.Game, 0).MaxAp;
         Growth.GainRp(call, rule.rp);
         // The levels of a profile were not gained just now.
-        call.Player.Get<Sales>().IsLevelUpDue = false;
+        Today.Of(call)[Sales.NewLevel] = 0;
         call.Player.Get<Items>().Set(ItemId.Ap, user.max_ap);
         foreach (var (type, step) in rule.tutorials)
             call.Player.Get<Tutorials>().Steps[type] = step;

@@ -54,4 +54,18 @@ public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10,
         await Client.Do("shop/trade", new { lineup_id = 606 });
         (await Offers(17)).ShouldNotContain(offer);
     }
+
+    [Fact]
+    public async Task A_new_level_s_offer_is_not_kept_for_another_day()
+    {
+        async Task<string> Offers(int count) =>
+            (await Client.Do("quest/quickBattle", new { part_id = SecondDuel, count }))["guerilla_sale"]!.ToJsonString();
+
+        // The day's one offer comes before the level.
+        await Offers(9);
+        await Client.Do("shop/trade", new { lineup_id = 606 });
+        await Offers(17);
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Offers(1)).ShouldNotContain("{\"sale_id\":7,");
+    }
 }

@@ -4,11 +4,12 @@ namespace GameServer;
 sealed class Sales
 {
     const int HoursOfSurprise = 2;
+
+    /// <summary>Counted while the player has gained a level today and not yet seen its offer.</summary>
+    public const string NewLevel = "new level";
+
     const string Offered = "sale offered",
         NotYet = "no sales yet";
-
-    /// <summary>The player has gained a level and not yet seen its offer.</summary>
-    public bool IsLevelUpDue { get; set; }
 
     /// <summary>End of each surprise sale, in ticks.</summary>
     public SortedDictionary<int, long> Surprises { get; set; } = [];
@@ -95,9 +96,9 @@ sealed class Sales
             return new() { list = [] };
         List<SaleType?> types = [type];
         // After a draw and in a visit the client shows only their own offers.
-        if (mine.IsLevelUpDue && type is not (SaleType.GuerillaGachaExecution or SaleType.Suggestion))
+        if (Today.Of(call)[NewLevel] > 0 && type is not (SaleType.GuerillaGachaExecution or SaleType.Suggestion))
         {
-            mine.IsLevelUpDue = false;
+            Today.Of(call)[NewLevel] = 0;
             types.Add(SaleType.GuerillaLvup);
         }
         var opened = call
