@@ -34,8 +34,8 @@ public sealed class RankingBottom : UIBase
         AddButton(0, data.IsJoining);
         foreach (var band in Bands)
             AddButton(band.no, true);
-        toggleRankingButton.OnTap(OpenWindow);
-        windowBackdrop.OnTap(CloseWindow);
+        toggleRankingButton.OnTap(() => rankingWindow.Active = true);
+        windowBackdrop.OnTap(() => rankingWindow.Active = false);
         buttonFriendRanking.OnTap(() => Choose(new(lastSelectNo, !Choice.IsFriend)));
         page.OnLeft = () => Turn(-1);
         page.OnRight = () => Turn(1);
@@ -52,8 +52,6 @@ public sealed class RankingBottom : UIBase
         SetFriendButton();
         buttons.ForEach(button => button.chosenMark.Active = !choice.IsFriend && button.No == choice.No);
     }
-
-    protected override void OnDisable() => CloseWindow();
 
     void SetRankingText(int no) =>
         page.SetText(Choice.IsFriend ? LocalizeManager.Get("RANKING_MODAL_FRIEND_RANK_TAB_TEXT") : LabelOf(no));
@@ -84,21 +82,8 @@ public sealed class RankingBottom : UIBase
     void Choose(RankingChoice choice)
     {
         lastSelectNo = choice.No;
-        CloseWindow();
-        onChangeRank(choice);
-    }
-
-    void OpenWindow()
-    {
-        rankingWindow.Active = true;
-        BackButtonManager.SetBackAction(CloseWindow);
-    }
-
-    void CloseWindow()
-    {
         rankingWindow.Active = false;
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(CloseWindow);
+        onChangeRank(choice);
     }
 }
 

@@ -12,8 +12,6 @@ public sealed partial class RevaziZivazUI
 
     readonly Dictionary<int, Node> yearMarks = [];
 
-    protected override void OnDisable() => FilterOff();
-
     static string LabelOf(int year) => year == 0 ? LocalizeManager.Get("LONELY_VAROZ_FILTER_ALL") : $"{year}";
 
     /// <summary>Returns the years on offer, 0 for all of them first.</summary>
@@ -28,7 +26,7 @@ public sealed partial class RevaziZivazUI
             entry.Init(LabelOf(year), () => SelectYear(year), false);
             yearMarks[year] = entry.Node.Find("Chosen")!;
         }
-        filterButton.OnTap(FilterOn);
+        filterButton.OnTap(() => filterObj.Active = true);
         filterCloseObj.OnTap(FilterOff);
         return years;
     }
@@ -46,16 +44,5 @@ public sealed partial class RevaziZivazUI
         SetList(year, 0);
     }
 
-    void FilterOn()
-    {
-        filterObj.Active = true;
-        BackButtonManager.SetBackAction(FilterOff);
-    }
-
-    void FilterOff()
-    {
-        filterObj.Active = false;
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(FilterOff);
-    }
+    void FilterOff() => filterObj.Active = false;
 }

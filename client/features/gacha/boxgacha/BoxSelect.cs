@@ -34,14 +34,14 @@ public sealed class BoxSelect : UIBase
             );
             items.Add(item);
         }
-        toggleSelect.SetButtonListener(Open, false);
-        SetEventTriggerOnClick(eventTriggerClose, Close, SeId.Cancel);
+        toggleSelect.SetButtonListener(() => goWindowRoot.Active = true, false);
+        SetEventTriggerOnClick(eventTriggerClose, () => goWindowRoot.Active = false, SeId.Cancel);
         Select(boxId < 1 ? data.box_id : boxId);
     }
 
     public void Select(int boxId)
     {
-        Close();
+        goWindowRoot.Active = false;
         if (data.GetBox(boxId) is not { } box)
             return;
         SetText(toggleSelect.Text, TitleOf(box));
@@ -49,21 +49,6 @@ public sealed class BoxSelect : UIBase
         foreach (var (i, item) in items.Index())
             item.SetNow(data.box[i] == box);
         OnSelect?.Invoke(boxId);
-    }
-
-    protected override void OnDisable() => Close();
-
-    void Open()
-    {
-        goWindowRoot.Active = true;
-        BackButtonManager.SetBackAction(Close);
-    }
-
-    void Close()
-    {
-        goWindowRoot.Active = false;
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(Close);
     }
 
     bool Loops(BoxGacha.List.Box box) => box == data.box[^1] && data.Master is { IsLoop: true };

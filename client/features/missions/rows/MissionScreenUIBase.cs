@@ -139,8 +139,7 @@ public abstract class MissionScreenUIBase : UIBase
     {
         rowScroll?.StopMovement();
         rowScroll?.Content!.AnchoredPosition = default;
-        FindList();
-        missionDataList?.SetData();
+        missionData.GetMissionList(tab_id, mission_id)?.SetData();
         CreateView();
     }
 
