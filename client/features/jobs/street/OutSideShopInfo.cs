@@ -1,5 +1,6 @@
 namespace KITRA.SceneJOBS.UI.OutSideShop;
 
+using System.Numerics;
 using KITRA.SceneJOBS.UI.MemberList;
 
 /// <summary>Shows at the screen's edges who works at shops that are scrolled out of view.</summary>
@@ -47,8 +48,14 @@ public sealed class OutSideShopInfoManager : UIBase
 /// <summary>The faces at one edge; a tap on one leads to its shop.</summary>
 public sealed class OutSideShopInfo : UIBase
 {
+    /// <summary>As many as have room below the shops.</summary>
+    const int Rows = 2;
+
     public required Node rootCharacter;
     public required MemberIcon iconTemplate;
+
+    /// <summary>From one column of faces to the next, towards the middle of the screen, and from one row to the next.</summary>
+    public Vector2 step;
 
     readonly List<MemberIcon> charas = [];
 
@@ -59,6 +66,7 @@ public sealed class OutSideShopInfo : UIBase
             return false;
         icon.Initialize(column.ColumnNo, true);
         icon.buttonActionChara = icon.ScrollToShop;
+        UpdateInfo();
         return true;
     }
 
@@ -80,7 +88,7 @@ public sealed class OutSideShopInfo : UIBase
         if (Instantiate(iconTemplate, rootCharacter) is not { } icon)
             return null;
         charas.Add(icon);
-        UpdateInfo();
+        rootCharacter.Active = true;
         SetActive(icon, true);
         return icon;
     }
@@ -88,11 +96,8 @@ public sealed class OutSideShopInfo : UIBase
     void UpdateInfo()
     {
         rootCharacter.Active = charas.Count > 0;
-        if (charas.Count < 2)
-            return;
-        // Many move closer together, as they stand between the street's arrow and the bottom of the screen.
-        const float widest = 8;
-        var room = Node.Size.Y - charas.Count * charas[0].Node.Size.Y;
-        rootCharacter.Get<VerticalGroup>()!.Spacing = Math.Min(widest, room / (charas.Count - 1));
+        // The farthest shop comes first, so that a face that comes or goes while the street is dragged moves no other.
+        foreach (var (i, icon) in charas.OrderBy(icon => icon.JobID * Math.Sign(step.X)).Index())
+            icon.Node.AnchoredPosition = step * new Vector2(i / Rows, i % Rows);
     }
 }
