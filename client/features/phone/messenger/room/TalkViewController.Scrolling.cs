@@ -5,8 +5,6 @@ using System.Numerics;
 // Following the newest entry, and making room for the reply form.
 public sealed partial class TalkViewController
 {
-    /// <summary>How far the reply form rises, and the list at most.</summary>
-    const float selectScrollMax = 228;
     const float BottomTolerance = 57,
         ScrollSeconds = .25f,
         PriceInset = 20,
@@ -19,8 +17,7 @@ public sealed partial class TalkViewController
     public required UIEventTrigger eventTriggerOut;
     public required Graphic graphicOut;
 
-    float selectMoveY;
-    Vector2 culledAt;
+    Vector3 culledAt;
 
     Node Content => scrollRect.Content!;
 
@@ -63,7 +60,6 @@ public sealed partial class TalkViewController
 
     public IEnumerator StartSelect()
     {
-        selectMoveY = Math.Clamp(Overflow + selectScrollMax, 0, selectScrollMax);
         BindList(eventTriggerOut, () =>
         {
             TapSound.Ensure(SeId.Cancel);
@@ -104,11 +100,21 @@ public sealed partial class TalkViewController
 
     protected override void OnLateFrame()
     {
-        transTalkList.Shift = new(0, selectMoveY * inputForm.Node.Shift.Y / selectScrollMax);
+        EndAtForm();
         if (goWritingOutside is { Active: true } && !IsWaitSelect())
             goWritingOutside.Active = false;
         CullEntries();
         KeepPricesInView();
+    }
+
+    /// <summary>The list's window ends where the form begins, so its first entry can still be reached; what the form would cover rises with it.</summary>
+    void EndAtForm()
+    {
+        var rise = inputForm.Node.Shift.Y - transTalkList.OffsetMin.Y;
+        if (Math.Abs(rise) < .01f)
+            return;
+        transTalkList.OffsetMin += new Vector2(0, rise);
+        Content.AnchoredPosition = new(0, Math.Clamp(Content.AnchoredPosition.Y + rise, 0, Math.Max(0, Overflow)));
     }
 
     /// <summary>One tap on a priced picture buys it, so the price stays in view as the picture's upper part leaves it.</summary>
@@ -140,7 +146,7 @@ public sealed partial class TalkViewController
     /// <summary>Only entries near the window show their parts, so that a long chat costs no more than a short one.</summary>
     void CullEntries()
     {
-        var place = new Vector2(Content.Height, Content.AnchoredPosition.Y);
+        var place = new Vector3(Content.Height, Content.AnchoredPosition.Y, scrollRect.Viewport.Height);
         if (place == culledAt)
             return;
         culledAt = place;
