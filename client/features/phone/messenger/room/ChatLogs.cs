@@ -23,7 +23,7 @@ public static class ChatLogs
         return log is { logs.Count: > 0, selectedId: not null } && !log.logs.Contains(null!) ? log : null;
     }
 
-    /// <summary>The outcome is the record of an older chat, if there is one. A skipped chat's is made now and sent to the server.</summary>
+    /// <summary>The outcome is the record of an older chat, if there is one. A skipped chat's is made now and sent to the server, unless that has all of it.</summary>
     public static IEnumerator Fetch(string scenarioCode, Timeline.Chat chat)
     {
         if (ScenarioSaveDataManager.GetByScenarioCode(scenarioCode) == null)
@@ -41,16 +41,20 @@ public static class ChatLogs
                 log ??= new();
                 var player = new Main { scenarioCode = scenarioCode, script = script };
                 player.Init(new());
+                var known = log.logs.Count;
                 yield return CreateChatLog(script, log, player);
                 log.snsData.SetUsersFromScript(script);
-                var end = new ScenarioEndRequest
+                if (log.logs.Count > known)
                 {
-                    progress = log.executeCommandId,
-                    is_skip = chat.is_skip,
-                    last_message = log.GetLastMessage(),
-                    scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
-                };
-                yield return Adv.Manager.ScenarioEndApi(scenarioCode, end);
+                    var end = new ScenarioEndRequest
+                    {
+                        progress = log.executeCommandId,
+                        is_skip = chat.is_skip,
+                        last_message = log.GetLastMessage(),
+                        scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
+                    };
+                    yield return Adv.Manager.ScenarioEndApi(scenarioCode, end);
+                }
             }
         }
         yield return new Outcome(log);
