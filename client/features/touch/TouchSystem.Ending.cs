@@ -24,7 +24,10 @@ public sealed partial class TouchSystem
             return false;
         var card = present.card_result is { result_type: not 0, card_id: not 0 } ? present.card_result : null;
         var speech = GetWordsAndMotions(present.word_code) ?? WordsAndMotions.None;
-        Character?.ReturnPresent = new(present.rewaid_item_id, present.reward_count, card, speech);
+        // One copy of a card too many has turned into an item.
+        Character?.ReturnPresent = card?.item is [var item, ..]
+            ? new(item.id, item.count, null, speech)
+            : new(present.rewaid_item_id, present.reward_count, card, speech);
         return true;
     }
 

@@ -1,9 +1,11 @@
 namespace KITRA.Launcher;
 
+using KITRA.Network.Api;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Tutorial;
+using VemraUtil.Scene;
 
 public sealed partial class Launcher
 {
@@ -68,6 +70,15 @@ public sealed partial class Launcher
         icon.RegistPressAction(() => StartRoutine(CloseProc(true)), false, false, false);
         icon.RegistPressAction(() => SceneBattle.Option.isBackBtnQuest = false, false, false, true);
         SetActive(iconActiveMarks[slot], true);
+    }
+
+    /// <summary>Missions may have been completed since home counted them. Their own app keeps its list itself.</summary>
+    IEnumerator CountMissions()
+    {
+        if (SceneManager.CurrentSceneId == SceneId.SceneMission)
+            yield break;
+        yield return new InfoGetMissionList().Send(QueueType.LessOnlyAsync);
+        icons.Find(icon => icon.AppType == HomeIcon.Todo)?.UpdatePlayableInfo();
     }
 
     public static void RegistOnPressIconEvent(Action action, bool isPlayOneShot, bool sceneLoadedOnly) =>

@@ -109,6 +109,7 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
         }
         SetActive(animInOut, true);
         icons.ForEach(icon => icon.UpdatePlayableInfo());
+        StartRoutine(CountMissions());
         BackButtonManager.SetBackAction(CloseAction);
         using (new Hold(Off.Input))
             yield return animInOut.In();
