@@ -67,7 +67,7 @@ public sealed class PlaySetting
     public bool IsParameter;
     public string JobCode = "";
 
-    /// <summary>The player was going to the event that this story opens, so skipping it leads there instead of to the next scene.</summary>
+    /// <summary>The player was going to the event that this story opens, so it leads there however it ends.</summary>
     public bool IsOnWayToEvent;
     public bool bRevival;
 

@@ -53,7 +53,7 @@ public sealed partial class Main
         if (
             PlaySetting.IsOnWayToEvent
             && bMainScript
-            && IsSkipping
+            && !PlaySetting.IsFinishRequest
             && script.commands.FindLast(row => row.commandName == "go_scene") is { } wayOn
         )
         {
