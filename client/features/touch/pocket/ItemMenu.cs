@@ -47,6 +47,12 @@ public sealed class ItemMenu : UIBase
     /// <summary>Adds what has been bought, and brings the counts up to date.</summary>
     public void UpdateViews() => SetLineItem(isResetList: false);
 
+    public void ScrollTo(int itemId)
+    {
+        if (itemList.TryGetValue(itemId, out var item))
+            scrollRect.Reveal(item.Node);
+    }
+
     void SetLineItem(bool isResetList)
     {
         if (isResetList)

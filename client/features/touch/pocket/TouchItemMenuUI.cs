@@ -71,6 +71,17 @@ public sealed class TouchItemMenuUI : UIBase
         Node.Active = wasShown;
     }
 
+    /// <summary>Opens the tab that an item lies in, and scrolls to it.</summary>
+    public void ShowItem(int itemId)
+    {
+        var type = (ReactionItemType)(ResponseCache.MetaGetData?.GetReactionItem(itemId)?.type ?? 0);
+        if (Array.Find(Tabs, tab => CreateLineItemTypes(tab.Node.Tag).Contains(type)) is not { } holding)
+            return;
+        if (holding != SelectedMenu)
+            Select(holding);
+        itemsView.ScrollTo(itemId);
+    }
+
     static ReactionItemType[] CreateLineItemTypes(string menuTag) => LineupTypeByMenuTag[menuTag];
 
     void OnClickShopButton()

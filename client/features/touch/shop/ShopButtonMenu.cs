@@ -68,6 +68,8 @@ public sealed class ShopButtonMenu : UIBase
     {
         // The back key would ask whether to quit.
         using var hold = new Hold(Off.Input);
+        if (dialog.LastBought is { } bought)
+            TouchItemMenuUI.Instance?.ShowItem(bought.ItemId);
         yield return dialog.Out();
         dialog.Node.Destroy();
     }

@@ -40,6 +40,9 @@ public sealed class ShopModalMenu : UIBase
 
     public bool IsClosing { get; private set; }
 
+    /// <summary>What was bought last; null before the first purchase.</summary>
+    public ItemDataManager.ItemData? LastBought { get; private set; }
+
     protected override void OnCreate()
     {
         SceneManager.RegisterCanvas(canvas, false);
@@ -122,7 +125,8 @@ public sealed class ShopModalMenu : UIBase
             list.UpdateView();
             list.CheckCategoryEmpty();
             foreach (var cell in list.ProductUIs)
-                cell.Get<VisitProduct>()?.UpdateView();
+                if (cell.Get<VisitProduct>()?.UpdateView() == true)
+                    LastBought = cell.ItemData;
         }
         UpdateRurerEdevNum();
     }

@@ -21,13 +21,15 @@ public sealed class VisitProduct : UIBase
         ColorPrices();
     }
 
-    /// <summary>After the cell has been refreshed, which gives its prices their usual colour.</summary>
-    public void UpdateView()
+    /// <summary>After the cell has been refreshed, which gives its prices their usual colour. True if it has been bought.</summary>
+    public bool UpdateView()
     {
         ColorPrices();
-        if (OwnedNow > owned)
+        var isBought = OwnedNow > owned;
+        if (isBought)
             anmBought.Play("Bought");
         owned = OwnedNow;
+        return isBought;
     }
 
     void ColorPrices()
