@@ -15,11 +15,7 @@ public sealed class AutoButton : UIBase
 
     public Action? OnAuto { get; set; }
 
-    protected override void OnCreate()
-    {
-        SetButtonListener(button, () => OnAuto?.Invoke());
-        text.Value = LocalizeManager.Get("ADV_AUTO_BUTTON");
-    }
+    protected override void OnCreate() => SetButtonListener(button, () => OnAuto?.Invoke());
 
     protected override void OnEnable() => Redraw();
 
@@ -39,5 +35,6 @@ public sealed class AutoButton : UIBase
         goNormal.Active = mode == AutoPlayType.Off;
         goAuto.Active = mode == AutoPlayType.Normal;
         goFastAuto.Active = mode == AutoPlayType.Fast;
+        text.Value = LocalizeManager.Get(mode == AutoPlayType.Fast ? "ADV_FAST_BUTTON" : "ADV_AUTO_BUTTON");
     }
 }

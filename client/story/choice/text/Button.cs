@@ -8,6 +8,9 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>One answer as a button.</summary>
 public sealed class Button : UIBase
 {
+    /// <summary>How far the words move aside for the tick of an answer given before.</summary>
+    const float RoomForTick = 10;
+
     public required AnimationInOut anmInOut;
     public required Toggle toggle;
     public required Engine.Text textSelect,
@@ -46,7 +49,10 @@ public sealed class Button : UIBase
         goMarkDone.Active = data.IsPaid;
         textMoney.Value = data.PurchaseCost.ToString("#,0", CultureInfo.InvariantCulture);
         if (data.IsSelected)
+        {
             TextColor = colorSelected;
+            textSelect.Node.Shift = new(RoomForTick, 0);
+        }
         goUnselect.Active = !data.IsSelected;
         goSelect.Active = data.IsSelected;
         SetToggleListener();
