@@ -121,11 +121,9 @@ public sealed partial class MainSequence
         AppMenuManager.IsEnablePressIcon = false;
         AppMenuManager.IsEnableLongPressIcon = false;
         SetTouchEnable(true);
-        if (Message.WasSwipedAwayLeft)
-            AppMenuManager.MovePage(1, false);
-        // With a single page there is nowhere to swipe to. While the finger is down, it may still take the page back.
+        // With a single page there is nowhere to swipe to.
         if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
-            yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 && !Input.IsHeld());
+            yield return AwaitSwipe();
         arrow?.Leave();
         arrow2?.Leave();
         using (new Hold(Off.Taps))
@@ -136,6 +134,22 @@ public sealed partial class MainSequence
             yield return HomeGuide.TurnToPage(0, false);
         AppMenuManager.IsEnablePressIcon = true;
         AppMenuManager.IsEnableLongPressIcon = true;
+    }
+
+    /// <summary>Whoever only clicks, as in every other lesson, is told how to swipe.</summary>
+    static IEnumerator AwaitSwipe()
+    {
+        while (true)
+        {
+            if (Message.WasSwipedAwayLeft)
+                AppMenuManager.MovePage(1, false);
+            yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 || Input.IsPressed());
+            // While the finger is down, it may still take the page back.
+            yield return Wait.While(static () => Input.IsHeld());
+            if (AppMenuManager.CurrentPageIndex != 0)
+                yield break;
+            yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_HOME_SWIPE")]);
+        }
     }
 
     /// <summary>Shows the way that the finger has to go to turn the page.</summary>

@@ -19,11 +19,10 @@ public sealed class LessonTests() : HomeStage("played")
         for (var taps = 0; !until(); taps++)
         {
             taps.ShouldBeLessThan(60);
-            FrameLoop.Run(25);
             DeviceState.PointerDown(20, 20);
             FrameLoop.Run(1);
             DeviceState.PointerUp(20, 20);
-            FrameLoop.Run(2);
+            FrameLoop.Run(27);
         }
     }
 
