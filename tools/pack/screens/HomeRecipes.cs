@@ -26,9 +26,11 @@ static class HomeRecipes
         ["picture"] = (["costume_setting"], "still"),
         ["collection"] = (["collection_setting"], ""),
         ["first_victory"] = (coming, "first_victory"),
-        ["returned_1"] = (returning, ""),
-        ["returned_2"] = (returning, ""),
-        ["returned_3"] = (returning, ""),
+        ["returned_1"] = (["returned"], ""),
+        ["returned_2"] = (["returned"], ""),
+        ["returned_3"] = (["returned"], ""),
+        ["back_1"] = (["returned_and_chara"], ""),
+        ["back_2"] = (["returned_and_chara"], ""),
         ["birthday_own"] = (coming, "birthday_chara"),
         ["birthday_player"] = (coming, "birthday_player"),
         ["birthday_own_2"] = (returning, "birthday_chara"),
@@ -83,7 +85,7 @@ static class HomeRecipes
             int person = i;
             yield return Recipe.Bundle(
                 $"csv/home/ch{i:000}",
-                3,
+                4,
                 ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"],
                 (package, from) =>
                 {
