@@ -56,6 +56,8 @@ public sealed class CardInfoModal : CardInfoUIBase
         reopenWaitObj = reopenWaitOb;
         layerSortNo = canvas.Order;
         Init(card.Data, useTeamDataSin);
+        if (!isRewardInfo)
+            card.MarkSeen();
         SetBigImageAction(request => StartRoutine(BigImage(request)));
         HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, false);
         SetButtonListener(closeBtn, Close);
