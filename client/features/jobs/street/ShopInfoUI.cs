@@ -65,16 +65,14 @@ public sealed class ShopInfoUI : UIBase
     float FromCentre => Node.ToScreen(Node.Rect.Centre).X - Screen.Width / 2f;
 
     /// <summary>
-    /// Where the bubble is drawn, from the screen's centre. Near the edge it stays behind its tail, so that the time can be
-    /// read, and those further in make room for it.
+    /// Where the bubble is drawn, from the screen's centre. Near the edge a shop's at work stays behind its tail, so that the
+    /// time can be read, and those further in make room for it.
     /// </summary>
     float Place
     {
         get
         {
-            if (Status == ShopStatus.Wait)
-                return FromCentre;
-            var most = (Screen.Width - Node.Size.X) / 2 - Gap;
+            var most = Status == ShopStatus.Wait ? float.MaxValue : (Screen.Width - Node.Size.X) / 2 - Gap;
             if ((IsRightOfCentre ? right : left) is { IsActive: true } outer)
                 most = Math.Min(most, Math.Abs(outer.Place) - (outer.Node.Size.X + Node.Size.X) / 2 - Gap);
             most = Math.Max(0, most);
@@ -94,7 +92,6 @@ public sealed class ShopInfoUI : UIBase
     public void Reset()
     {
         StopTimeCountProc();
-        SetLag(0);
         SetSide(0);
         characterIcons.ForEach(icon => icon.Node.Destroy());
         characterIcons.Clear();
@@ -146,9 +143,10 @@ public sealed class ShopInfoUI : UIBase
             yield return null;
             // One jump of the scroll view can move a shop from beyond the left edge to beyond the right.
             SetSide(IsOutsideView ? Math.Sign(FromCentre) : 0);
-            SetLag(Place - FromCentre);
         }
     }
+
+    protected override void OnLateFrame() => SetLag(Place - FromCentre);
 
     void SetLag(float lag)
     {
