@@ -151,15 +151,14 @@ public sealed class QuestSelectUI : UIBase
             );
         }
         yield return Wait.While(() => pins.Exists(pin => pin.IsRunning));
-        foreach (var level in opened)
-            ToastCommonManager.SetToastCommon(
-                LocalizeManager.Format(
-                    level.difficulty_type == (int)DifficultyType.Hard
-                        ? "WEEKQUEST_UNLOCK_TOAST_HARD"
-                        : "WEEKQUEST_UNLOCK_TOAST_NORMAL",
-                    QuestPlaceObj.NameOf(placeObjs.Find(pin => pin.Location?.difficulty_type == level.difficulty_type)?.Location)
-                )
-            );
+        // One message leaves the header free; the other pins have been seen to open.
+        var hardest = opened.MaxBy(level => level.difficulty_type)!.difficulty_type;
+        ToastCommonManager.SetToastCommon(
+            LocalizeManager.Format(
+                hardest == (int)DifficultyType.Hard ? "WEEKQUEST_UNLOCK_TOAST_HARD" : "WEEKQUEST_UNLOCK_TOAST_NORMAL",
+                QuestPlaceObj.NameOf(placeObjs.Find(pin => pin.Location?.difficulty_type == hardest)?.Location)
+            )
+        );
         ResetLocationAnimation();
     }
 
