@@ -123,7 +123,8 @@ public sealed class UnlockInfoCharaBonds : UIBase
         textBondLv.Value = $"{need.need_ll:#,0}";
         if (bond?.MasterCharacter is not { } person)
             return;
-        textName.Value = LocalizeManager.Format("CARDSTORY_COND_BOND", person.title, bond.Ll, need.need_ll);
+        var reached = Math.Min(bond.Ll, need.need_ll);
+        textName.Value = LocalizeManager.Format("CARDSTORY_COND_BOND", person.title, reached, need.need_ll);
         PictureRequest.Load(person.SnsIconPath, imageCharaIcon);
     }
 }
