@@ -59,7 +59,6 @@ sealed class CardStories
     static bool HasUnread(Call call, MasterCardStory.List card) =>
         card.story.Any(story => IsOpen(call, story) && !call.Player.Look<Stories>().IsRead(story.id));
 
-    /// <summary>Cards with a story to read stand first.</summary>
     static CardStory Record(Call call)
     {
         var liked = call.Player.Get<CardStories>().Liked;
@@ -69,7 +68,6 @@ sealed class CardStories
             .Game.Tables.All<MasterCardStory.List>()
             .Select(row => (row, Card: call.Game.Tables.Card(row.card_type, row.card_id)))
             .Where(row => row.Card != null)
-            .OrderByDescending(row => HasUnread(call, row.row))
             .ToList();
         return new()
         {

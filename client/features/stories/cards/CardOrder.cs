@@ -46,6 +46,9 @@ public sealed class CardOrder
     /// <summary>Decides the shapes of the groups. It is drawn when the player enters the app, so that each tab looks the same until they leave.</summary>
     public static int ShapeSeed { get; set; }
 
+    /// <summary>The ids of cards that had a story to open when the player entered the app. They lead the recommended ones until they leave.</summary>
+    public static HashSet<int> Leading { get; set; } = [];
+
     /// <summary>In the default order the shapes of the groups vary at random; else all are rows of five.</summary>
     public void SetOrder(List<CardData> cards, int tab, string tag)
     {
@@ -100,7 +103,7 @@ public sealed class CardOrder
         {
             SortType.GetAsc => [.. datas.OrderBy(card => card.GetNo)],
             SortType.GetDesc => [.. datas.OrderByDescending(card => card.GetNo)],
-            _ => [.. datas],
+            _ => [.. datas.OrderByDescending(card => Leading.Contains(card.responseCard.card_id))],
         };
 
     public static string GetSortText(SortType sortType) =>

@@ -78,14 +78,18 @@ public sealed partial class SceneCardStory : AppSceneBase
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CS_UI"));
 
+        CardStoryData.Init(ResponseCache.CharacterGetCardStory?.card_story);
         // In another order the place to come back to would hold another card.
         if (ResumeData.data == null)
         {
             CardOrder.CurrentSortType = CardOrder.SortType.Recommend;
             CardOrder.CurrentFilterType = CardOrder.FilterType.All;
             CardOrder.ShapeSeed = App.Luck.Range(0, 1_000_000);
+            CardOrder.Leading =
+            [
+                .. CardStoryData.All().Where(card => card.IsOpenable1()).Select(card => card.responseCard.card_id),
+            ];
         }
-        CardStoryData.Init(ResponseCache.CharacterGetCardStory?.card_story);
         topVC.detailViewOrig.bondsList = bondsList;
         hashtagVC.detailVC.bondsList = bondsList;
         topVC.Prepare(ResumeData.data, cameraShare, stillManager);
