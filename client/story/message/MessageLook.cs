@@ -15,7 +15,13 @@ public sealed class MessageLook : UIBase
     /// <summary>The words, and whose they are.</summary>
     public required Group said;
 
-    public void SetSpeaker(int charaNo) => plate.Sprite = plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault();
+    bool isSpoken;
+
+    public void SetSpeaker(int charaNo)
+    {
+        isSpoken = charaNo != 0;
+        plate.Sprite = plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault();
+    }
 
     /// <param name="onGone">Not called if the next words come sooner.</param>
     public void DropLine(Action onGone)
@@ -30,9 +36,11 @@ public sealed class MessageLook : UIBase
             Tween.Fade(said.Node, 1, 0);
     }
 
+    /// <summary>Over a card's picture people speak in the narration's frame; their words then begin below their name.</summary>
     public void SetFrame(FrameType frameType)
     {
-        line.Align = frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
+        var isNarration = frameType == FrameType.StageDirection && !isSpoken;
+        line.Align = isNarration ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
         if (frameType == FrameType.Shout)
             jolt.Play();
     }
