@@ -3,6 +3,7 @@ namespace KITRA.Phone;
 using KITRA.Adv;
 using KITRA.App;
 using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
@@ -212,7 +213,12 @@ public static class PhoneManager
             ResponseCache.MetaGetData is not { } master
             || master.GetScenarioByScenarioCode(scenarioCode) is not { } scenario
             || master.GetPhoneByScenarioId(scenario.scenario_id) is not { } phone
-            || PhoneDataManager.Phone is not { } state
+        )
+            return;
+        // Heard in the app before it has rung, it need not ring any more.
+        CallCollectionManager.Unlock(phone.collection_id);
+        if (
+            PhoneDataManager.Phone is not { } state
             || state.history_list?.FirstOrDefault(row => row.id == phone.collection_id) is not { } history
         )
             return;
