@@ -22,7 +22,9 @@ static class LibraryRecipes
         {
             string id = Path.GetFileNameWithoutExtension(file);
             yield return StoryPicture(id, [file], () =>
-                People.Draw(960, 540, canvas => Assets.Sprite("memory/" + id)!.Draw(canvas, SKRect.Create(0, -400, 960, 1280)))
+                People.Draw(960, 540, canvas =>
+                    Assets.Sprite("memory/" + id)!.Draw(canvas, SKRect.Create(0, -TopOfMemory(id), 960, 1280))
+                )
             );
         }
         foreach (var (number, name) in new[] { (1, "letters"), (2, "growth") })
@@ -39,10 +41,13 @@ static class LibraryRecipes
         yield return Picture.Recipe("AppIcon/Event/birthday", 2, [icon], () => source.Drawing(icon).Draw(1).Pixels);
     }
 
+    /// <summary>Where the part of a memory begins that its story shows: around the middle, or higher where that would cut heads off.</summary>
+    static float TopOfMemory(string id) => id is "opening_night" or "seven_suspects" ? 320 : 400;
+
     static Recipe StoryPicture(string card, string[] needs, Func<SKBitmap> draw) =>
         Recipe.Bundle(
             "cardstory/cardstory_" + card,
-            1,
+            2,
             needs,
             (package, _) =>
             {
