@@ -44,14 +44,16 @@ public sealed partial class TopViewController
         }
     }
 
-    public IEnumerator OpenDetail(CardData card, float position)
+    /// <param name="tab">Where the card was tapped.</param>
+    /// <param name="position">Of the list in the present tab.</param>
+    public IEnumerator OpenDetail(CardData card, int tab, float position)
     {
         if (!IsOpenDetail)
         {
             IsOpenDetail = true;
-            detailTabIndex = CurrentSelectTabIndex;
+            detailTabIndex = tab;
             selectedCard = card;
-            FillDetails(detailTabIndex, position);
+            FillDetails(CurrentSelectTabIndex, position);
             OnTabOff();
             yield return buffDetail.Current.Open(false, card, tabWindow.TileOf(card));
             tabWindow.SetVisible(false);

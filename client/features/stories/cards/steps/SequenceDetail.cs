@@ -22,7 +22,7 @@ sealed class SequenceDetail : SequenceBase<SceneCardStory>
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End))
             BackButtonManager.SetBackAction(Close);
         if (detail.cardData != null)
-            yield return top.OpenDetail(detail.cardData, detail.verticalNormalizedPosition);
+            yield return top.OpenDetail(detail.cardData, detail.tab, detail.verticalNormalizedPosition);
 
         top.OnTop = Close;
         top.OnSelectStory = (card, index, position) =>

@@ -20,7 +20,7 @@ sealed class SequenceHashtag : SequenceBase<SceneCardStory>
         var isResumed = search.selectDetailCardData != null;
         view.Node.Active = true;
         if (!top.IsOpenDetail && search.optionDetail.cardData is { } below)
-            scene.StartRoutine(top.OpenDetail(below, search.optionDetail.verticalNormalizedPosition));
+            scene.StartRoutine(top.OpenDetail(below, search.optionDetail.tab, search.optionDetail.verticalNormalizedPosition));
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End))
             BackButtonManager.SetBackAction(Close);
         Bind(view, search);

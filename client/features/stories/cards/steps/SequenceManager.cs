@@ -16,6 +16,9 @@ public enum Sequence
 public sealed class OptionDetail : SequenceOptionBase
 {
     public CardData? cardData;
+
+    /// <summary>Where the card was tapped; the player may have gone to another tab since.</summary>
+    public int tab;
     public float verticalNormalizedPosition = 1;
 }
 

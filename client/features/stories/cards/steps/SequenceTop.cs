@@ -8,7 +8,8 @@ sealed class SequenceTop : SequenceBase<SceneCardStory>
     public override IEnumerator Execute()
     {
         scene.OnSortChange = scene.topVC.ChangeSort;
-        scene.tabWindow.OnSelectCard = card => NextSeq((int)Sequence.Detail, new OptionDetail { cardData = card });
+        scene.tabWindow.OnSelectCard = card =>
+            NextSeq((int)Sequence.Detail, new OptionDetail { cardData = card, tab = scene.topVC.CurrentSelectTabIndex });
         if (SceneCardStory.IsInLesson)
             scene.header.SetTopTutorial();
         else
