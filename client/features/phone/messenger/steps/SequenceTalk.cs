@@ -122,6 +122,8 @@ public sealed class SequenceTalk : SequencePlay
                 scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
                 last_message = lastMessage,
                 progress = log.executeCommandId,
+                // What "Mark all read" passed over stands here whole at once: only its replay counts as reading it.
+                is_skip = item.CurrentChat?.is_skip ?? 0,
                 select = TakenReplies(),
             };
             yield return Adv.Manager.ScenarioEndApi(Played.scenarioCode, end);
@@ -151,7 +153,6 @@ public sealed class SequenceTalk : SequencePlay
         if (item.CurrentChat is not { } chat)
             return;
         chat.is_clear = 1;
-        chat.is_skip = 0;
         SetClearHistory(chat.id);
     }
 
