@@ -128,6 +128,8 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
             .ToHashSet();
         Fault At(string text, string problem) =>
             new(new("content/tables/server/event.json", Array.FindLastIndex(lines, line => line.Contains(text)) + 1, 1), problem);
+        if (haveDrawers.Contains(encore.Event))
+            faults.Add(At("\"encore\"", $"event {encore.Event} has drawers: nobody gets its encore"));
         foreach (var (i, (of, no)) in rewards.Index())
         {
             if (haveDrawers.Contains(of))

@@ -52,6 +52,7 @@ public sealed class TableCheckTests : IDisposable
         Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
         Slip("content/tables/server/event.json", "\"event_id\": 5, \"point\": 3000", "\"event_id\": 4, \"point\": 3000");
         Slip("content/tables/server/event.json", "\"no\": 8,", "\"no\": 7,");
+        Slip("content/tables/server/event.json", "\"encore\": { \"event_id\": 2", "\"encore\": { \"event_id\": 1");
         Slip(maps, "103\t1", "103\t2");
         Slip(maps, "\t#2A1838 #D0705C #FFE0A0", "");
         Slip("content/tables/server/phone.json", "8, 7, 9", "8, 9");
@@ -74,6 +75,7 @@ public sealed class TableCheckTests : IDisposable
         var chat = LineOf(stories, "chat_lamplight_1");
         var room = LineOf(stories, "\"id\": 9, \"people\"");
         var reward = LineOf("content/tables/server/event.json", "\"event_id\": 33");
+        var encore = LineOf("content/tables/server/event.json", "\"encore\"");
         var asks = LineOf("content/tables/server/weekquest.json", "\"asks\"");
         var faults = new List<Fault>();
         var masters = new TableCheck(root, faults);
@@ -99,6 +101,7 @@ public sealed class TableCheckTests : IDisposable
                     $"content/tables/server/event.json({reward},16): event.hunt.event_id is 33, but no event.id is",
                     $"content/tables/server/event.json({reward + 1},1): event 4 has drawers: nobody gets its point rewards",
                     $"content/tables/server/event.json({reward - 2},1): the number 7 belongs to another reward of the event: a new one takes the next free number from 900 on",
+                    $"content/tables/server/event.json({encore},1): event 1 has drawers: nobody gets its encore",
                     "content/quest/maps/maps.tsv(1,1): chapter 1 of quest 103 has no row here: its map has no scenery",
                     "content/quest/maps/maps.tsv(11,1): another map looks just like this: give quest 105 a light of its own",
                     "content/tables/server/phone.json(3,3): phone.rooms is 8, but no sns_room.room_id is",
