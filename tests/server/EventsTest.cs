@@ -14,19 +14,6 @@ public abstract class GreatRisingTest(string profile) : PlayerTest(profile, star
     protected const int GreatRising = 2;
 
     static readonly DateTimeOffset start = new(2027, 1, 4, 3, 0, 0, TimeSpan.Zero);
-
-    public override async ValueTask InitializeAsync()
-    {
-        await base.InitializeAsync();
-        Host.game.Tables.All<MasterEvent.List>()
-            .FindAll(one => one.id <= 5)
-            .OrderBy(one => Wire.Date(one.start))
-            .Select(one => one.id)
-            .ShouldBe(
-                [3, 4, 5, 1, GreatRising],
-                "past rounds must stay: add a new one to event_rounds in content/tables/design/town.json"
-            );
-    }
 }
 
 /// <summary>Claims and re-runs by the game's own tables.</summary>

@@ -2,6 +2,19 @@ namespace Pack.Tables;
 
 partial class Book
 {
+    /// <summary>Refuses other dates for events that have run: players' accounts and the tests reckon with them.</summary>
+    void KeepPast(TownDesign town)
+    {
+        static string Text(IEnumerable<Round> rounds) => System.Text.Json.JsonSerializer.Serialize(rounds, Design.Json);
+        var past = design.Read<TownPast>("town_past");
+        var begun = town.event_rounds.Where(round => round.from < past.until);
+        if (town.event_days != past.event_days || Text(begun) != Text(past.event_rounds))
+            throw new InvalidDataException(
+                $"{new Source(design.Content).PlaceOf("event_rounds")}past rounds and event_days must stay: "
+                    + $"put them back, and add a new round behind them that begins on {past.until:yyyy-MM-dd} or later"
+            );
+    }
+
     /// <summary>Each round but the first begins where one before it ends: nothing that runs is cut short or moved.</summary>
     object[] RoundsOf(TownDesign town)
     {

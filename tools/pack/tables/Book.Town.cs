@@ -62,6 +62,14 @@ partial class Book
         public string[] events = [];
     }
 
+    /// <summary>The rounds that had begun before a day.</summary>
+    sealed class TownPast
+    {
+        public DateTimeOffset until;
+        public int event_days;
+        public List<Round> event_rounds = [];
+    }
+
     sealed class Anniversary
     {
         public int id,
@@ -183,6 +191,7 @@ partial class Book
             }
         );
 
+        KeepPast(town);
         Add(
             "event",
             [.. town.events.Select(one => EventRow(town, one)), AnniversaryRow(town.anniversary), BirthdayRow(town.birthday)]
