@@ -14,6 +14,13 @@ static class SceneryRecipes
             string name = Path.ChangeExtension(file, null);
             yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) => Scenery(package, from, name));
         }
+        // Fenn calls from the lighthouse just after the cat has left by ferry.
+        const string lighthouse = "backgrounds/lighthouse";
+        yield return Recipe.Package("backgrounds-lighthouse_catless", 1, [lighthouse + ".svg"], (package, from) =>
+        {
+            var svg = from.Drawing(lighthouse + ".svg").Without("cat");
+            Add(package, lighthouse + "_catless", svg, svg.Draw(1));
+        });
     }
 
     static void Scenery(PackageWriter package, Source source, string name)
