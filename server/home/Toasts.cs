@@ -53,6 +53,7 @@ sealed class Toasts
                 .All.Exists(scrap =>
                     call.Game.Tables.Find<MasterFragment.List>(scrap.item_id) is { } row
                     && scrap.have_num >= row.need_num
+                    && call.Player.Look<Items>().Count(ItemId.Money) >= row.need_money
                     && call.Player.Look<Cards>().Find(row.card_type, row.card_id)?.row.skill_level
                         is not >= CardCurve.TopSkillLevel
                 ),

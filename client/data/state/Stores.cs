@@ -5,6 +5,7 @@ using KITRA.Common;
 using KITRA.Gacha;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using KITRA.Notice;
 using KITRA.SceneCardStory.Data;
 using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
@@ -114,6 +115,7 @@ static class Stores
         {
             ItemDataManager.Set(items);
             CardStoryNotice.NoticeByItem();
+            CardNoticeManager.Set(CardDataManager.fragment);
         });
         StoreIn<CharaCard>(cards =>
         {

@@ -30,6 +30,9 @@ public sealed partial class SceneContacts
     /// <summary>The app opens on this card when it is loaded next; 0 for the collection.</summary>
     public static void OpenNextOn(int cardId) => opening = new() { CardId = cardId };
 
+    /// <summary>The same for the dialog of these scraps, over their tab.</summary>
+    public static void OpenNextOnScraps(int itemId) => opening = new() { ScrapsItemId = itemId };
+
     /// <summary>Without an opening picture the app comes behind that of the present screen.</summary>
     public static void Open(Opening first, Splash? splash = null)
     {

@@ -39,6 +39,8 @@ public sealed partial class NoticeWidManager
             SceneQuest.Option.isFromHomeOrLauncher = true;
         if (info.toast_type == ToastType.Mission)
             SceneMission.option.mission_id = SceneMission.Option.WithReward;
+        if (info.toast_type == ToastType.CardFragment)
+            KITRA.SceneContacts.SceneContacts.OpenNextOnScraps(CardDataManager.ReadyFragment?.fragment.item_id ?? 0);
         if (info.optionId > 0)
             SetStartOption(info.scene_id, info.optionId);
         LoadApp(info);

@@ -188,8 +188,11 @@ public static partial class CardDataManager
         public bool IsEnough =>
             master_fragment is { } master && fragment.have_num >= CardCurve.UsableScraps(SkillLevel, master.need_num);
 
-        /// <summary>The player should hear of them: they make a card, or one better.</summary>
+        /// <summary>They make a card, or one better.</summary>
         public bool IsGain => IsComplete && !IsSpare;
+
+        /// <summary>The player can use them now, and should hear of it.</summary>
+        public bool IsReady => IsGain && ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= master_fragment!.need_money;
     }
 
     /// <summary>A passive skill at a level.</summary>

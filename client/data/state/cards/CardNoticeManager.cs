@@ -1,15 +1,16 @@
 namespace KITRA.Notice;
 
-/// <summary>Tells the player when there are enough fragments for a card.</summary>
+/// <summary>Tells the player when there are enough fragments for a card or a better skill, and tokens to pay for it.</summary>
 public static class CardNoticeManager
 {
-    /// <summary>One notice, however many cards can be made now.</summary>
+    /// <summary>One notice, however many cards can be made now. Tokens that go and come again are no news.</summary>
     public static void Set(EntryList<CardDataManager.CardFragmentData> fragments)
     {
         var told = SaveData.Instance.noticeMng.toldFragments;
         var isNew = false;
         foreach (var stack in fragments)
-            isNew |= InGameNoticeManager.SetTold(told, stack.fragment.item_id, stack.IsGain) && stack.IsGain;
+            if (stack.IsReady || !stack.IsGain)
+                isNew |= InGameNoticeManager.SetTold(told, stack.fragment.item_id, stack.IsReady) && stack.IsReady;
         if (isNew)
             Notices.Raise(ToastType.CardFragment);
     }
