@@ -191,8 +191,9 @@ public static partial class CardDataManager
         /// <summary>They make a card, or one better.</summary>
         public bool IsGain => IsComplete && !IsSpare;
 
-        /// <summary>The player can use them now, and should hear of it.</summary>
-        public bool IsReady => IsGain && ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= master_fragment!.need_money;
+        /// <summary>The player should hear of them: always of a new card, of a better skill once there are the tokens for it.</summary>
+        public bool IsReady =>
+            IsGain && (SkillLevel == 0 || ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= master_fragment!.need_money);
     }
 
     /// <summary>A passive skill at a level.</summary>

@@ -1,6 +1,6 @@
 namespace KITRA.Notice;
 
-/// <summary>Tells the player when there are enough fragments for a card or a better skill, and tokens to pay for it.</summary>
+/// <summary>Tells the player when there are enough fragments for a card, or for a better skill and the tokens to pay for it.</summary>
 public static class CardNoticeManager
 {
     /// <summary>One notice, however many cards can be made now. Tokens that go and come again are no news.</summary>
