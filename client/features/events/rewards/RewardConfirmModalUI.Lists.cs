@@ -75,8 +75,12 @@ public sealed partial class RewardConfirmModalUI
         SetAllHantRewardPageButton();
         SetInteractableAllReceiptButton();
         ClearScrollViewContents(hantRewardInfoUIs);
-        var top = Math.Max(0, (eventData.GetNextHantRewardData(page)?.rewardNum ?? 0) - 1);
-        foreach (var (i, reward) in (eventData.GetHantRewards(page)?.page_reward ?? []).Index())
+        var rewards = eventData.GetHantRewards(page)?.page_reward ?? [];
+        var claimable = eventData.CanGetAllHantReward?.FirstOrDefault(claim => claim.page_no == page)?.reward_id;
+        var top = Array.FindIndex(rewards, reward => reward.hunt_event_reward_id == claimable);
+        if (top < 0)
+            top = Math.Max(0, (eventData.GetNextHantRewardData(page)?.rewardNum ?? 0) - 1);
+        foreach (var (i, reward) in rewards.Index())
         {
             var row = Instantiate(hantRewardInfoPrefab, hantRewardScrollViewRect.Content)!;
             row.Node.Name = $"Reward{i + 1}";
