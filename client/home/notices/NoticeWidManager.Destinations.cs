@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Numerics;
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
@@ -10,10 +11,12 @@ using KITRA.SceneHome.App;
 using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.UI.Event;
+using KITRA.SceneRevaziZivaz;
 using KITRA.SceneShop;
 using KITRA.SceneZuderIrir;
 using KITRA.SplashScreen;
 using VemraUtil.Scene;
+using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 // Where a tapped notice leads.
 public sealed partial class NoticeWidManager
@@ -29,6 +32,11 @@ public sealed partial class NoticeWidManager
         if (info.scene_id == SceneId.Max || IsInItsApp(info))
             return;
         SplashScreenManager.ImagePosWorld = position;
+        if (info is { targetType: AccessType.Event or AccessType.Mission } && info.deleteTime <= GameTimer.Now)
+        {
+            SceneManager.StartCoroutineByInstance(OpenPost());
+            return;
+        }
         if (info is { optionId: > 0, scene_id: SceneId.SceneQuest })
         {
             SceneManager.StartCoroutineByInstance(RequestEvent(info));
@@ -43,13 +51,13 @@ public sealed partial class NoticeWidManager
             KITRA.SceneContacts.SceneContacts.OpenNextOnScraps(CardDataManager.ReadyFragment?.fragment.item_id ?? 0);
         if (info.optionId > 0)
             SetStartOption(info.scene_id, info.optionId);
-        LoadApp(info);
+        LoadApp(info.scene_id, info.splash_type);
     }
 
-    static void LoadApp(ToastInfo info) =>
+    static void LoadApp(SceneId app, Splash picture) =>
         AppSceneManager.LoadAppScene(
-            info.scene_id,
-            info.splash_type,
+            app,
+            picture,
             null,
             AppSceneManager.LoadOption.RemoveAppScene,
             EventTopModalSetting.DestroyModals
@@ -80,18 +88,29 @@ public sealed partial class NoticeWidManager
         }
     }
 
-    /// <summary>Opens an event's quest, or first its unseen talk; an event that began after the last home data is fetched.</summary>
+    /// <summary>
+    /// Opens an event's page, also while its rewards can still be claimed, or first its unseen talk; an event that began after the
+    /// last home data is fetched.
+    /// </summary>
     static IEnumerator RequestEvent(ToastInfo info)
     {
         if (EventDataManager.GetByEventID(info.optionId)?.Data == null)
+            yield return RefreshHomeData();
+        if (
+            EventDataManager.GetByEventID(info.optionId) is not { Data: { } row } shown
+            || shown.EventStatus == (int)EventStatus.Close && row.hunt.RewardEnd <= GameTimer.Now
+        )
         {
-            LoadingManager.SetSimpleLoading(true);
-            yield return SceneHome.CallGetHomeDataApi();
-            LoadingManager.SetSimpleLoading(false);
-        }
-        if (EventDataManager.GetByEventID(info.optionId) is not { Data: not null, EventStatus: not (int)EventStatus.Close })
-        {
+            yield return Close(false);
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("NOTICE_EVENT_OVER"));
+            yield break;
+        }
+        // The next round is announced: what a re-run has left to claim is found among the re-runs.
+        if (shown.EventStatus == (int)EventStatus.Prerelease)
+        {
+            SceneRevaziZivaz.option.selectEventId = info.optionId;
+            SceneRevaziZivaz.option.openEventTop = true;
+            LoadApp(SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ);
             yield break;
         }
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(info.optionId) is { } talk)
@@ -102,7 +121,21 @@ public sealed partial class NoticeWidManager
             yield break;
         }
         SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(info.optionId);
-        LoadApp(info);
+        LoadApp(info.scene_id, info.splash_type);
+    }
+
+    /// <summary>There lies what could be claimed until the notice ran out; the server posts it with new home data.</summary>
+    static IEnumerator OpenPost()
+    {
+        yield return RefreshHomeData();
+        LoadApp(SceneId.ScenePost, Splash.NONE);
+    }
+
+    static IEnumerator RefreshHomeData()
+    {
+        LoadingManager.SetSimpleLoading(true);
+        yield return SceneHome.CallGetHomeDataApi();
+        LoadingManager.SetSimpleLoading(false);
     }
 
     static IEnumerator OpenAnniversary(int eventId)
