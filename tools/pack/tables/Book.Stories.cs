@@ -148,7 +148,9 @@ partial class Book
                             {
                                 story.id,
                                 no = i + 1,
-                                messenger = entry.Card.Person == 0 ? design.Name("terms/lamplight") : NameOf(entry.Card.Person),
+                                messenger = story.person != "" ? NameOf(PersonOf(story.person))
+                                : entry.Card.Person == 0 ? design.Name("terms/lamplight")
+                                : NameOf(entry.Card.Person),
                                 title = design.PlayOf(story.play).Title,
                                 release_datetime = "2020-01-01 00:00:00 +00:00",
                                 need_card = new[] { new { id = entry.Card.Id } },
