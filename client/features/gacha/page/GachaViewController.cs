@@ -125,10 +125,11 @@ public sealed partial class GachaViewController : UIBase
         }
     }
 
+    /// <summary>Hidden once all are opened: a re-run, which brings no new ones, would seem to promise them again.</summary>
     void ShowCountFree()
     {
         var close = new[] { single.CountFreeClose, ten.CountFreeClose }.Max();
-        countFreeObj.Active = close != null;
+        countFreeObj.Active = single.CountFreeLeft + ten.CountFreeLeft > 0;
         textCountFreeCount.Value = LocalizeManager.Format(
             "GACHA_COUNTGACHA_COUNT",
             Math.Max(single.CountFreeTotal, ten.CountFreeTotal)
