@@ -8,6 +8,8 @@ public class CardStory : ResponseBase
 
     public class List
     {
+        const int CompleteCount = 4;
+
         public int card_id,
             card_type,
             character_id,
@@ -19,7 +21,7 @@ public class CardStory : ResponseBase
 
         public bool IsNew => is_new != 0;
 
-        public bool IsComplete() => story is { Length: > 0 } && story.All(x => x.is_read != 0);
+        public bool IsComplete() => story is { Length: >= CompleteCount } && story.All(x => x.is_get != 0);
 
         public class Story
         {

@@ -63,7 +63,7 @@ public sealed partial class CardDetail : UIBase
         textStoryName.Value = card.CardName;
         goMarkMovieStill.Active = card.IsMovieStill;
         goMarkComplete.Active = record.IsComplete();
-        goMarkNew.Active = record.IsNew;
+        goMarkNew.Active = record.IsNew && !record.IsComplete();
         toggleFavorite.Init(record, () => SetLikeText(record.good_count));
         SetLikeText(record.good_count);
         UpdateCostNumAll();

@@ -35,7 +35,7 @@ public sealed class CardView : UIBase
         toggleFavorite.Init(record);
         goMarkMovieStill.Active = card.IsMovieStill;
         goComplete.Active = record.IsComplete();
-        goMarkNew.Active = record.IsNew;
+        goMarkNew.Active = record.IsNew && !record.IsComplete();
         goBadge.Active = card.IsOpenable1();
         goGlow.Active = card.IsOpenable1();
         foreach (var (index, pip) in goProgresses.Index())
