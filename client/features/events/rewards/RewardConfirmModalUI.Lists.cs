@@ -76,10 +76,12 @@ public sealed partial class RewardConfirmModalUI
         SetInteractableAllReceiptButton();
         ClearScrollViewContents(hantRewardInfoUIs);
         var rewards = eventData.GetHantRewards(page)?.page_reward ?? [];
-        var claimable = eventData.CanGetAllHantReward?.FirstOrDefault(claim => claim.page_no == page)?.reward_id;
-        var top = Array.FindIndex(rewards, reward => reward.hunt_event_reward_id == claimable);
-        if (top < 0)
-            top = Math.Max(0, (eventData.GetNextHantRewardData(page)?.rewardNum ?? 0) - 1);
+        var next = eventData.GetNextHantRewardData(page)?.rewardNum ?? 0;
+        var claim = eventData.CanGetAllHantReward?.FirstOrDefault(claim => claim.page_no == page)?.reward_id;
+        var claimable = Array.FindIndex(rewards, reward => reward.hunt_event_reward_id == claim);
+        var rowsInView = (int)(hantRewardScrollViewRect.Viewport.Height / RowStep);
+        // The next reward is in view, and above it what can be claimed, as far as there is room.
+        var top = claimable < 0 ? Math.Max(0, next - 1) : Math.Max(claimable, next - rowsInView + 1);
         foreach (var (i, reward) in rewards.Index())
         {
             var row = Instantiate(hantRewardInfoPrefab, hantRewardScrollViewRect.Content)!;
