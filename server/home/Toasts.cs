@@ -48,7 +48,14 @@ sealed class Toasts
         type switch
         {
             ToastType.Phone => !Calls.HasUnheard(call),
-            ToastType.CardFragment => !call.Player.Look<Fragments>().All.Exists(scrap => IsUsable(call, scrap)),
+            ToastType.CardFragment => !call
+                .Player.Look<Fragments>()
+                .All.Exists(scrap =>
+                    call.Game.Tables.Find<MasterFragment.List>(scrap.item_id) is { } row
+                    && scrap.have_num >= row.need_num
+                    && call.Player.Look<Cards>().Find(row.card_type, row.card_id)?.row.skill_level
+                        is not >= CardCurve.TopSkillLevel
+                ),
             ToastType.FreeGacha or ToastType.CountGacha => !Gachas.HasFreeDraw(call),
             ToastType.EventLast => !call
                 .Game.Tables.All<MasterEvent.List>()
@@ -62,15 +69,6 @@ sealed class Toasts
             ToastType.Mission => !MissionState.All(call).Any(state => state.HasReward),
             _ => false,
         };
-
-    /// <summary>They make a card, or raise the skill of one and the player can pay for it.</summary>
-    static bool IsUsable(Call call, Fragments.Fragment scraps)
-    {
-        if (call.Game.Tables.Find<MasterFragment.List>(scraps.item_id) is not { } row || scraps.have_num < row.need_num)
-            return false;
-        var skill = call.Player.Look<Cards>().Find(row.card_type, row.card_id)?.row.skill_level ?? 0;
-        return skill == 0 || (skill < CardCurve.TopSkillLevel && call.Player.Look<Items>().Count(ItemId.Money) >= row.need_money);
-    }
 
     static Answer Set(Call call)
     {

@@ -5,7 +5,6 @@ using KITRA.Common;
 using KITRA.Gacha;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.Notice;
 using KITRA.SceneCardStory.Data;
 using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
@@ -115,7 +114,6 @@ static class Stores
         {
             ItemDataManager.Set(items);
             CardStoryNotice.NoticeByItem();
-            CardNoticeManager.Set(CardDataManager.fragment);
         });
         StoreIn<CharaCard>(cards =>
         {

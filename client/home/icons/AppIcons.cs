@@ -49,7 +49,7 @@ public sealed class CardMenuUI() : AppMenuIcon(HomeIcon.Card, SceneId.SceneConta
         BadgeCount =
             CardDataManager.memory.Count(card => card.memoryCard.new_flag == 1)
             + CardDataManager.chara.Count(card => card.charaCard.new_flag == 1)
-            + CardDataManager.fragment.Count(fragment => fragment.IsReady);
+            + CardDataManager.fragment.Count(fragment => fragment.IsGain);
 }
 
 /// <summary>Card stories: marked while one can be opened.</summary>

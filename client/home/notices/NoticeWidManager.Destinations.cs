@@ -48,7 +48,7 @@ public sealed partial class NoticeWidManager
         if (info.toast_type == ToastType.Mission)
             SceneMission.option.mission_id = SceneMission.Option.WithReward;
         if (info.toast_type == ToastType.CardFragment)
-            KITRA.SceneContacts.SceneContacts.OpenNextOnScraps(CardDataManager.ReadyFragment?.fragment.item_id ?? 0);
+            KITRA.SceneContacts.SceneContacts.OpenNextOnScraps(CardDataManager.GainFragment?.fragment.item_id ?? 0);
         if (info.optionId > 0)
             SetStartOption(info.scene_id, info.optionId);
         LoadApp(info.scene_id, info.splash_type);

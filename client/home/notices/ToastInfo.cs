@@ -52,7 +52,7 @@ public sealed class ToastInfo
             ToastType.Phone => (PhoneDataManager.Phone?.history_list ?? []).Any(call =>
                 call.id == optionId && call.is_clear != 0
             ),
-            ToastType.CardFragment => CardDataManager.ReadyFragment == null,
+            ToastType.CardFragment => CardDataManager.GainFragment == null,
             ToastType.Chapter => QuestClearDataManager.LastPlayChapterNum_Main
                 > QuestClearDataManager.GetIsOpenChapterPartClearNum(MasterQuestDataManager.MainQuest),
             _ => false,
@@ -73,7 +73,7 @@ public sealed class ToastInfo
         : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters
             ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
         : toast_type == ToastType.Phone && Caller is { } caller ? LocalizeManager.Format("NOTICE_PHONE_MISSED_CALLER", caller)
-        : toast_type == ToastType.CardFragment && CardDataManager.ReadyFragment is { SkillLevel: > 0 }
+        : toast_type == ToastType.CardFragment && CardDataManager.GainFragment is { SkillLevel: > 0 }
             ? LocalizeManager.Get("NOTICE_CONTACTS_RAISE_SKILL")
         : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number)
         : key != "" ? LocalizeManager.Get(key)

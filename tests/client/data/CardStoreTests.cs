@@ -115,24 +115,6 @@ public sealed class CardStoreTests : StoreStage
         NewNotices().ShouldBe("CardFragment");
     }
 
-    [Fact]
-    public void Fragments_for_a_better_skill_are_told_when_the_tokens_suffice_and_not_again_after_other_spending()
-    {
-        const int tokens = 3;
-        static void Have(int count) => new Item { list = [new() { id = tokens, free_count = count }] }.Cache();
-        Master.master_item.list = [new() { item_id = tokens, item_type = (int)ItemType.Virtual }];
-        Master.master_fragment.list![0].need_money = 500;
-        Own(1);
-        Have(499);
-        Collect((101, 10));
-        (NewNotices(), ReadyFragment).ShouldBe(("", null));
-        Have(500);
-        (NewNotices(), ReadyFragment?.fragment.item_id).ShouldBe(("CardFragment", 101));
-        Have(0);
-        Have(500);
-        NewNotices().ShouldBeEmpty();
-    }
-
     [Theory]
     [InlineData(CardSortType.rare, true, new[] { 1, 2, 4, 3 })] // 3 moves, which ranks it above 4
     [InlineData(CardSortType.rare, false, new[] { 3, 4, 2, 1 })]

@@ -188,12 +188,8 @@ public static partial class CardDataManager
         public bool IsEnough =>
             master_fragment is { } master && fragment.have_num >= CardCurve.UsableScraps(SkillLevel, master.need_num);
 
-        /// <summary>They make a card, or one better.</summary>
+        /// <summary>The player should hear of them: they make a card, or one better.</summary>
         public bool IsGain => IsComplete && !IsSpare;
-
-        /// <summary>The player should hear of them: always of a new card, of a better skill once there are the tokens for it.</summary>
-        public bool IsReady =>
-            IsGain && (SkillLevel == 0 || ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= master_fragment!.need_money);
     }
 
     /// <summary>A passive skill at a level.</summary>

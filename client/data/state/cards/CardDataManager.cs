@@ -82,8 +82,8 @@ public static partial class CardDataManager
     public static CardFragmentData? GetCardFragmentByCardIdIncludeNoHave(int cardId) =>
         MasterFragmentOfCard(cardId) is { } master ? GetCardFragmentByItemId(master.item_id) : null;
 
-    /// <summary>What the player is told of, a new card before a better skill; null if nothing is ready.</summary>
-    public static CardFragmentData? ReadyFragment => fragment.Where(x => x.IsReady).MinBy(x => x.SkillLevel > 0);
+    /// <summary>What the player is told of, a new card before a better skill; null if there is neither.</summary>
+    public static CardFragmentData? GainFragment => fragment.Where(x => x.IsGain).MinBy(x => x.SkillLevel > 0);
 
     // ---- any card, as it would be at a level
 

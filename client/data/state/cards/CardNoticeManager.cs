@@ -1,16 +1,15 @@
 namespace KITRA.Notice;
 
-/// <summary>Tells the player when there are enough fragments for a card, or for a better skill and the tokens to pay for it.</summary>
+/// <summary>Tells the player when there are enough fragments for a card.</summary>
 public static class CardNoticeManager
 {
-    /// <summary>One notice, however many cards can be made now. Tokens that go and come again are no news.</summary>
+    /// <summary>One notice, however many cards can be made now.</summary>
     public static void Set(EntryList<CardDataManager.CardFragmentData> fragments)
     {
         var told = SaveData.Instance.noticeMng.toldFragments;
         var isNew = false;
         foreach (var stack in fragments)
-            if (stack.IsReady || !stack.IsGain)
-                isNew |= InGameNoticeManager.SetTold(told, stack.fragment.item_id, stack.IsReady) && stack.IsReady;
+            isNew |= InGameNoticeManager.SetTold(told, stack.fragment.item_id, stack.IsGain) && stack.IsGain;
         if (isNew)
             Notices.Raise(ToastType.CardFragment);
     }

@@ -105,7 +105,7 @@ public sealed partial class CardListUI : UIBase
         badges[CharaTab].SetBadgeNum = chara.Count(card => card.charaCard.new_flag == 1);
         badges[MemoryTab].SetBadgeNum = memory.Count(card => card.memoryCard.new_flag == 1);
         foreach (var tab in (int[])[CharaFragmentTab, MemoryFragmentTab])
-            badges[tab].SetBadgeNum = Fragments(tab).Count(scraps => scraps.IsReady);
+            badges[tab].SetBadgeNum = Fragments(tab).Count(scraps => scraps.IsGain);
     }
 
     int CreateCardList(CardSortType sortId, bool isEntering)

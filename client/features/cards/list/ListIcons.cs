@@ -83,7 +83,7 @@ public sealed class FragmentIcon : ListIcon
         NumText.Value = $"{scraps.fragment.have_num}/{master.need_num}";
         slider.Max = master.need_num;
         slider.Value = scraps.fragment.have_num;
-        badge.Active = scraps.IsReady;
+        badge.Active = scraps.IsGain;
     }
 
     public void ViewType(CardSortType sortId) =>
