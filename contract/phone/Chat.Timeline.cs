@@ -45,7 +45,7 @@ public partial class Chat
                 while (at < chat.Length && chat[at].is_clear != 0)
                     at++;
             }
-            return Math.Max(0, chat.Length - at);
+            return chat.Skip(at).Count(x => x.is_clear == 0);
         }
 
         public Chat? GetPreviouslyChat(Chat? current)

@@ -13,7 +13,7 @@ public abstract class GreatRisingTest(string profile) : PlayerTest(profile, star
 {
     protected const int GreatRising = 2;
 
-    static readonly DateTimeOffset start = new(2027, 1, 4, 3, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset start = new(2026, 8, 17, 3, 0, 0, TimeSpan.Zero);
 }
 
 /// <summary>Claims and re-runs by the game's own tables.</summary>
@@ -238,7 +238,7 @@ public sealed class EventsTest() : GreatRisingTest("played")
         Clock.Now += TimeSpan.FromDays(5);
         var row = await Row(Understudies);
         ((int)row["status"]!).ShouldBe(2);
-        ((string)row["end"]!).ShouldStartWith("2027-02-01");
+        ((string)row["end"]!).ShouldStartWith("2026-09-14");
     }
 
     [Fact]
@@ -259,7 +259,7 @@ public sealed class EventsTest() : GreatRisingTest("played")
 }
 
 /// <summary>The Lantern Regatta, whose points open letters, with twelve days left and 600 points in hand.</summary>
-public sealed class DrawersTest() : PlayerTest("played", new(2026, 12, 23, 3, 0, 0, TimeSpan.Zero))
+public sealed class DrawersTest() : PlayerTest("played", new(2026, 8, 5, 3, 0, 0, TimeSpan.Zero))
 {
     [Fact]
     public async Task Points_that_are_never_spent_come_as_tokens_by_post_once_the_event_comes_round_again()
@@ -410,7 +410,7 @@ public sealed class EventDuelTest() : GreatRisingTest("veteran")
 }
 
 /// <summary>The drawers of the Fog Ball, for a player whose points open all of them.</summary>
-public sealed class LastDrawerTest() : PlayerTest("veteran", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
+public sealed class LastDrawerTest() : PlayerTest("veteran", new(2026, 9, 19, 19, 0, 0, TimeSpan.Zero))
 {
     [Fact]
     public async Task After_the_last_drawer_the_first_is_full_again()

@@ -126,20 +126,23 @@ sealed class ServerTableCheck(string root, TableCheck masters, List<Fault> fault
             .Where(one => (EventType)(int)one.Row["type"]! == EventType.BoxGacha)
             .Select(one => (int)one.Value)
             .ToHashSet();
-        Fault At(string text, string problem) =>
-            new(new("content/tables/server/event.json", Array.FindLastIndex(lines, line => line.Contains(text)) + 1, 1), problem);
+        Fault At(string[] texts, string problem) =>
+            new(
+                new("content/tables/server/event.json", Array.FindLastIndex(lines, line => texts.All(line.Contains)) + 1, 1),
+                problem
+            );
         if (haveDrawers.Contains(encore.Event))
-            faults.Add(At("\"encore\"", $"event {encore.Event} has drawers: nobody gets its encore"));
+            faults.Add(At(["\"encore\""], $"event {encore.Event} has drawers: nobody gets its encore"));
         foreach (var (i, (of, no)) in rewards.Index())
         {
             if (haveDrawers.Contains(of))
-                faults.Add(At($"\"event_id\": {of}, \"point\"", $"event {of} has drawers: nobody gets its point rewards"));
+                faults.Add(At([$"\"event_id\": {of},", "\"point\""], $"event {of} has drawers: nobody gets its point rewards"));
             var isTaken = rewards.Take(i).Any(other => other.No == no && (other.Event == of || other.Event == 0 || of == 0));
             var isRepeated = (of == 0 || of == encore.Event) && encore.First <= no && no < added;
             if (no is < 0 or > 999 || isTaken || isRepeated)
                 faults.Add(
                     At(
-                        $"\"no\": {no},",
+                        [$"\"no\": {no},"],
                         $"the number {no} belongs to another reward of the event: a new one takes the next free number from {added} on"
                     )
                 );

@@ -46,6 +46,12 @@ public sealed class RecordTests : StoreStage
         room.current_collection_id.ShouldBe(Math.Min(next + 1, 3));
     }
 
+    [Fact]
+    public void A_chat_that_comes_before_those_already_read_counts_alone() =>
+        new Chat.TimelineList { current_collection_id = 1, chat = [new() { id = 1 }, new() { id = 2, is_clear = 1 }] }
+            .GetUnreadNum()
+            .ShouldBe(1);
+
     [Theory]
     [InlineData("3 一@One\u001F\\nTwo@@three@二@둘", "Two@three")]
     [InlineData("3 一", "")]

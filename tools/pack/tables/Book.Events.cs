@@ -11,7 +11,7 @@ partial class Book
         if (town.event_days != past.event_days || Text(begun) != Text(past.event_rounds))
             throw new InvalidDataException(
                 $"{new Source(design.Content).PlaceOf("event_rounds")}past rounds and event_days must stay: "
-                    + $"put them back, and add a new round behind them that begins on {past.until:yyyy-MM-dd} or later"
+                    + $"put them back, and add a new round behind them from {past.until:yyyy-MM-ddTHH:mm:sszzz} or a later end of a round"
             );
     }
 
