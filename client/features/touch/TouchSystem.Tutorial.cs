@@ -44,6 +44,24 @@ public sealed partial class TouchSystem
         yield return window.Close();
     }
 
+    /// <summary>Says what to do, and ends in the frame of the next press: the same finger may go on and do it.</summary>
+    /// <param name="hint">Says it more exactly, and stays as long as the filter.</param>
+    static IEnumerator Ask(string key, string hint, Filter? filter)
+    {
+        if (TutorialManager.CreateMessage(null) is not { } window)
+            yield break;
+        window.Pos = Message.Position.Bottom;
+        yield return window.Open(LocalizeManager.Get(key));
+        yield return window.WaitTap(endsAtPress: true);
+        window.StartRoutine(GiveWay());
+
+        IEnumerator GiveWay()
+        {
+            yield return window.Close();
+            Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show(hint);
+        }
+    }
+
     static IEnumerator TeachStroke()
     {
         var filter = TutorialManager.CreateFilter();
@@ -60,12 +78,12 @@ public sealed partial class TouchSystem
         arrow?.Node.Rotation = 0;
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
         TouchManager.Allowed = Gestures.None;
-        yield return Explain("TUTORIAL_MESSAGE_23_18_0_0", "TUTORIAL_MESSAGE_23_18_0_1", "TUTORIAL_MESSAGE_23_18_0_2");
-        TouchManager.Allowed = Gestures.Strokes;
         // The arrow alone does not tell that a stroke goes there and back.
-        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_STROKE");
+        yield return Ask("TUTORIAL_MESSAGE_23_18_0_2", "SKINSHIP_HINT_STROKE", filter);
+        TouchManager.Allowed = Gestures.Strokes;
     }
 
+    /// <summary>Lets nothing be done but carrying the first item over, already while the words ask for it.</summary>
     static IEnumerator TeachGift()
     {
         if (TouchItemMenuUI.Instance?.GetTouchItemOnFirst() is not { } item)
@@ -74,27 +92,8 @@ public sealed partial class TouchSystem
             TouchUI.Instance?.ShowHint("SKINSHIP_HINT");
             yield break;
         }
-        TutorialManager.CreateFilter(item.IconRect);
-        using (new Hold(Off.Taps))
-            yield return Explain(
-                "TUTORIAL_MESSAGE_23_18_1_0",
-                "TUTORIAL_MESSAGE_23_18_1_1",
-                "TUTORIAL_MESSAGE_23_18_1_2",
-                "TUTORIAL_MESSAGE_23_18_1_3"
-            );
-        TutorialManager.RemoveAll();
-        StartCoroutineByInstance(GuideItem(item));
         SetMenusUsable(false);
-        Character?.ResetReaction();
-    }
-
-    /// <summary>Lets nothing be done but carrying this item over. It runs while the main step polls for the item's use.</summary>
-    static IEnumerator GuideItem(TouchItem item)
-    {
-        SetOnlyCarrying(true);
         var filter = TutorialManager.CreateFilter(item.IconRect);
-        yield return null;
-
         Arrow? arrow = null;
         void Point(bool isCarried)
         {
@@ -114,8 +113,8 @@ public sealed partial class TouchSystem
             arrow?.Node.Destroy();
         };
         Point(false);
-        // A click on the present does nothing, and the words that said so are gone.
-        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_GIFT");
+        // A click on the present takes the words away and does nothing else.
+        yield return Ask("TUTORIAL_MESSAGE_23_18_1_2", "SKINSHIP_HINT_GIFT", filter);
     }
 
     static void SetOnlyCarrying(bool only)

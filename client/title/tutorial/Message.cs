@@ -98,7 +98,8 @@ public sealed class Message : UIBase
     }
 
     /// <summary>A touch anywhere will do, or the keys that turn a story's page. Where there was nothing to read, it ends at once.</summary>
-    public IEnumerator WaitTap()
+    /// <param name="endsAtPress">For words that ask for more than a tap: the finger that takes them away may go on and do it.</param>
+    public IEnumerator WaitTap(bool endsAtPress = false)
     {
         if (!HasWords)
             yield break;
@@ -110,7 +111,7 @@ public sealed class Message : UIBase
         {
             isTouched |= Input.IsPressed();
             lastWay += Input.Touches.Sum(static touch => touch.Delta.X);
-            return isTouched && Input.IsReleased() || Input.IsTapKeyPressed;
+            return isTouched && (endsAtPress || Input.IsReleased()) || Input.IsTapKeyPressed;
         });
         lastTap = Input.Pointer;
         SePlayer.PlaySE(SeId.Tap, false);
