@@ -15,11 +15,8 @@ public class CardStory : ResponseBase
             character_id,
             sort_no,
             is_like,
-            good_count,
-            is_new;
+            good_count;
         public Story[]? story;
-
-        public bool IsNew => is_new != 0;
 
         public bool IsComplete() => story is { Length: >= CompleteCount } && story.All(x => x.is_get != 0);
 

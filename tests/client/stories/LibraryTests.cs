@@ -8,6 +8,7 @@ using KITRA.SceneBirthday.EmoteChara;
 using KITRA.SceneBirthday.Loader;
 using KITRA.SceneCardStory;
 using KITRA.SceneCardStory.Data;
+using KITRA.SceneCardStory.Top;
 using KITRA.SceneHome.App;
 using KITRA.SceneZuderIrir;
 using Shouldly;
@@ -71,12 +72,34 @@ public sealed class LibraryTests() : HomeStage("played")
     }
 
     [Fact]
+    public void Cards_just_drawn_are_new_at_once_and_still_after_the_server_was_asked()
+    {
+        const int tenLetters = 302;
+        static List<string> News() => CardStoryData.All().FindAll(card => card.IsNew).ConvertAll(card => card.CardCode);
+        ComeHome();
+        var app = Open<SceneCardStory>(SceneId.SceneCardStory);
+        List<string> Ribbons() =>
+            [.. app.Node.GetAll<CardView>(hidden: false).Where(tile => tile.goMarkNew.Active).Select(tile => tile.Card!.CardCode)];
+        var before = News();
+        Ribbons().ShouldBeSubsetOf(before);
+
+        // Another app lies over this one while the letters are opened.
+        app.goCardStoryRoot.Active = false;
+        Send(new GachaBuy { post_data = { mode_id = tenLetters } });
+        app.goCardStoryRoot.Active = true;
+        var drawn = News();
+        Ribbons().Except(before).ShouldNotBeEmpty();
+        Send(new CharacterGetCardStory());
+        News().ShouldBe(drawn);
+    }
+
+    [Fact]
     public void A_story_that_gives_a_chapter_away_is_offered_when_that_is_over()
     {
         ComeHome();
         var card = Card("row_z");
         card.IsHave().ShouldBeTrue();
-        card.responseCard.IsNew.ShouldBeFalse();
+        card.IsNew.ShouldBeFalse();
         card.IsOpenable1().ShouldBeFalse();
 
         var last = MasterQuestDataManager.GetLastPartIDs(MasterQuestDataManager.MainQuest, 4, (int)MapType.Normal)![0];
@@ -109,6 +132,7 @@ public sealed class LibraryTests() : HomeStage("played")
     {
         ComeHome();
         var order = new CardOrder();
+        CardOrder.Leading = [];
         for (var count = 0; count <= CardStoryData.All().Count; count++)
         {
             var cards = CardStoryData.All()[..count];

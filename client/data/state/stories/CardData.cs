@@ -32,4 +32,7 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
         && first.need_card.All(need => need.is_get != 0)
         && MasterStory(0) is { IsChapterOver: true } master
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
+
+    /// <summary>A story can be read at no cost and has not been.</summary>
+    public bool IsNew => IsOpenable1() || responseCard.story?.Any(story => story is { is_get: not 0, is_read: 0 }) == true;
 }

@@ -63,7 +63,6 @@ public sealed partial class CardDetail : UIBase
         textStoryName.Value = card.CardName;
         goMarkMovieStill.Active = card.IsMovieStill;
         goMarkComplete.Active = record.IsComplete();
-        goMarkNew.Active = record.IsNew && !record.IsComplete();
         toggleFavorite.Init(record, () => SetLikeText(record.good_count));
         SetLikeText(record.good_count);
         UpdateCostNumAll();
@@ -105,12 +104,13 @@ public sealed partial class CardDetail : UIBase
             PictureRequest.Load(person.SnsIconPath, imageCharaIcon, defaultIcon);
     }
 
-    /// <summary>Shows each story's price and lock as they are now.</summary>
+    /// <summary>Shows what is new, and each story's price and lock, as they are now.</summary>
     public void UpdateCostNumAll()
     {
         if (CardData is not { } card)
             return;
         goBadge.Active = card.IsOpenable1();
+        goMarkNew.Active = card.IsNew && !card.responseCard.IsComplete();
         for (var index = 0; index < messageBars.Length; index++)
             SetStory(index);
     }

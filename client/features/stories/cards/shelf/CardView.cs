@@ -23,6 +23,9 @@ public sealed class CardView : UIBase
 
     public CardData? Card { get; private set; }
 
+    // The card may have come in another app that lay over this one.
+    protected override void OnEnable() => ShowNews();
+
     public void Init(CardData card)
     {
         Card = card;
@@ -35,14 +38,21 @@ public sealed class CardView : UIBase
         toggleFavorite.Init(record);
         goMarkMovieStill.Active = card.IsMovieStill;
         goComplete.Active = record.IsComplete();
-        goMarkNew.Active = record.IsNew && !record.IsComplete();
-        goBadge.Active = card.IsOpenable1();
-        goGlow.Active = card.IsOpenable1();
+        ShowNews();
         foreach (var (index, pip) in goProgresses.Index())
         {
             SetActive(pip, card.Story(index) != null);
             pip.Sprite = card.Story(index) is { is_get: not 0 } ? pipOn : pipOff;
         }
         SceneManager.StartCoroutineByInstance(card.SetTexture(imageCardStory, defaultIcon));
+    }
+
+    void ShowNews()
+    {
+        if (Card is not { } card)
+            return;
+        goMarkNew.Active = card.IsNew && !card.responseCard.IsComplete();
+        goBadge.Active = card.IsOpenable1();
+        goGlow.Active = card.IsOpenable1();
     }
 }
