@@ -13,7 +13,16 @@ public static class TimeText
 
     /// <summary>Month, day and weekday in the player's language.</summary>
     public static string Weekday(DateTime time) =>
-        InLanguage(time, SaveData.Language is LanguageId.Japanese or LanguageId.Korean ? "M'/'d (ddd)" : "M'/'d ddd");
+        InLanguage(
+            time,
+            SaveData.Language switch
+            {
+                LanguageId.Japanese or LanguageId.Korean => "M'/'d (ddd)",
+                LanguageId.ChineseTraditional => "M'/'d ddd",
+                // Elsewhere some read the day first, so the month has its name.
+                _ => "ddd d MMM",
+            }
+        );
 
     /// <summary>With year, month and weekday, as one would say it in the player's language.</summary>
     public static string LongDay(DateTime time) => InLanguage(time, "D");

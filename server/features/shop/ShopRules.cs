@@ -65,7 +65,7 @@ sealed class ShopRules
         /// <summary>Videos that only subscribers may watch.</summary>
         public int[] movies = [];
 
-        /// <summary>What the post says of a renewal: its month, day and price in yen, and the gems of the plan itself.</summary>
+        /// <summary>What the post says of a renewal: its date and price in yen, and the gems of the plan itself.</summary>
         public Words renewal_title = new(),
             renewal_message = new();
     }

@@ -108,10 +108,9 @@ sealed class Subscription
         var date = Today.Of(call).DateOf(time);
         string? InLanguage(Language language) =>
             string.Format(
-                CultureInfo.InvariantCulture,
+                CultureInfo.GetCultureInfo(language.Culture),
                 rules.vip.renewal_message.GetValueOrDefault(language.Code, ""),
-                date.Month,
-                date.Day,
+                date,
                 rules.YenOf(lineup),
                 lineup.Gems
             );

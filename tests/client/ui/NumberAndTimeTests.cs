@@ -4,6 +4,8 @@ using System.Globalization;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
@@ -30,6 +32,17 @@ public sealed class NumberAndTimeTests : IDisposable
         CultureInfo.CurrentCulture = new(region);
         PlayerLanguage.UseOneNumberFormat();
         $"{50000:#,0} {1.5f} {new DateTime(2027, 1, 3):yyyy/MM/dd}".ShouldBe("50,000 1.5 2027/01/03");
+    }
+
+    [Theory]
+    [InlineData(LanguageId.Japanese, "2/3 (水)")]
+    [InlineData(LanguageId.English, "Wed 3 Feb")]
+    [InlineData(LanguageId.ChineseTraditional, "2/3 週三")]
+    [InlineData(LanguageId.Korean, "2/3 (수)")]
+    public void A_date_without_its_year_cannot_be_taken_for_another(LanguageId language, string text)
+    {
+        SaveData.Instance.userData.LanguageId = language;
+        TimeText.Weekday(new(2027, 2, 3, 12, 0, 0, DateTimeKind.Local)).ShouldBe(text);
     }
 
     [Theory]
