@@ -15,8 +15,11 @@ public class CardStory : ResponseBase
             character_id,
             sort_no,
             is_like,
-            good_count;
+            good_count,
+            is_new;
         public Story[]? story;
+
+        public bool IsNew => is_new != 0;
 
         public bool IsComplete() => story is { Length: >= CompleteCount } && story.All(x => x.is_get != 0);
 

@@ -89,6 +89,7 @@ sealed class CardStories
                                 likes.GetValueOrDefault(row.card_id)
                                 + Townsfolk.LikesOf(row.card_id, townsfolk)
                                 + (isLiked ? 1 : 0),
+                            is_new = HasUnread(call, row) ? 1 : 0,
                             story = [.. row.story.OrderBy(story => story.no).Select(story => Row(call, story))],
                         };
                     }

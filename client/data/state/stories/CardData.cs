@@ -33,6 +33,6 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
         && MasterStory(0) is { IsChapterOver: true } master
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
 
-    /// <summary>A story can be read at no cost and has not been.</summary>
-    public bool IsNew => IsOpenable1() || responseCard.story?.Any(story => story is { is_get: not 0, is_read: 0 }) == true;
+    /// <summary>A story can be read at no cost and has not been. The server was not asked again since the latest cards came.</summary>
+    public bool IsNew => responseCard.IsNew || IsOpenable1();
 }

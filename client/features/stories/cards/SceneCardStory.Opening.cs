@@ -96,6 +96,8 @@ public sealed partial class SceneCardStory
         Launcher.Enable = false;
         Adv.Manager.PlayWithScene(story.scenario_id, SceneId.SceneCardStory, false);
         story.is_read = 1;
+        foreach (var card in CardStoryData.All().Where(card => card.responseCard.story?.Contains(story) == true))
+            card.responseCard.is_new = card.responseCard.story!.Any(one => one is { is_get: not 0, is_read: 0 }) ? 1 : 0;
     }
 
     /// <summary>Asks for the price, or offers keys. The story is to be opened unless <paramref name="onCancel"/> runs.</summary>
