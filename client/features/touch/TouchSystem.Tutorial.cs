@@ -44,15 +44,18 @@ public sealed partial class TouchSystem
         yield return window.Close();
     }
 
-    /// <summary>Says what to do, and ends in the frame of the next press: the same finger may go on and do it.</summary>
+    /// <summary>Says what to do, and ends in the frame of the last press: the same finger may go on and do it.</summary>
     /// <param name="hint">Says it more exactly, and stays as long as the filter.</param>
-    static IEnumerator Ask(string key, string hint, Filter? filter)
+    static IEnumerator Ask(string hint, Filter? filter, params string[] keys)
     {
         if (TutorialManager.CreateMessage(null) is not { } window)
             yield break;
         window.Pos = Message.Position.Bottom;
-        yield return window.Open(LocalizeManager.Get(key));
-        yield return window.WaitTap(endsAtPress: true);
+        foreach (var key in keys)
+        {
+            yield return window.Open(LocalizeManager.Get(key));
+            yield return window.WaitTap(endsAtPress: true);
+        }
         window.StartRoutine(GiveWay());
 
         IEnumerator GiveWay()
@@ -79,7 +82,13 @@ public sealed partial class TouchSystem
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
         TouchManager.Allowed = Gestures.None;
         // The arrow alone does not tell that a stroke goes there and back.
-        yield return Ask("TUTORIAL_MESSAGE_23_18_0_2", "SKINSHIP_HINT_STROKE", filter);
+        yield return Ask(
+            "SKINSHIP_HINT_STROKE",
+            filter,
+            "TUTORIAL_MESSAGE_23_18_0_0",
+            "TUTORIAL_MESSAGE_23_18_0_1",
+            "TUTORIAL_MESSAGE_23_18_0_2"
+        );
         TouchManager.Allowed = Gestures.Strokes;
     }
 
@@ -114,7 +123,14 @@ public sealed partial class TouchSystem
         };
         Point(false);
         // A click on the present takes the words away and does nothing else.
-        yield return Ask("TUTORIAL_MESSAGE_23_18_1_2", "SKINSHIP_HINT_GIFT", filter);
+        yield return Ask(
+            "SKINSHIP_HINT_GIFT",
+            filter,
+            "TUTORIAL_MESSAGE_23_18_1_0",
+            "TUTORIAL_MESSAGE_23_18_1_1",
+            "TUTORIAL_MESSAGE_23_18_1_2",
+            "TUTORIAL_MESSAGE_23_18_1_3"
+        );
     }
 
     static void SetOnlyCarrying(bool only)
