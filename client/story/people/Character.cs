@@ -144,6 +144,7 @@ public sealed class Character : UIBase
         Node.SetParent(place);
         if (!IsIn)
             return;
+        DestroyEffects();
         // Where it stood, measured in the new place.
         emotePlayer.Node.AnchoredPosition =
             new Vector2(present.LocalPosition.X - place.LocalPosition.X, present.LocalPosition.Y - place.LocalPosition.Y)
