@@ -47,6 +47,9 @@ public sealed partial class RelationInfoUI : UIBase
     float settledFor;
     bool lacksPlace;
 
+    /// <summary>The gain on view completes a level.</summary>
+    bool tellsLevel;
+
     /// <summary>How often it has found no place that is quite free. Some screens have none, and the gain must be told.</summary>
     int refusals;
 
@@ -57,7 +60,7 @@ public sealed partial class RelationInfoUI : UIBase
     public static RelationInfoUI? Instance { get; private set; }
 
     /// <summary>A gain is on view or about to come. One that waits for another screen lets notices pass.</summary>
-    public static bool IsDue => Instance is { lacksPlace: false, IsAtHomeOrOrigin: true } toast && toast.Exists();
+    public static bool IsDue => Instance is { lacksPlace: false, IsOnRightScreen: true } toast && toast.Exists();
 
     public Node? IconBaseRect => iconBaseRect;
 
@@ -75,9 +78,14 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Nothing holds it back, and the screen will stand long enough to read it.</summary>
     bool HasRoom => settledFor >= FreePlace.SettleSeconds;
 
-    /// <summary>Elsewhere the player would not know what the points are for.</summary>
-    bool IsAtHomeOrOrigin =>
-        SceneManager.CurrentSceneId is var screen && (screen == SceneId.SceneHome || screen == (origin ?? screen));
+    /// <summary>
+    /// Home, or where it was gained: elsewhere the player would not know what the points are for. A new level says so itself,
+    /// and told later it would seem to come from whatever was done since.
+    /// </summary>
+    bool IsOnRightScreen =>
+        SceneManager.CurrentSceneId is var screen && (screen == SceneId.SceneHome || screen == (origin ?? screen))
+        || tellsLevel
+        || gains.Exists(gain => BringsLevel(gain.charaId));
 
     static bool IsInDuel => SceneManager.CurrentSceneId == SceneId.SceneBattle && FreePlace.IsScreenShown;
 
@@ -93,9 +101,7 @@ public sealed partial class RelationInfoUI : UIBase
         }
         var isAwaited = extraRoutines.Count > 0;
         var isFree =
-            (isAwaited || !leadsOn && IsAtHomeOrOrigin && !Hold.Has(Off.Bonds))
-            && FreePlace.IsScreenShown
-            && !ModalBlur.IsAnyOpen;
+            (isAwaited || !leadsOn && IsOnRightScreen && !Hold.Has(Off.Bonds)) && FreePlace.IsScreenShown && !ModalBlur.IsAnyOpen;
         // A short message that stands already goes first: it may have the only free place.
         if (place == null && ToastCommonManager.IsToastNow)
             isFree = false;
@@ -200,10 +206,12 @@ public sealed partial class RelationInfoUI : UIBase
             // A lesson speaks of the latest gain. Otherwise a new level goes first: the player may soon be off to the next duel.
             var next = extraRoutines.Count > 0 ? gains[^1] : gains.Find(gain => BringsLevel(gain.charaId)) ?? gains[0];
             var charaId = next.charaId;
+            tellsLevel = BringsLevel(charaId);
             if (CharacterManager.GetById(charaId) is { } chara)
                 yield return Show(gains.Find(gain => gain.charaId == charaId)!, chara);
             else
                 TakePoints(charaId);
+            tellsLevel = false;
             yield return null;
         }
         Node.Destroy();

@@ -28,6 +28,7 @@ public sealed class ReactionTableTests : IDisposable
             InCharaCSVType.WORDS_AND_MOTIONS,
             "ボイス1|ボイス2|セリフID|モーションセットID|セリフテキスト1_ja||セリフテキスト1_en|",
             "v||said|set|said||said|",
+            "v||other_said|set|once more||once more|",
             "||silent|set||||"
         );
         Load(
@@ -61,6 +62,19 @@ public sealed class ReactionTableTests : IDisposable
     [InlineData(CharaPartType.FACE, ReactionResult.NONE)] // its result is empty
     public void A_row_keeps_its_own_result(CharaPartType part, ReactionResult result) =>
         ReActionSystem.GetReAction(new(InputType.TAP, part)).reActionResult.ShouldBe(result);
+
+    [Fact]
+    public void Whoever_has_said_it_finds_other_words_once()
+    {
+        string Say()
+        {
+            var answer = ReActionSystem.GetReAction(new(InputType.SHAKE));
+            ReActionSystem.MarkSaid(answer);
+            return answer.speech.words[0];
+        }
+
+        (Say(), Say(), Say()).ShouldBe(("said", "once more", "said"));
+    }
 
     [Fact]
     public void A_special_item_is_found_by_its_code_whatever_its_type()

@@ -102,6 +102,7 @@ public sealed class TouchCharacter : EmotePlayerBase
         if (reaction.reActionResult == ReactionResult.NONE)
             return ReactionResult.NONE;
         TouchSystem.Say(reaction.speech);
+        ReActionSystem.MarkSaid(reaction);
         TouchUI.Instance?.SetActiveReActionEffect(reaction.reActionResult);
         TouchSoundSystem.PlaySE(DecideSeID(reaction.reActionResult));
         return reaction.reActionResult;

@@ -16,12 +16,17 @@ public sealed record ReActionInfo(ReactionResult reActionResult, WordsAndMotions
 {
     public static readonly ReActionInfo None = new(ReactionResult.NONE, WordsAndMotions.None);
 
+    public string wordID { get; init; } = "";
+
     /// <summary>Empty if the character gives nothing back.</summary>
     public string returnPresentID { get; init; } = "";
     public WordsAndMotions returnPresentSpeech { get; init; } = WordsAndMotions.None;
 }
 
-/// <summary>Chooses the reaction to an action. The same action at the same mood always gets the same one.</summary>
+/// <summary>
+/// Chooses the reaction to an action. The same action at the same mood always has the same result; its words change once
+/// within a visit, if there are others for it.
+/// </summary>
 public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
 {
     /// <summary>How well a visit to a character went.</summary>
@@ -34,6 +39,10 @@ public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
         VERYGOOD,
     }
 
+    /// <summary>Before the ID of other words for the same action.</summary>
+    const string OtherWords = "other_";
+
+    readonly HashSet<string> said = [];
     InputTableType nowInputTableType = InputTableType.NORMAL;
 
     public static InputTableType NowInputTableType => Instance.nowInputTableType;
@@ -57,12 +66,12 @@ public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
 
     public static ReActionInfo GetReAction(InputAllInfo info)
     {
-        if (
-            FindRow(info) is not { reActionResult: not ReactionResult.NONE } row
-            || GetWordsAndMotions(row.wordID) is not { } speech
-        )
+        if (FindRow(info) is not { reActionResult: not ReactionResult.NONE } row)
             return ReActionInfo.None;
-        var reaction = new ReActionInfo(row.reActionResult, speech);
+        var wordID = Unsaid(row.wordID);
+        if (GetWordsAndMotions(wordID) is not { } speech)
+            return ReActionInfo.None;
+        var reaction = new ReActionInfo(row.reActionResult, speech) { wordID = wordID };
         if (row.returnPresentID == "")
             return reaction;
         return reaction with
@@ -70,6 +79,19 @@ public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
             returnPresentID = row.returnPresentID,
             returnPresentSpeech = GetWordsAndMotions(row.wordID_returnPresent) ?? WordsAndMotions.None,
         };
+    }
+
+    /// <summary>The visit's next answer finds other words.</summary>
+    public static void MarkSaid(ReActionInfo reaction) => Instance.said.Add(reaction.wordID);
+
+    /// <summary>Two treats that are liked equally would otherwise bring the same words.</summary>
+    static string Unsaid(string wordID)
+    {
+        var other = wordID.StartsWith(OtherWords, StringComparison.Ordinal) ? wordID[OtherWords.Length..] : OtherWords + wordID;
+        var said = Instance.said;
+        return said.Contains(wordID) && !said.Contains(other) && GetCharacterWordsAndMotions().ContainsKey(other)
+            ? other
+            : wordID;
     }
 
     public static ReActionInfo GetReturnPresentAction() =>
