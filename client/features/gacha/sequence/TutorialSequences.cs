@@ -77,7 +77,7 @@ public sealed class GachaTutorialResultSequence : GachaTutorialSequence
         scene.header.HeaderIn();
         CreateGuide();
         yield return Wait.While(() => scene.resultTop.IsOpen);
-        yield return Say("23_13", 0);
+        yield return Say("23_13", 0, 1);
 
         using (new Hold(Off.Taps))
         {
