@@ -34,5 +34,5 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
 
     /// <summary>A story can be read at no cost and has not been. The server was not asked again since the latest cards came.</summary>
-    public bool IsNew => responseCard.IsNew || IsOpenable1();
+    public bool IsNew => (responseCard.IsNew || IsOpenable1()) && !responseCard.IsComplete();
 }

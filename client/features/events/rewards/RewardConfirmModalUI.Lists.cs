@@ -76,12 +76,7 @@ public sealed partial class RewardConfirmModalUI
         SetInteractableAllReceiptButton();
         ClearScrollViewContents(hantRewardInfoUIs);
         var rewards = eventData.GetHantRewards(page)?.page_reward ?? [];
-        var next = eventData.GetNextHantRewardData(page)?.rewardNum ?? 0;
-        var claim = eventData.CanGetAllHantReward?.FirstOrDefault(claim => claim.page_no == page)?.reward_id;
-        var claimable = Array.FindIndex(rewards, reward => reward.hunt_event_reward_id == claim);
-        var rowsInView = (int)(hantRewardScrollViewRect.Viewport.Height / RowStep);
-        // The next reward is in view, and above it what can be claimed, as far as there is room.
-        var top = claimable < 0 ? Math.Max(0, next - 1) : Math.Max(claimable, next - rowsInView + 1);
+        var top = FirstRowInView(page, rewards);
         foreach (var (i, reward) in rewards.Index())
         {
             var row = Instantiate(hantRewardInfoPrefab, hantRewardScrollViewRect.Content)!;
@@ -91,6 +86,18 @@ public sealed partial class RewardConfirmModalUI
             hantRewardInfoUIs.Add(row);
         }
         AutoScroll(top);
+    }
+
+    /// <summary>The next reward is in view, and above it what can be claimed, as far as there is room.</summary>
+    int FirstRowInView(int page, PageReward[] rewards)
+    {
+        var next = eventData.GetNextHantRewardData(page)?.rewardNum ?? 0;
+        var claim = eventData.CanGetAllHantReward?.FirstOrDefault(claim => claim.page_no == page)?.reward_id;
+        var claimable = Array.FindIndex(rewards, reward => reward.hunt_event_reward_id == claim);
+        if (claimable < 0)
+            return Math.Max(0, next - 1);
+        var rowsInView = (int)(hantRewardScrollViewRect.Viewport.Height / RowStep);
+        return Math.Max(claimable, next - rowsInView + 1);
     }
 
     void AutoScroll(int topRow)

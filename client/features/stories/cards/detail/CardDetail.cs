@@ -110,7 +110,7 @@ public sealed partial class CardDetail : UIBase
         if (CardData is not { } card)
             return;
         goBadge.Active = card.IsOpenable1();
-        goMarkNew.Active = card.IsNew && !card.responseCard.IsComplete();
+        goMarkNew.Active = card.IsNew;
         for (var index = 0; index < messageBars.Length; index++)
             SetStory(index);
     }

@@ -51,7 +51,7 @@ public sealed class CardView : UIBase
     {
         if (Card is not { } card)
             return;
-        goMarkNew.Active = card.IsNew && !card.responseCard.IsComplete();
+        goMarkNew.Active = card.IsNew;
         goBadge.Active = card.IsOpenable1();
         goGlow.Active = card.IsOpenable1();
     }
