@@ -284,7 +284,8 @@ static class PosterPictures
         foreach (var logo in Logos("Mission/Logo/600000", Title(design, all["tea"])))
             yield return logo;
         yield return Host("wendel", 440, "proud", new(220, 258), .62f);
-        yield return Host("grum", 840, "laugh", new(420, 300), .9f);
+        // His apple would lie behind the lid of the teapot.
+        yield return Host("grum", 840, "laugh", new(420, 300), .9f, without: "arm_r");
         foreach (var tab in all["tabs"]!.AsArray())
         {
             var isPaged = (string?)tab!["code"] == "beginner";
@@ -362,12 +363,12 @@ static class PosterPictures
                 }), poster.Facts());
 
     /// <summary>Who stands on a screen of the missions app.</summary>
-    static Recipe Host(string name, int size, string face, SKPoint head, float scale) =>
+    static Recipe Host(string name, int size, string face, SKPoint head, float scale, string? without = null) =>
         Picture.Recipe(
             $"Mission/Host/{name}",
             1,
             [$"portraits/{name}.svg", "portraits/motions.xml"],
-            () => People.Draw(size, size, canvas => People.Draw(canvas, "portraits/" + name, face, head, scale)),
-            $"{size} {face} {head} {scale}"
+            () => People.Draw(size, size, canvas => People.Draw(canvas, "portraits/" + name, face, head, scale, without)),
+            $"{size} {face} {head} {scale} {without}"
         );
 }
