@@ -75,7 +75,8 @@ public sealed class AnyCard
             (true, true) => CardLUI.Type.CharacterNoUser,
             (false, true) => CardLUI.Type.MemoryNoUser,
         };
-        view?.Init(type, CardId, imageNo, isMoveStill: isMoving);
+        // A picture that moves needs no mark for it.
+        view?.Init(type, CardId, imageNo, isMoveStill: isMoving, isMovieStillMark: !isMoving);
     }
 
     /// <summary>Takes the NEW mark off, here and on the server.</summary>

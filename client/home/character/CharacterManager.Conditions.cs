@@ -127,7 +127,7 @@ public sealed partial class CharacterManager
             "induction_event" => IsEventOnOffer(),
             "induction_sns" => ChatMenuUI.UnreadCount > 0,
             "induction_phone" => HasSomebodyElseCalled(),
-            "induction_mission" => MissionApiManager.GetMissionbadgeNum() > 0,
+            "induction_mission" => MissionApiManager.HasClaimableMission(),
             "induction_cardstory" => CardStoryData.IsBadge(),
             "induction_parttime" => ItemDataManager.TotalCountByItemType(ItemType.Virtual) < InductionJobsVozedCount,
             "vip_user" => UserManager.IsVipUser(),

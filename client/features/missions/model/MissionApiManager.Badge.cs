@@ -14,19 +14,33 @@ public static partial class MissionApiManager
         )
             return 0;
         var total = TeaWindows.IsWaiting(tabs.time_limit ?? [], record, GameTimer.Now) ? 1 : 0;
-        var skipsEvents = MissionRecords.IsSkipEventTabs;
-        foreach (var tab in MissionRecords.MasterTabs.Where(tab => !skipsEvents || tab.Kind() != MissionTabType.Event))
+        foreach (var tab in BadgeTabs)
         {
-            var claimable = tab
-                .mission.Where(mission => tab.CountsForBadge(mission, CachedEntry))
-                .Sum(mission =>
-                    CachedEntry(mission.mission_id)!.order.Count(order => order.mission_status == MissionStatus.Receivable)
-                );
             var isNew = tabs.list?.Any(entry => entry.mission_tab_id == tab.id && entry.is_new == 1) == true;
-            total += Math.Max(claimable, isNew ? 1 : 0);
+            total += Math.Max(CountClaimable(tab), isNew ? 1 : 0);
         }
         return total;
     }
+
+    /// <summary>A mission is done, and its reward waits. Tea and unseen tabs do not count.</summary>
+    public static bool HasClaimableMission() =>
+        ResponseCache.InfoGetMissionList?.mission is { list: not null } && BadgeTabs.Any(tab => CountClaimable(tab) > 0);
+
+    static IEnumerable<MasterMission.Tab> BadgeTabs
+    {
+        get
+        {
+            var skipsEvents = MissionRecords.IsSkipEventTabs;
+            return MissionRecords.MasterTabs.Where(tab => !skipsEvents || tab.Kind() != MissionTabType.Event);
+        }
+    }
+
+    static int CountClaimable(MasterMission.Tab tab) =>
+        tab
+            .mission.Where(mission => tab.CountsForBadge(mission, CachedEntry))
+            .Sum(mission =>
+                CachedEntry(mission.mission_id)!.order.Count(order => order.mission_status == MissionStatus.Receivable)
+            );
 
     static Mission.List? CachedEntry(int missionId) =>
         ResponseCache.InfoGetMissionList?.mission.list?.FirstOrDefault(entry => entry.mission_id == missionId);
