@@ -28,7 +28,7 @@ public sealed class SceneZevevida : AppSceneBase
     /// <summary>The item to open on; read once.</summary>
     public static MasterCollection.List? InitSelectItem { get; private set; }
 
-    /// <summary>Whose item it is; 0 for the home character.</summary>
+    /// <summary>Whom to open on; 0 for the home character.</summary>
     public static int InitSelectCharaID { get; private set; }
 
     public bool IsEndPrepare { get; set; }
@@ -60,6 +60,14 @@ public sealed class SceneZevevida : AppSceneBase
         InitSelectItem = collection;
         InitSelectCharaID = isStill && collection.characters is [var first, ..] ? first.chara_id : chara_id;
         AppSceneManager.LoadAppScene(SceneId.SceneZevevida, null);
+    }
+
+    /// <summary>Opens the app on that person; 0 stands for the one at home.</summary>
+    public static void PlayScene(int charaId)
+    {
+        InitSelectItem = null;
+        InitSelectCharaID = charaId;
+        AppSceneManager.LoadAppScene(SceneId.SceneZevevida, SplashScreen.SplashScreenManager.TextureType.ZEVEVIDA);
     }
 
     public static void ResetInitSelectStatus()

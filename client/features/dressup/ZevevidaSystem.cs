@@ -36,7 +36,7 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         var system = Instance;
         var item = SceneZevevida.InitSelectItem;
         var charaId =
-            item != null && SceneZevevida.InitSelectCharaID != 0
+            SceneZevevida.InitSelectCharaID != 0
                 ? SceneZevevida.InitSelectCharaID
                 : UserManager.GetCurrentUser()?.set_character_id ?? 0;
         if (DressupSetManager.GetData(charaId) is { } set)

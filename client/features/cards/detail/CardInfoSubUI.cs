@@ -1,8 +1,7 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.Common;
-using KITRA.SceneHome.App;
-using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
+using SceneZevevida = KITRA.SceneZevevida.SceneZevevida;
 
 /// <summary>One page of the app's details: it adds level-up, the tree and dress-up.</summary>
 public sealed class CardInfoSubUI : CardInfoUIBase
@@ -43,5 +42,5 @@ public sealed class CardInfoSubUI : CardInfoUIBase
         OpenTree(new(Card!.CardId, IsBloom: true));
     }
 
-    static void DressUp() => AppSceneManager.LoadAppScene(SceneId.SceneZevevida, Splash.ZEVEVIDA);
+    void DressUp() => SceneZevevida.PlayScene(Card!.IsChara ? Card.Face.CharaId : 0);
 }
