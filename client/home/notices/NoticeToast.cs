@@ -16,7 +16,7 @@ public sealed class NoticeToast : UIBase
         SecondsForNext = 1.6f,
         SecondsToRead = 1.2f;
 
-    const float WidestBar = 330,
+    const float WidestBar = 316,
         MarginAfterWords = 16;
 
     public required Group group,
