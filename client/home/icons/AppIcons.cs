@@ -117,8 +117,9 @@ public sealed class PhoneMenuUI() : AppMenuIcon(HomeIcon.Phone, SceneId.ScenePho
 
     void Ring(bool isRinging)
     {
-        if (Parts.ring is not { } ring || ring.IsPlaying == isRinging)
+        if (Parts.ring is not { } ring || isRinging && ring.IsPlaying)
             return;
+        // Also where it stands still: a screen that opened in the middle of a ring leaves it crooked.
         ring.Play("Ring");
         if (isRinging)
             return;
