@@ -24,13 +24,6 @@ public sealed class JobResultModal : JobsDialog
 
     public static JobResultModal? Instance => JobsUI.Current?.result;
 
-    // No place on the screen stays free when the dialog closes, so the bond toasts wait for that.
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        StartRoutine(Hold.Lasting(Off.Bonds));
-    }
-
     public void Open(Component host, JobResult result) => host.StartRoutine(OpenProc(result));
 
     public void Close() => StartRoutine(CloseProc());

@@ -51,7 +51,8 @@ public abstract class JobsDialog : UIBase
     protected override void OnEnable()
     {
         base.OnEnable();
-        StartRoutine(Hold.Lasting(Off.Overlays));
+        // Wages and adverts leave no place free, and a bond notice would seem to belong to what is chosen there.
+        StartRoutine(Hold.Lasting(Off.Overlays | Off.Bonds));
     }
 
     protected override void OnDisable()
