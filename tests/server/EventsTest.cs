@@ -304,6 +304,9 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 8, 5, 3, 0, 0
             ])
         );
         (await Look()).ShouldBe((drawers.box[1].box_id, count));
+        const int openOneLetter = 104;
+        var claim = new { mission = new[] { new { mission_order_id = openOneLetter } } };
+        (await Changes(() => Client.Do("info/receiveMission", claim))).ShouldNotBeEmpty("letters of a drawer count as well");
         Clock.Now += TimeSpan.FromDays(70);
         (await Look()).ShouldBe((first.box_id, 0));
     }

@@ -147,6 +147,7 @@ sealed class BoxGachas
             throw new Refusal(AppStatus.Ignore, $"{count} cannot be drawn");
         foreach (var cost in gacha.cost)
             call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
+        Missions.Count(call, Deed.Draw, count);
 
         var drawn = new List<BoxGachaResult.List>();
         for (var i = 0; i < count; i++)
