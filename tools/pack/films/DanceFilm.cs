@@ -9,6 +9,9 @@ static class DanceFilm
     const int Bars = 4;
     const float Bow = 2;
 
+    /// <summary>From the head's joint to the top of the highest hair, with some air, in units of the dancer's drawing.</summary>
+    const float HeadRoom = 340;
+
     /// <summary>Drawn in full size, for the video app's high quality.</summary>
     const float Scale = 1;
 
@@ -30,7 +33,7 @@ static class DanceFilm
             file = $"music/{music}.ogg";
         return new(
             $"movie/Dance_{name}.mp4",
-            4,
+            5,
             [file, $"backgrounds/stage_{index + 1}.svg", $"dancers/{name}.svg", .. DancerRecipes.Data],
             from =>
             {
@@ -69,9 +72,13 @@ static class DanceFilm
             bool isClose = (int)(time / bar) == 2;
             float zoom = (isClose ? 1.5f : 1.05f) + .012f * time + .015f * MathF.Exp(-time % (bar / 4) * 9);
             float side = 150 * MathF.Sin(time * MathF.PI / (2 * bar));
-            stage.Draw(canvas, 875 + side * .4f, isClose ? 470 : 530, zoom);
+            float size = .5f * zoom,
+                floor = isClose ? 860 : 640;
             dancer.Advance(1f / Film.Rate);
-            Put(canvas, dancer, Film.Width / 2f + side, isClose ? 860 : 640, .5f * zoom);
+            // The camera goes up with a leap that would take the head out of the picture.
+            float rise = Math.Max(0, (DancerModel.Floor + HeadRoom - dancer.Joint("head").Y) * size - floor);
+            stage.Draw(canvas, 875 + side * .4f, (isClose ? 470 : 530) - rise / Stage.SizeAt(zoom), zoom);
+            Put(canvas, dancer, Film.Width / 2f + side, floor + rise, size);
             if (hasEnded)
                 StageLight.Confetti(canvas, time - Bars * bar + .6f);
         };
