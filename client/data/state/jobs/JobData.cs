@@ -55,6 +55,9 @@ public static partial class JobDataManager
     /// <summary>What a job brought.</summary>
     public sealed class JobResultData : Entry<JobResult>
     {
+        /// <summary>The street stands at this job's shop when the player comes back from its story.</summary>
+        public int JobID { get; set; }
+
         public JobResult.List[]? Rewards => Data?.list;
 
         /// <summary>A story that plays after the result; 0 for none.</summary>

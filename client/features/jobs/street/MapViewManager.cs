@@ -48,8 +48,10 @@ public sealed class MapViewManager : UIBase
             left.shopInfo.right = right.shopInfo;
             right.shopInfo.left = left.shopInfo;
         }
-        var first = JobDataManager.GetFinishedJobs().FirstOrDefault() ?? JobDataManager.GetProgressJobs(true).FirstOrDefault();
-        if (first != null && GetShopByJobID(first.JobID) is { } start)
+        var first = JobDataManager.GetFinishedJobs().FirstOrDefault()?.JobID
+            ?? JobDataManager.CurrentResult?.JobID
+            ?? JobDataManager.GetProgressJobs(true).FirstOrDefault()?.JobID;
+        if (first is { } job && GetShopByJobID(job) is { } start)
             MoveScroll(start.Rect);
     }
 

@@ -110,6 +110,7 @@ public sealed class ShopMarkUI : UIBase
         // After a refusal the wages are still to collect, so the bubble stays as it is.
         if (JobDataManager.CurrentResult is not { } result)
             yield break;
+        result.JobID = JobID;
         var story = result.ScenarioID;
         yield return DirManager.Instance!.OpenDirFinish(() => ShowResult(story), false, story != 0);
     }
