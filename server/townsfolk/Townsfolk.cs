@@ -36,7 +36,6 @@ static partial class Townsfolk
                 Accounts.Delete(database, id);
             return;
         }
-        var icons = game.Tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
         for (var no = present.Count; no < Math.Max(People(game).Count, game.Options.Crowd); no++)
         {
             var player = Accounts.Insert(database, LastVisit(no, game.Clock.Now));
@@ -44,7 +43,6 @@ static partial class Townsfolk
             var user = player.Get<User>();
             user.level = 3 + (int)(Keenness(no) * 45);
             user.max_friend = int.MaxValue;
-            user.set_icon_collection_id = icons.Count == 0 ? 0 : icons[no * 7 % icons.Count].collection_id;
             player.Save();
         }
     }
@@ -59,6 +57,9 @@ static partial class Townsfolk
             var person = people[index];
             user.name = generation == 0 ? person.name.For(call) : $"{person.name.For(call)} {generation + 1}";
             user.introduction = person.introduction.For(call);
+            var icons = call.Game.Tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
+            if (icons.Count > 0)
+                user.set_icon_collection_id = icons[(int)(Keenness(no * 22) * icons.Count)].collection_id;
         }
         return user;
     }

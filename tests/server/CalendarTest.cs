@@ -166,6 +166,8 @@ public sealed class CalendarTest : IAsyncLifetime
         var hours = new List<(int Friend, int Ago)>();
         for (var evening = 0; evening < 5; evening++, clock.Now += TimeSpan.FromDays(1))
         {
+            var strangers = Rows(await client.Do("user/searchFriend"), "friend");
+            strangers.DistinctBy(row => (int)row!["set_icon_collection_id"]!).Count().ShouldBeGreaterThan(strangers.Count / 3);
             var list = await client.Do("user/getFriendList");
             var now = Wire.Date((string)list["server_time"]!["base_time"]!)!.Value;
             var away = Rows(list, "friend")
