@@ -76,8 +76,5 @@ static class Rescue
     /// <summary>No tap reaches anything.</summary>
     static bool IsShut =>
         !IsLessonOpen()
-        && (
-            !InputSystem.Enabled
-            || (LoadingManager.IsViewSimple || ModalBlur.IsAnyOpen) && new Surface().Targets().Count == 0
-        );
+        && (!InputSystem.Enabled || (LoadingManager.IsViewSimple || ModalBlur.IsAnyOpen) && new Surface().Targets().Count == 0);
 }

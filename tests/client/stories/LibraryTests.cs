@@ -79,7 +79,12 @@ public sealed class LibraryTests() : HomeStage("played")
         ComeHome();
         var app = Open<SceneCardStory>(SceneId.SceneCardStory);
         List<string> Ribbons() =>
-            [.. app.Node.GetAll<CardView>(hidden: false).Where(tile => tile.goMarkNew.Active).Select(tile => tile.Card!.CardCode)];
+            [
+                .. app
+                    .Node.GetAll<CardView>(hidden: false)
+                    .Where(tile => tile.goMarkNew.Active)
+                    .Select(tile => tile.Card!.CardCode),
+            ];
         var before = News();
         Ribbons().ShouldBeSubsetOf(before);
 
