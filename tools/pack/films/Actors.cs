@@ -76,7 +76,7 @@ sealed class Company
             float off = at - centre,
                 near = 1 - .07f * MathF.Abs(off);
             canvas.Save();
-            canvas.Translate(middle + off * 415 * scale * (1 - .03f * MathF.Abs(off)), floor - 70 * scale * MathF.Abs(off));
+            canvas.Translate(middle + off * 440 * scale * (1 - .04f * MathF.Abs(off)), floor - 45 * scale * MathF.Abs(off));
             canvas.Scale(scale * near);
             canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);
             dancers[at].Draw(canvas, light);

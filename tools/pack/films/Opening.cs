@@ -40,7 +40,7 @@ static class Opening
                     {
                         HasTitle = true,
                     }),
-                new(2 * Bar, () => Everybody(source, "theatre", 0, 655, .40f, .45f), lamp, People.Colour(5)),
+                new(2 * Bar, () => Everybody(source, "theatre", 0, 655, .38f, .45f), lamp, People.Colour(5)),
                 new(Bar, () => Everybody(source, "stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
                 new(Bar, () => Everybody(source, "stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
                 new(3 * Bar, () => Name(source), lamp) { HasTitle = true },
@@ -93,16 +93,25 @@ static class Opening
         };
     }
 
+    /// <param name="floor">How far down in the picture the feet of the one in the middle are.</param>
     static Action<SKCanvas, float> Everybody(Source source, string place, int shift, float floor, float scale, float paper)
     {
+        // On the drawings of all stages the boards reach at least this far down.
+        const float boards = 742;
+        const float zoom = 1.12f;
+        float height = boards - (floor - Film.Height / 2f) / Stage.SizeAt(zoom);
         var stage = new Stage(source, place, 1.2f);
         var company = new Company(126, shift);
         return (canvas, time) =>
         {
-            float jump = .02f * MathF.Exp(-time % (Bar / 4) * 9);
-            stage.Draw(canvas, 875 + 30 * time, 540, 1.12f + .03f * time + jump);
+            float near = 1 + .03f * time + .02f * MathF.Exp(-time % (Bar / 4) * 9);
+            stage.Draw(canvas, 875, height, zoom * near);
             StageLight.Beams(canvas, time, SKColor.Parse("#FFE9B8"), 5, 80);
-            company.Draw(canvas, floor, scale * (1 + .03f * time + jump), Color.White);
+            // They grow about the middle of the picture as the stage does, so that their feet stay on the boards.
+            canvas.Save();
+            canvas.Scale(near, near, Film.Width / 2f, Film.Height / 2f);
+            company.Draw(canvas, floor, scale, Color.White);
+            canvas.Restore();
             StageLight.Confetti(canvas, time + 4 * paper, (int)(130 * paper));
         };
     }
