@@ -41,7 +41,12 @@ static class Opening
                         HasTitle = true,
                     }),
                 new(2 * Bar, () => Everybody(source, "theatre", 0, 655, .38f, .45f), lamp, People.Colour(5)),
-                new(Bar, () => Everybody(source, "stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
+                new(
+                    Bar,
+                    () => Everybody(source, "stage_5", 1, 800, .62f, .6f, People.Names[1..6]),
+                    People.Colour(5),
+                    People.Colour(3)
+                ),
                 new(Bar, () => Everybody(source, "stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
                 new(3 * Bar, () => Name(source), lamp) { HasTitle = true },
             ],
@@ -94,14 +99,23 @@ static class Opening
     }
 
     /// <param name="floor">How far down in the picture the feet of the one in the middle are.</param>
-    static Action<SKCanvas, float> Everybody(Source source, string place, int shift, float floor, float scale, float paper)
+    /// <param name="names">Who dances; all seven if there are none.</param>
+    static Action<SKCanvas, float> Everybody(
+        Source source,
+        string place,
+        int shift,
+        float floor,
+        float scale,
+        float paper,
+        params string[] names
+    )
     {
         // On the drawings of all stages the boards reach at least this far down.
         const float boards = 742;
         const float zoom = 1.12f;
         float height = boards - (floor - Film.Height / 2f) / Stage.SizeAt(zoom);
         var stage = new Stage(source, place, 1.2f);
-        var company = new Company(126, shift);
+        var company = new Company(126, shift, names);
         return (canvas, time) =>
         {
             float near = 1 + .03f * time + .02f * MathF.Exp(-time % (Bar / 4) * 9);
