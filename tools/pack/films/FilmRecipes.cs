@@ -27,7 +27,7 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            7,
+            8,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",

@@ -87,9 +87,9 @@ static class Prologue
                 foot = Film.Width / 2f + side * (2 * away - 1);
             Color Lit(float part) => new(.4f + .6f * part, .32f + .68f * part, .55f + .45f * part);
             stage.Draw(canvas, 875, 540, 1.02f + .02f * time);
-            StageLight.Spot(canvas, foot, 470);
-            ours.Draw(canvas, 500, .3f, Lit(1 - away), Film.Width / 2f - side);
-            rivals.Draw(canvas, 500, .3f, Lit(away), Film.Width / 2f + side);
+            StageLight.Spot(canvas, foot, 515);
+            ours.Draw(canvas, 535, .3f, Lit(1 - away), Film.Width / 2f - side);
+            rivals.Draw(canvas, 535, .3f, Lit(away), Film.Width / 2f + side);
         };
     }
 
@@ -121,7 +121,7 @@ static class Prologue
         var stage = new Stage(source, "theatre", 1.1f);
         var company = new Company(75);
         return (canvas, time) =>
-            stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 560, .33f, new Color(.2f, .12f, .32f)));
+            stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 570, .33f, new Color(.2f, .12f, .32f)));
     }
 
     static Action<SKCanvas, float> Late(Source source)
