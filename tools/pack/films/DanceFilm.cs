@@ -33,7 +33,7 @@ static class DanceFilm
             file = $"music/{music}.ogg";
         return new(
             $"movie/Dance_{name}.mp4",
-            5,
+            6,
             [file, $"backgrounds/stage_{index + 1}.svg", $"dancers/{name}.svg", .. DancerRecipes.Data],
             from =>
             {
@@ -77,7 +77,7 @@ static class DanceFilm
             dancer.Advance(1f / Film.Rate);
             // The camera goes up with a leap that would take the head out of the picture.
             float rise = Math.Max(0, (DancerModel.Floor + HeadRoom - dancer.Joint("head").Y) * size - floor);
-            stage.Draw(canvas, 875 + side * .4f, (isClose ? 470 : 530) - rise / Stage.SizeAt(zoom), zoom);
+            stage.Draw(canvas, 875 + side * .4f, (isClose ? 470 : 500) - rise / Stage.SizeAt(zoom), zoom);
             Put(canvas, dancer, Film.Width / 2f + side, floor + rise, size);
             if (hasEnded)
                 StageLight.Confetti(canvas, time - Bars * bar + .6f);
