@@ -40,8 +40,9 @@ sealed class PanelAds : IAds
         SystemPanel
             .Show(
                 "A short break",
-                "An advertisement would play here. Your reward comes in a moment.",
+                "No advertisements in this theatre. Your reward comes in a moment.",
                 ["Leave without reward"],
+                isLastLit: false,
                 answer =>
                 {
                     if (answer == SystemPanel.TimeOver)

@@ -72,6 +72,16 @@ public sealed class SystemPanel : Component
         IReadOnlyList<string> buttons,
         Action<int> answer,
         params PanelField[] fields
+    ) => Show(title, text, buttons, isLastLit: true, answer, fields);
+
+    /// <param name="isLastLit">False where all buttons give something up.</param>
+    public static SystemPanel Show(
+        string title,
+        string text,
+        IReadOnlyList<string> buttons,
+        bool isLastLit,
+        Action<int> answer,
+        params PanelField[] fields
     )
     {
         var root = new Node("SystemPanel");
@@ -101,7 +111,7 @@ public sealed class SystemPanel : Component
         for (var i = 0; i < buttons.Count; i++)
         {
             var index = i;
-            var isLit = i == buttons.Count - 1;
+            var isLit = isLastLit && i == buttons.Count - 1;
             var node = isLit
                 ? Ground($"Button{i}", Look?.LitButton, root, lit, glow, 32)
                 : Ground($"Button{i}", Look?.Button, root, night, deep, 32);
