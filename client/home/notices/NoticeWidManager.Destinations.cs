@@ -85,6 +85,9 @@ public sealed partial class NoticeWidManager
             case SceneId.SceneZuderIrir:
                 SceneZuderIrir.InitMovieId = id;
                 break;
+            case SceneId.SceneCardStory:
+                KITRA.SceneCardStory.SceneCardStory.FirstCard = id;
+                break;
         }
     }
 

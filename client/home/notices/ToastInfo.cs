@@ -34,7 +34,7 @@ public sealed class ToastInfo
     /// <summary>The server is told when its bar is added.</summary>
     public bool callRegistApi;
 
-    /// <summary>What it is about, and the app opens on: an event, chat, call, gacha, product, mission or movie.</summary>
+    /// <summary>What it is about, and the app opens on: an event, chat, call, gacha, product, mission, movie or card.</summary>
     public int optionId;
     public AccessType targetType;
 

@@ -133,6 +133,25 @@ public sealed class LibraryTests() : HomeStage("played")
     }
 
     [Fact]
+    public void New_keys_are_told_of_and_the_notice_opens_on_the_card_whose_story_they_open()
+    {
+        ComeHome();
+        Send(new ScenarioOpen { post_data = { scenario_id = Card("tavrin_ssr").Story(0)!.scenario_id } });
+        var key = ResponseCache.MetaGetData!.GetItems((int)ItemType.CardStory)![0].item_id;
+        static void Own(int item, int count) => new Records.Item { list = [new() { id = item, free_count = count }] }.Cache();
+        Own(key, 0);
+        CardStoryNotice.Reset();
+        Send(new CharacterGetCardStory());
+
+        Own(key, 9);
+        var card = SaveData.Instance.noticeMng.Get((int)ToastType.NewCardStory)!.optionID;
+        SceneCardStory.FirstCard = card;
+        var app = Open<SceneCardStory>(SceneId.SceneCardStory);
+        app.topVC.IsOpenDetail.ShouldBeTrue();
+        app.topVC.RowOf(CardStoryData.GetCardData(card)!).ShouldNotBeNull();
+    }
+
+    [Fact]
     public void Shelves_hold_every_card_once_never_repeat_their_shape_and_keep_it()
     {
         ComeHome();

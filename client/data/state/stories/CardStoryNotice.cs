@@ -56,7 +56,8 @@ public static class CardStoryNotice
     {
         var due = notices.Values.Where(notice => !notice.bNoticed && isDue(notice)).ToList();
         due.ForEach(notice => notice.bNoticed = true);
-        if (due.Count > 0)
-            Notices.Raise(type);
+        // New first stories are marked on the shelves; among many cards the others are not found so easily.
+        if (due is [var story, ..])
+            Notices.Raise(type, story.IsFirst ? 0 : story.cardData.responseCard.card_id);
     }
 }

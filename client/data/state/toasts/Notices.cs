@@ -6,7 +6,7 @@ using KITRA.App;
 public static class Notices
 {
     /// <param name="time">When it happened, which may be long before the player comes back.</param>
-    /// <param name="optionId">What the notice is about: an event, chat, gacha or movie; 0 for none.</param>
+    /// <param name="optionId">What the notice is about: an event, chat, gacha, movie or card; 0 for none.</param>
     /// <param name="count">How many there are, for kinds that say so.</param>
     public delegate void Handler(ToastType type, DateTime time, int optionId, int count);
 

@@ -23,6 +23,10 @@ public sealed partial class SceneCardStory : AppSceneBase
     /// <summary>Sorts anew whatever lists are shown.</summary>
     [Runtime]
     public Action? OnSortChange;
+
+    /// <summary>The card whose stories to open on; read once.</summary>
+    public static int FirstCard { private get; set; }
+
     public required TopViewController topVC;
     public required HashtagViewController hashtagVC;
     public required HeaderViewController header;
@@ -90,6 +94,12 @@ public sealed partial class SceneCardStory : AppSceneBase
                 .. CardStoryData.All().Where(card => card.IsOpenable1()).Select(card => card.responseCard.card_id),
             ];
         }
+        if (CardStoryData.GetCardData(FirstCard) is { } first)
+            ResumeData.data = new()
+            {
+                sequenceData = new((int)Sequence.Sequence.Detail, new Sequence.OptionDetail { cardData = first }),
+            };
+        FirstCard = 0;
         topVC.detailViewOrig.bondsList = bondsList;
         hashtagVC.detailVC.bondsList = bondsList;
         topVC.Prepare(ResumeData.data, cameraShare, stillManager);
