@@ -36,6 +36,13 @@ public sealed partial class CardListUI : UIBase
     public List<BadgeNumIcon> badges = [];
     public List<CollectionGrid> grids = [];
     readonly SortFilterData[] sortFilterDatas = new SortFilterData[tabKeys.Length];
+
+    /// <summary>The ids of both tabs of cards, in the order in which the player saw them last.</summary>
+    readonly int[][] shownCards =
+    [
+        [],
+        [],
+    ];
     ContactsUI? contactsUI;
     ContactsModalUI modalUI = null!;
     Action? goHome;
@@ -63,10 +70,16 @@ public sealed partial class CardListUI : UIBase
     /// <summary>Draws the shown tab and all badges anew; the other tabs are built when they are chosen.</summary>
     public void ReloadList() => CreateList(isEntering: false);
 
-    /// <summary>The card after or before this one in the list's order, wrapping around.</summary>
+    /// <summary>
+    /// The card after or before this one in the list's order, wrapping around. A card that is raised on the way keeps its place
+    /// until the list is shown again.
+    /// </summary>
     public int ChnageCardId(int nowCardId, bool isChara, bool isNext)
     {
-        int[] ids = [.. Cards(isChara ? CharaTab : MemoryTab).Select(card => card.CardID())];
+        var tab = isChara ? CharaTab : MemoryTab;
+        if (!shownCards[tab].Contains(nowCardId))
+            Cards(tab);
+        var ids = shownCards[tab];
         if (ids.Length == 0)
             return nowCardId;
         var at = Array.IndexOf(ids, nowCardId);
@@ -76,9 +89,12 @@ public sealed partial class CardListUI : UIBase
     CardData[] Cards(int tab)
     {
         var (sins, rare, sortId, isAsc) = sortFilterDatas[tab];
-        return tab == CharaTab
-            ? GetCharaCardList(sortId, isAsc, rare, sins, false)
-            : GetMemoryCardList(sortId, isAsc, rare, sins, false);
+        CardData[] cards =
+            tab == CharaTab
+                ? GetCharaCardList(sortId, isAsc, rare, sins, false)
+                : GetMemoryCardList(sortId, isAsc, rare, sins, false);
+        shownCards[tab] = [.. cards.Select(card => card.CardID())];
+        return cards;
     }
 
     void ViewTab(int tab)
