@@ -93,12 +93,13 @@ sealed class BattleRules
             if_off_temper,
             if_gaps,
             if_stronger_at_home,
-            if_no_skill;
+            if_no_skill,
+            if_short_chain;
 
         /// <summary>Only if a dancer was left at home who would have made the troupe stronger. The message names them.</summary>
         public bool names_dancer;
 
-        public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill;
+        public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill || if_short_chain;
 
         /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
         bool IsAboutSticks => (TipTarget)target_type == TipTarget.GlowSticks && target_id == 0 && !TellsWhy;
@@ -136,7 +137,8 @@ sealed class BattleRules
             && (!if_off_temper || duel is { WasOffTemper: true })
             && (!if_gaps || duel is { HadGaps: true })
             && (!if_stronger_at_home || duel is { LeftStrongerAtHome: true })
-            && (!if_no_skill || duel is { UsedNoSkill: true })
+            && (!if_no_skill || duel is { LongestChain: 0 })
+            && (!if_short_chain || duel is { LongestChain: 1 or 2 })
             && (!names_dancer || duel is { WouldGain: true });
 
         public string MessageFor(Call call, DancedDuel? duel) =>
@@ -165,6 +167,7 @@ sealed class BattleRules
     /// <param name="WasWeaker">The rivals had more power.</param>
     /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
     /// <param name="LeftAtHome">Then the player's strongest dancer who has one.</param>
+    /// <param name="LongestChain">So many skills were used in a row at most.</param>
     public sealed record DancedDuel(
         List<Card> Cards,
         List<Card> Best,
@@ -172,7 +175,7 @@ sealed class BattleRules
         bool WasOffTemper,
         Card? LeftAtHome,
         bool HadAllSticks,
-        bool UsedNoSkill
+        int LongestChain
     )
     {
         /// <summary>Places stayed empty though there are cards for them.</summary>

@@ -178,7 +178,7 @@ static class Battles
             wasOffTemper,
             LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
             HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count,
-            UsedNoSkill: request.chain_count == 0
+            LongestChain: request.chain_count
         );
     }
 

@@ -12,7 +12,7 @@ public sealed partial class PlayTest
     static List<string> Messages(JsonNode tips) => [.. tips.AsArray().Select(tip => (string)tip!["message"]!)];
 
     /// <summary>Loses against rivals with a power of 500, and returns the tips.</summary>
-    static async Task<JsonNode> LoseDuel(PlainClient client, int power = 0, int stick = 0)
+    static async Task<JsonNode> LoseDuel(PlainClient client, int power = 0, int stick = 0, int chain = 0)
     {
         const int part_id = 102;
         await client.Do("quest/startPart", new { part_id });
@@ -30,6 +30,7 @@ public sealed partial class PlayTest
             result_type = 2,
             total_parameter = power,
             enemy_parameter = 500,
+            chain_count = chain,
         };
         var end = await client.Do("quest/endBattle", duel);
         await client.Do("quest/endPart", new { part_id });
@@ -91,7 +92,8 @@ public sealed partial class PlayTest
               { "target_type": 4, "if_off_temper": true, "needs_letter": true, "message": { "en": "find others" } },
               { "target_type": 5, "if_off_temper": true, "names_dancer": true, "message": { "en": "take {0}" } },
               { "target_type": 6, "if_gaps": true, "message": { "en": "fill the places" } },
-              { "target_type": 7, "if_stronger_at_home": true, "message": { "en": "take stronger ones" } } ] }
+              { "target_type": 7, "if_stronger_at_home": true, "message": { "en": "take stronger ones" } },
+              { "target_type": 8, "if_short_chain": true, "message": { "en": "join skills" } } ] }
             """
         );
         await Restart();
@@ -103,14 +105,15 @@ public sealed partial class PlayTest
             weakAtHome = 1002;
         var stage = Host.game.Tables.Find<MasterBattleStage.List>(102)!;
         stage.cost_ap = 0;
-        async Task<string> Lose(int power, int stick, int temper)
+        async Task<string> Lose(int power, int stick, int temper, int chain = 0)
         {
             stage.sins_list.list = [new() { sin = temper }];
-            return string.Join(", ", Messages(await LoseDuel(client, power, stick)));
+            return string.Join(", ", Messages(await LoseDuel(client, power, stick, chain)));
         }
 
         (await Lose(power: 499, stick: 0, pride)).ShouldBe("they were stronger, practise, take sticks");
         (await Lose(power: 500, stick: Stick, pride)).ShouldBe("practise, open letters");
+        (await Lose(power: 500, stick: Stick, pride, chain: 1)).ShouldBe("join skills, practise, open letters");
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, find others, practise, open letters");
 
         // Whoever has a dancer for this stage needs no letter, and is told of one who is no weaker than those who danced.
