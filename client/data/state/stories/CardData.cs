@@ -33,6 +33,12 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
         && MasterStory(0) is { IsChapterOver: true } master
         && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
 
+    /// <summary>The first story that is still shut; -1 if all are open.</summary>
+    public int NextStory => Array.FindIndex(responseCard.story ?? [], story => story.is_get == 0);
+
+    public bool IsAffordable(int index, int keys) =>
+        MasterStory(index) is { IsChapterOver: true } master && keys >= master.cost_item_count;
+
     /// <summary>A story can be read at no cost and has not been. The server was not asked again since the latest cards came.</summary>
     public bool IsNew => (responseCard.IsNew || IsOpenable1()) && !responseCard.IsComplete();
 }

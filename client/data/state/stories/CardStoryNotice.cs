@@ -14,16 +14,10 @@ public static class CardStoryNotice
 
         public bool IsFirst => storyIndex == 0;
 
-        public bool IsAffordable(int keys) =>
-            cardData.MasterStory(storyIndex) is { IsChapterOver: true } master && keys >= master.cost_item_count;
+        public bool IsAffordable(int keys) => cardData.IsAffordable(storyIndex, keys);
 
         /// <summary>Leaves the price aside.</summary>
-        public bool IsOpenable() =>
-            IsFirst
-                ? cardData.IsOpenable1()
-                : cardData.responseCard.story is { } stories
-                    && storyIndex < stories.Length
-                    && stories.Take(storyIndex).All(story => story.is_get != 0);
+        public bool IsOpenable() => IsFirst ? cardData.IsOpenable1() : cardData.NextStory == storyIndex;
     }
 
     public static void Reset() => notices.Clear();

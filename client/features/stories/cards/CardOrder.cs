@@ -46,8 +46,11 @@ public sealed class CardOrder
     /// <summary>Decides the shapes of the groups. It is drawn when the player enters the app, so that each tab looks the same until they leave.</summary>
     public static int ShapeSeed { get; set; }
 
-    /// <summary>The ids of cards that had a story to open when the player entered the app. They lead the recommended ones until they leave.</summary>
-    public static HashSet<int> Leading { get; set; } = [];
+    /// <summary>
+    /// The ids of cards that had a story to open when the player entered the app, those without a price first. They lead the
+    /// recommended ones until the player leaves.
+    /// </summary>
+    public static List<int> Leading { get; set; } = [];
 
     /// <summary>In the default order the shapes of the groups vary at random; else all are rows of five.</summary>
     public void SetOrder(List<CardData> cards, int tab, string tag)
@@ -103,7 +106,12 @@ public sealed class CardOrder
         {
             SortType.GetAsc => [.. datas.OrderBy(card => card.GetNo)],
             SortType.GetDesc => [.. datas.OrderByDescending(card => card.GetNo)],
-            _ => [.. datas.OrderByDescending(card => Leading.Contains(card.responseCard.card_id))],
+            _ =>
+            [
+                .. datas.OrderBy(card =>
+                    Leading.IndexOf(card.responseCard.card_id) is var place and >= 0 ? place : Leading.Count
+                ),
+            ],
         };
 
     public static string GetSortText(SortType sortType) =>

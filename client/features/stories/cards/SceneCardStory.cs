@@ -91,7 +91,13 @@ public sealed partial class SceneCardStory : AppSceneBase
             CardOrder.ShapeSeed = App.Luck.Range(0, 1_000_000);
             CardOrder.Leading =
             [
-                .. CardStoryData.All().Where(card => card.IsOpenable1()).Select(card => card.responseCard.card_id),
+                .. CardStoryData
+                    .All()
+                    .Where(card =>
+                        card.IsOpenable1() || card.NextStory > 0 && card.IsAffordable(card.NextStory, CardStoryData.Keys)
+                    )
+                    .OrderBy(card => card.NextStory)
+                    .Select(card => card.responseCard.card_id),
             ];
         }
         if (CardStoryData.GetCardData(FirstCard) is { } first)
