@@ -61,34 +61,22 @@ static class BundleRecipes
 
     static IEnumerable<Recipe> Places(Source source)
     {
-        foreach (string file in source.Files("backgrounds", "*.svg"))
+        foreach (var place in Place.All(source))
         {
-            string name = Path.GetFileNameWithoutExtension(file);
-            yield return Recipe.Bundle(
-                "collection/bg/" + name,
-                1,
-                [file],
-                (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)),
-                1
-            );
-            yield return Recipe.Bundle(
-                "adv/bg/" + name,
-                3,
-                [file],
-                (package, from) =>
+            string name = place.Name;
+            yield return Bundle("collection", 1, (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)));
+            yield return Bundle("adv", 3, (package, from) =>
+            {
+                package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
+                Story.StoryRecipes.AddPlanes(package, name, place.Drawing(from));
+            });
+            yield return Bundle("zevevida", 1, (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)));
+
+            Recipe Bundle(string user, int version, Action<PackageWriter, Source> fill) =>
+                Recipe.Bundle($"{user}/bg/{name}", version, [place.File], fill, 1) with
                 {
-                    package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
-                    Story.StoryRecipes.AddPlanes(package, name, from.Drawing(file));
-                },
-                1
-            );
-            yield return Recipe.Bundle(
-                "zevevida/bg/" + name,
-                1,
-                [file],
-                (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)),
-                1
-            );
+                    Facts = place.Facts,
+                };
         }
     }
 

@@ -8,24 +8,24 @@ static class SceneryRecipes
 {
     public static IEnumerable<Recipe> All(Source source)
     {
-        foreach (string folder in new[] { "backgrounds", "memory" })
-        foreach (string file in source.Files(folder, "*.svg"))
+        foreach (string file in source.Files("memory", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) => Scenery(package, from, name));
+            yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) =>
+                Scenery(package, name, from.Drawing(file))
+            );
         }
-        // Fenn calls from the lighthouse just after the cat has left by ferry.
-        const string lighthouse = "backgrounds/lighthouse";
-        yield return Recipe.Package("backgrounds-lighthouse_catless", 1, [lighthouse + ".svg"], (package, from) =>
-        {
-            var svg = from.Drawing(lighthouse + ".svg").Without("cat");
-            Add(package, lighthouse + "_catless", svg, svg.Draw(1));
-        });
+        foreach (var place in Place.All(source))
+            yield return Recipe.Package("backgrounds-" + place.Name, 1, [place.File], (package, from) =>
+                Scenery(package, "backgrounds/" + place.Name, place.Drawing(from))
+            ) with
+            {
+                Facts = place.Facts,
+            };
     }
 
-    static void Scenery(PackageWriter package, Source source, string name)
+    static void Scenery(PackageWriter package, string name, Svg svg)
     {
-        var svg = source.Drawing(name + ".svg");
         Add(package, name, svg, svg.Draw(1));
         foreach (string layer in svg.Groups)
             if (svg.Draw(1, layer).Trim() is { } drawing)

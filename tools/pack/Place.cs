@@ -1,0 +1,24 @@
+namespace Pack;
+
+/// <summary>A place as stories name it: a file of backgrounds/, or the same drawing without the elements of these ids.</summary>
+sealed record Place(string Name, string File, params string[] LeftOut)
+{
+    static readonly Place[] variants =
+    [
+        // Fenn calls from the lighthouse just after the cat has left by ferry.
+        new("lighthouse_catless", "backgrounds/lighthouse.svg", "cat"),
+        // Quorrin wants to set the fog free.
+        new("lane_shop_fog_uncorked", "backgrounds/lane_shop_fog.svg", "bottle_cork", "flask_cork"),
+    ];
+
+    /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out.</summary>
+    public string Facts => string.Join(' ', LeftOut);
+
+    public static IEnumerable<Place> All(Source source) =>
+        source
+            .Files("backgrounds", "*.svg")
+            .Select(file => new Place(Path.GetFileNameWithoutExtension(file), file))
+            .Concat(variants);
+
+    public Svg Drawing(Source source) => source.Drawing(File).Without(LeftOut);
+}
