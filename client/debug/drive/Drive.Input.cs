@@ -53,11 +53,17 @@ public sealed partial class Drive
 
     internal static IEnumerator TapAt(Vector2 at, float seconds = 0)
     {
+        var start = at.Y;
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.PointerDown(at.X, at.Y);
         yield return null;
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end; )
+        {
+            // No hand is quite still. So much is not yet a drag.
+            at.Y = Math.Min(at.Y + 1, start + InputSystem.DragThreshold - 1);
+            DeviceState.PointerMove(at.X, at.Y);
             yield return null;
+        }
         DeviceState.PointerUp(at.X, at.Y);
         yield return null;
         yield return null;
