@@ -65,6 +65,19 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         await Client.Do("character/selectCollection", new { collection_id = calls[0].Id });
         Clock.Now += TimeSpan.FromMinutes(5);
         (await Incoming())[0].ShouldBe((calls[1].Id, TimeSpan.FromMinutes(15)));
+
+        // Whoever has just had a visit rings after the others.
+        Clock.Now += TimeSpan.FromHours(1);
+        int PersonOf(int phone) => Host.game.Tables.Get<MasterPhone.List>(phone).character_id;
+        var host = PersonOf(calls[1].Id);
+        await Client.Do("character/setCharacter", new { character_id = host });
+        var suggestion_id = (int)(await Client.Do("info/getHomeData"))["start_suggestion"]!["id"]!;
+        await Client.Do("suggestion/start", new { suggestion_id });
+        for (var touch = 0; touch < 3; touch++)
+            await Client.Do("suggestion/touch", new { suggestion_id, ll = 0 });
+        var after = await Incoming();
+        (PersonOf(after[0].Id) == host, PersonOf(after[^1].Id) == host).ShouldBe((false, true));
+        after[^1].Wait.ShouldBeGreaterThanOrEqualTo(TimeSpan.FromMinutes(20));
     }
 
     async Task<JsonArray> Rooms() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();

@@ -147,14 +147,20 @@ sealed class Talks
     public static ApiResponseBase.CallCollection Incoming(Call call)
     {
         var nextRing = NextRing(call);
+        var visit = Suggestions.LastVisit(call);
+        bool HasJustLeft(int id) =>
+            call.Game.Tables.Find<MasterPhone.List>(id)?.character_id == visit.Person
+            && visit.Until <= call.Now
+            && nextRing < visit.Until + PauseOf(call);
         var list = new List<ApiResponseBase.CallCollection.List>();
-        foreach (var id in Waiting(call))
+        // Whoever has only just said goodbye rings later than the others.
+        foreach (var id in Waiting(call).OrderBy(HasJustLeft))
         {
             var release = call.Now;
             if (Calls.IsCall(call, id))
             {
-                release = nextRing;
-                nextRing += PauseOf(call);
+                release = HasJustLeft(id) ? visit.Until + PauseOf(call) : nextRing;
+                nextRing = release + PauseOf(call);
             }
             list.Add(new() { collection_id = id, release_datetime = Wire.Date(release) });
         }

@@ -75,6 +75,9 @@ sealed class Suggestions
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
 
+    /// <summary>When the latest visit came to its end.</summary>
+    public DateTimeOffset EndedAt { get; set; }
+
     /// <summary>The items that the player has brought to this visit.</summary>
     public SortedSet<int> Brought { get; set; } = [];
 
@@ -139,6 +142,13 @@ sealed class Suggestions
         mine.Motion = "";
         mine.Brought.Clear();
         return mine.Record();
+    }
+
+    /// <summary>Whom the player visited last, and until when; 0 for nobody.</summary>
+    public static (int Person, DateTimeOffset Until) LastVisit(Call call)
+    {
+        var mine = call.Player.Look<Suggestions>();
+        return (call.Game.Tables.Find<MasterSuggestion.List>(mine.Id)?.character_id ?? 0, mine.EndedAt);
     }
 
     public SuggestionSave Record() =>
@@ -221,6 +231,7 @@ sealed class Suggestions
     static void End(Call call, Suggestions mine, MasterSuggestion.List row, SuggestionResult result)
     {
         mine.IsRunning = false;
+        mine.EndedAt = call.Now;
         mine.Lp = Math.Max(0, mine.Lp);
         var gives = row.scene_type != (int)SuggestionSceneType.Tutorial || mine.Lessons.Add(row.suggestion_id);
         if (gives)
