@@ -135,7 +135,16 @@ public partial class Picture : Graphic
     internal override Texture? HeldTexture => Shown?.Texture;
 
     protected internal override int Look =>
-        HashCode.Combine(Shown, color, Tint, draw, fill, aspect, outline, HashCode.Combine(outlineWidth, IsReady, Shown?.Texture.Copies)) | 1;
+        HashCode.Combine(
+            Shown,
+            color,
+            Tint,
+            draw,
+            fill,
+            aspect,
+            outline,
+            HashCode.Combine(outlineWidth, IsReady, Shown?.Texture.Copies)
+        ) | 1;
 
     /// <summary>False while a worker decodes what is to be shown.</summary>
     bool IsReady => Shown?.Texture.IsReady() != false;
