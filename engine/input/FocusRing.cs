@@ -84,15 +84,14 @@ public static class FocusRing
                 TurnPage(key == Key.PageDown);
                 break;
             case Key.Enter or Key.Space when !repeat:
-                Tap(
-                    Current is { } node && IsReached(node) ? node
-                        : key == Key.Enter ? MainButton?.Invoke()
-                        : null,
-                    key
-                );
+                Tap(Current is { } node && IsReached(node) ? node : MainFor(key), key);
                 break;
         }
     }
+
+    /// <summary>Where the whole screen can be tapped, Space goes on as well as Enter.</summary>
+    static Node? MainFor(Key key) =>
+        MainButton?.Invoke() is { } main && (key == Key.Enter || FocusStops.IsBackdrop(main)) ? main : null;
 
     /// <summary>Taps a control for as long as the key is held.</summary>
     internal static void Tap(Node? node, Key key)

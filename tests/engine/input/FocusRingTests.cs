@@ -108,6 +108,13 @@ public sealed class FocusRingTests : IDisposable
         Press(Key.Enter);
         field.IsFocused.ShouldBeFalse();
         pressed.ShouldBe(["main", "other", "main"]);
+
+        // Where a tap anywhere goes on, Space does too.
+        FocusRing.Hide();
+        main.Node.SetLast();
+        main.Node.Size = Screen.Size;
+        Press(Key.Space);
+        pressed.ShouldBe(["main", "other", "main", "main"]);
     }
 
     [Fact]

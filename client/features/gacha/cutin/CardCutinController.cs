@@ -66,19 +66,6 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
         CardCutinLoader.Cleanup();
     }
 
-    // The button that Enter presses here covers the whole screen, so Space counts as a tap too.
-    protected override void OnFrame()
-    {
-        if (
-            Input.IsPressed(Key.Space)
-            && InputSystem.Enabled
-            && FocusRing.Current == null
-            && view.Exists()
-            && FocusRing.IsReached(view.eventTrigger.Node)
-        )
-            OnTap();
-    }
-
     void OnBackKey()
     {
         BackButtonManager.SetBackAction(OnBackKey);
