@@ -12,6 +12,13 @@ static partial class Townsfolk
             introduction = new();
     }
 
+    /// <summary>Every portrait a profile can show.</summary>
+    sealed class Portraits(Tables tables)
+    {
+        public List<MasterCollection.List> Icons { get; } =
+            tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
+    }
+
     static List<Person> People(Game game) => game.Rules.Get<List<Person>>("townsfolk");
 
     static List<(int Id, int No)> All(Database database) =>
@@ -57,7 +64,7 @@ static partial class Townsfolk
             var person = people[index];
             user.name = generation == 0 ? person.name.For(call) : $"{person.name.For(call)} {generation + 1}";
             user.introduction = person.introduction.For(call);
-            var icons = call.Game.Tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
+            var icons = call.Game.Remember(() => new Portraits(call.Game.Tables)).Icons;
             if (icons.Count > 0)
                 user.set_icon_collection_id = icons[(int)(Keenness(no * 22) * icons.Count)].collection_id;
         }
