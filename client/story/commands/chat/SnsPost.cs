@@ -34,9 +34,11 @@ public abstract class SnsPost : Base
         yield return Post(
             main.CurrentSnsTalkVC?.GetSide(charaId) == Chat.Room.TalkSide.Left && Setting.chatData is { IsFirstMessage: true }
         );
-        // Recorded before the pause: whoever leaves the room in it has seen the bubble.
+        // Before the pause: whoever leaves the room in it has seen the bubble, and with the last one has read the chat.
         if (Setting.chatData is { } chatData)
             yield return ExecForChatLog(chatData);
+        if (main.script?.NextCommand is { commandName: "sns_end" })
+            Setting.IsChatEnd = true;
         if (pause > 0)
             yield return main.WaitForSecondsForChat(pause);
     }

@@ -49,7 +49,8 @@ public sealed class SequenceTalk : SequencePlay
                 ?.DidRestore = () => setting.IsPause = scene.roomObj.HistoryVC is { IsActive: true, IsCloseReq: false };
         }
         yield return Play(setting);
-        if (!setting.IsChatEnd)
+        // Whoever leaves is told nothing more about this room.
+        if (!setting.IsChatEnd || setting.IsFinishRequest)
             yield break;
         SetClear(item);
         if (!SceneChat.IsFirstLesson && item.TimelineData.chat?.Any(chat => chat.is_clear == 0) == true)
