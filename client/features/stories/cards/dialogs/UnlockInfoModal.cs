@@ -77,7 +77,11 @@ public sealed class UnlockInfoCard : UIBase
         var master = ResponseCache.MetaGetData;
         var name = master?.GetCharaCard(need.id)?.card_name ?? master?.GetMemoryCard(need.id)?.card_name;
         SetText(textCardName, name);
-        if (name != null)
+        if (CardDataManager.GetCharaCardByCardID(need.id) is { } person)
+            cardS.Init(person.charaCard);
+        else if (CardDataManager.GetMemoryCardByCardID(need.id) is { } memory)
+            cardS.Init(memory.memoryCard);
+        else if (name != null)
             cardS.InitCatalogue(need.id, 1);
         buttonHowToGet.SetButtonListener(onHowToGet, false);
         UpdateCard();
