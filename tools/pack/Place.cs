@@ -11,6 +11,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         new("theatre_bow_hatless", "backgrounds/theatre_bow.svg", "councillor"),
         // Quorrin wants to set the fog free.
         new("lane_shop_fog_uncorked", "backgrounds/lane_shop_fog.svg", "bottle_cork", "flask_cork"),
+        // The audience rises to its feet before the sun goes red.
+        new("rooftop_standing", "backgrounds/rooftop_blush.svg", "blush_sky", "blush_sun", "blush_sea"),
     ];
 
     /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out.</summary>
