@@ -84,8 +84,11 @@ public class AnimatedStill : Graphic
             return;
         puppet.BlendTime = Math.Max(.01f, entry.MixTime);
         puppet.Play(Face, entry.Clip.Face);
-        // The waiting loop goes on below an action, so that nobody freezes after it.
-        puppet.Play(entry.Loop && entry.Clip.Motion != null ? Waiting : Action, entry.Clip.Motion);
+        // The waiting loop goes on below an action, and is not begun anew after it, so that nobody freezes or jerks.
+        bool waits = entry.Clip.Motion is { } motion && Data!.Person!.Motions.GetValueOrDefault(motion) is { Loops: true };
+        puppet.Play(Action, waits ? null : entry.Clip.Motion);
+        if (waits && !puppet.IsPlaying(Waiting))
+            puppet.Play(Waiting, entry.Clip.Motion);
     }
 
     protected internal override void OnCreate()

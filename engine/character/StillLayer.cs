@@ -13,6 +13,9 @@ enum StillMotion
 
     /// <summary>Opens, fades, and comes again near by after a while.</summary>
     Burst,
+
+    /// <summary>From side to side as light does whose lamp hangs above the picture.</summary>
+    Sweep,
 }
 
 /// <summary>A flat picture within a still, and how far and in how many seconds it moves.</summary>
@@ -69,6 +72,14 @@ sealed record StillLayer(Sprite Sprite, SKPoint Drift, float Seconds, float Glow
                     grown,
                     grown
                 );
+                break;
+            case StillMotion.Sweep:
+                Fade(1 - Glow * (.5f + .5f * MathF.Cos(turn * 2)));
+                canvas.Save();
+                canvas.Translate(Place.X, Place.Y);
+                canvas.Skew(Drift.X / size.Height * MathF.Sin(turn), 0);
+                Sprite.Draw(canvas, SKRect.Create(size.Width, size.Height), paint);
+                canvas.Restore();
                 break;
         }
 

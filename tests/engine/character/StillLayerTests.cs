@@ -11,7 +11,7 @@ public sealed class StillLayerTests
     const float Seconds = 4;
 
     [Theory]
-    [InlineData(StillMotion.Drift), InlineData(StillMotion.Fall), InlineData(StillMotion.Burst)]
+    [InlineData(StillMotion.Drift), InlineData(StillMotion.Fall), InlineData(StillMotion.Burst), InlineData(StillMotion.Sweep)]
     internal void Moves_but_never_jumps(StillMotion motion)
     {
         var white = new SKBitmap(20, 20);

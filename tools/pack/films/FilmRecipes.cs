@@ -114,7 +114,7 @@ static class FilmRecipes
                     var scene = new CardScene(card.On(print));
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        12,
+                        13,
                         [.. scene.Card.Drawings, "portraits/motions.xml", "ui/parts/logo.svg"],
                         _ => StillFilm.Make(scene, isOnCard: name == "MovieStillCard", music),
                         1

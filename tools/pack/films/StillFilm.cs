@@ -29,10 +29,10 @@ sealed class StillFilm
         dimPlace;
     readonly StillLayer[] air;
 
-    StillFilm(CardScene scene)
+    StillFilm(CardScene scene, bool isOnCard)
     {
         this.scene = scene;
-        air = scene.MakeAir("air")?.Layers ?? [];
+        air = scene.MakeAir("air", isOnCard)?.Layers ?? [];
         using var drawn = People.Draw((int)(CardScene.Width * PlaceScale), (int)(CardScene.Height * PlaceScale), canvas =>
         {
             canvas.Scale(PlaceScale);
@@ -52,10 +52,11 @@ sealed class StillFilm
 
     public static byte[] Make(CardScene scene, bool isOnCard, string music)
     {
-        using var film = new Film(
-            [new(Length, () => isOnCard ? new StillFilm(scene).DrawCard : new StillFilm(scene).Draw)],
-            [new Film.Music(music, 0, 12)]
-        );
+        using var film = new Film([new(Length, () =>
+                {
+                    var still = new StillFilm(scene, isOnCard);
+                    return isOnCard ? still.DrawCard : still.Draw;
+                })], [new Film.Music(music, 0, 12)]);
         return film.ToBytes(1.2f);
     }
 
@@ -96,8 +97,8 @@ sealed class StillFilm
     {
         if (time >= ActsAt && time < ActsAt + 1f / Film.Rate)
         {
-            person.Play(0, scene.Card.Face);
-            person.Play(Puppet.MainSlots + 1, scene.Card.Motion);
+            person.Play(0, scene.GestureFace);
+            person.Play(Puppet.MainSlots + 1, scene.Gesture);
         }
         else if (time >= ActsAt + ActsFor && time < ActsAt + ActsFor + 1f / Film.Rate)
             person.Play(0, "smile");

@@ -17,6 +17,12 @@ sealed record CardScene(CardRecipes.Card Card)
     // The awakened picture steps back, so that the costume is seen from hat to hem.
     float Scale => Card.IsAwakened ? .78f : 1.15f;
 
+    /// <summary>What the person does first in moving pictures; a nod would hardly be seen there.</summary>
+    public string Gesture => Card.Motion == "nod" ? "wave" : Card.Motion;
+
+    /// <summary>The face that goes with it; while waiting everybody smiles already.</summary>
+    public string GestureFace => Card.Face == "smile" ? "proud" : Card.Face;
+
     /// <summary>The upper left corner of the person's drawing, and how large it is.</summary>
     public (float X, float Y, float Scale) Person =>
         // At home the upper edge is cut off, and the phone hides what lies far to the right.
@@ -37,9 +43,23 @@ sealed record CardScene(CardRecipes.Card Card)
     public void DrawAir(SKCanvas canvas) =>
         new FestiveAir(canvas, new(Width, Height), new Random(CardRecipes.Seed(Card.Id))).DrawFar(Card.Air);
 
-    /// <summary>What flies in moving pictures; null where the air is empty.</summary>
-    public MovingAir? MakeAir(string name) =>
-        Card.Air == Air.None ? null : new(Card.Air, new(Width, Height), CardRecipes.Seed(Card.Id), name);
+    /// <summary>
+    /// What flies and shines in moving pictures, null where nothing does. A great card whose own air is clear has some only in
+    /// its moving picture, which has to be worth opening.
+    /// </summary>
+    public MovingAir? MakeAir(string name, bool isOnCard)
+    {
+        bool isClear = Card.Air == Air.None;
+        if (isClear && (isOnCard || !CardRecipes.IsGreat(Card)))
+            return null;
+        // No petals fly into the lighthouse's lamp room.
+        var air =
+            !isClear ? Card.Air
+            : Card.Place == "backgrounds/lighthouse" ? Air.Lights
+            : Air.Petals;
+        var beams = isClear && Card.Place.StartsWith("backgrounds/stage_") ? Assets.Sprite(Card.Place + "/light") : null;
+        return new(air, beams, new(Width, Height), CardRecipes.Seed(Card.Id), name);
+    }
 
     public void DrawPerson(SKCanvas canvas) => Put(canvas, () => People.Draw(canvas, Card.Person, Card.Face));
 

@@ -9,6 +9,13 @@ sealed class MovingAir
     /// <summary>Half as wide as the picture of a burst, and as wide as that of anything else.</summary>
     const int BurstRadius = 200,
         ThingSize = 40;
+
+    /// <summary>Beams are soft, so half their size does.</summary>
+    const int BeamScale = 2;
+
+    /// <summary>How far below the upper edge beams begin, and how far to each side they go at the picture's foot.</summary>
+    const int LampsAt = 154,
+        SweepWidth = 280;
     readonly Random random;
     readonly SKSize size;
 
@@ -17,8 +24,9 @@ sealed class MovingAir
     public Sprite[] Sprites { get; }
     public StillLayer[] Layers { get; }
 
+    /// <param name="beams">The light of the place's lamps; null if they do not move.</param>
     /// <param name="name">Begins the names of the sprites.</param>
-    public MovingAir(Air air, SKSize size, int seed, string name)
+    public MovingAir(Air air, Sprite? beams, SKSize size, int seed, string name)
     {
         this.size = size;
         random = new Random(seed);
@@ -30,8 +38,12 @@ sealed class MovingAir
             .. Enumerable.Range(0, bursts).Select(i => SKRectI.Create(i * 2 * BurstRadius, 0, 2 * BurstRadius, 2 * BurstRadius)),
             .. Enumerable.Range(0, things).Select(i => SKRectI.Create(i * ThingSize, top, ThingSize, ThingSize)),
         ];
-        Sheet = People.Draw(cells.Max(cell => cell.Right), top + ThingSize, canvas =>
+        var beamCell = SKRectI.Create(0, top + ThingSize, (int)size.Width / BeamScale, ((int)size.Height - LampsAt) / BeamScale);
+        SKRectI[] all = beams != null ? [.. cells, beamCell] : cells;
+        Sheet = People.Draw(all.Max(cell => cell.Right), all.Max(cell => cell.Bottom), canvas =>
         {
+            if (beams != null)
+                DrawBeams(canvas, beams, beamCell);
             var drawing = new FestiveAir(canvas, size, random);
             foreach (var (i, cell) in cells.Index())
             {
@@ -47,16 +59,36 @@ sealed class MovingAir
         var texture = new Texture(name, SKImage.FromBitmap(Sheet));
         Sprites =
         [
-            .. cells.Select(
+            .. all.Select(
                 (cell, i) => new Sprite($"{name}_{i}", texture, cell, cell.Size, SKRect.Create(cell.Width, cell.Height), default)
             ),
         ];
         Layers =
         [
+            .. beams != null ? [MakeSweep(Sprites[^1])] : Array.Empty<StillLayer>(),
             .. bursts > 0 ? MakeBursts(Sprites[..bursts]) : [],
             .. Enumerable.Range(0, 70).Select(i => MakeThing(air, Sprites[bursts + i % things])),
         ];
     }
+
+    /// <summary>Twice, as they are laid over those that the place itself shows.</summary>
+    void DrawBeams(SKCanvas canvas, Sprite beams, SKRectI cell)
+    {
+        canvas.Save();
+        canvas.ClipRect(cell);
+        var whole = SKRect.Create(cell.Left, cell.Bottom - size.Height / BeamScale, cell.Width, size.Height / BeamScale);
+        beams.Draw(canvas, whole);
+        beams.Draw(canvas, whole);
+        canvas.Restore();
+    }
+
+    static StillLayer MakeSweep(Sprite beams) =>
+        new(beams, new(SweepWidth, 0), 8, .5f)
+        {
+            Motion = StillMotion.Sweep,
+            Place = new(0, LampsAt),
+            Scale = BeamScale,
+        };
 
     /// <summary>They open one after another, so that the sky is never empty.</summary>
     IEnumerable<StillLayer> MakeBursts(Sprite[] sprites)
@@ -82,7 +114,7 @@ sealed class MovingAir
         {
             Motion = air == Air.Lights ? StillMotion.Drift : StillMotion.Fall,
             Place = new(random.NextSingle() * size.Width, random.NextSingle() * size.Height),
-            Scale = Any(.8f, 1.5f),
+            Scale = Any(.8f, air == Air.Lights ? 3 : 1.5f),
             Start = random.NextSingle(),
         };
 

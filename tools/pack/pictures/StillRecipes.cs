@@ -28,7 +28,7 @@ static class StillRecipes
                 string head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
-                    6,
+                    7,
                     [
                         CardRecipes.Table,
                         CardRecipes.AwakenedTable,
@@ -60,27 +60,27 @@ static class StillRecipes
                 {
                     wait01 = new
                     {
-                        length = 11,
+                        length = 4,
                         face = "smile",
                         motion = "待機ループ04",
                     },
                     action_A = new
                     {
                         length = 2.2,
-                        face = card.Face,
-                        motion = card.Motion,
+                        face = scene.GestureFace,
+                        motion = scene.Gesture,
                     },
                     action_B = new
                     {
                         length = 2.2,
                         face = "laugh",
-                        motion = card.IsAwakened ? "bow" : "nod",
+                        motion = card.Motion == "bow" ? "nod" : "bow",
                     },
                     lip = new { length = 1, speaks = true },
                 },
             }
         );
-        var air = scene.MakeAir(head + "_air");
+        var air = scene.MakeAir(head + "_air", isOnCard: false);
         object[] layers =
         [
             new
@@ -102,14 +102,15 @@ static class StillRecipes
             })
                 ?? [],
         ];
-        foreach (string size in new[] { "BGL", "BGS" })
+        // The card itself shows the small one.
+        foreach (var (size, shown) in new[] { ("BGL", layers), ("BGS", card.Air == Air.None ? layers[..1] : layers) })
             Skeleton(
                 package,
                 $"{head}_{size}_SkeletonData",
                 new
                 {
                     size = new[] { CardScene.Width, CardScene.Height },
-                    layers,
+                    layers = shown,
                     clips = new { wait01 = new { length = 16 } },
                 }
             );
@@ -122,9 +123,12 @@ static class StillRecipes
         string placeImage = head + "_BGL_image";
         if (air != null)
         {
-            placeImage = head + "_place_image";
-            using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
-            package.AddPhoto(placeImage, place);
+            if (card.Air != Air.None)
+            {
+                placeImage = head + "_place_image";
+                using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
+                package.AddPhoto(placeImage, place);
+            }
             package.AddPhoto(head + "_air_image", air.Sheet);
             foreach (var sprite in air.Sprites)
                 package.AddSprite(sprite.Name, head + "_air_image", sprite.Source, sprite.Size, sprite.Box, default);
