@@ -9,6 +9,7 @@ using KITRA.Tutorial;
 using Shouldly;
 using VemraUtil;
 using Xunit;
+using static KITRA.Data.CardDataManager;
 using static KITRA.SceneBattle.BattleSystem;
 using static Tests.Client.SimulatedDuel;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
@@ -147,6 +148,35 @@ public sealed class DuelFlowTests : DuelStage
             return IsBattleFinish;
         });
         string.Join(", ", said).ShouldBe(calls);
+    }
+
+    [Theory]
+    [InlineData(Effect.sleep, 3, 10, Effect.appealUp, "Save")] // awake after 4 seconds, full after 14
+    [InlineData(Effect.sleep, 6, 10, Effect.appealUp, "Save")] // full too late, but a rival can be answered
+    [InlineData(Effect.sleep, 6, 10, Effect.counterBlock, "Tap")]
+    [InlineData(Effect.skillBlock, 6, 10, Effect.counterBlock, "Save")] // free after 10 seconds, and meanwhile the ring fills
+    [InlineData(Effect.skillBlock, 9, 10, Effect.counterBlock, "Tap")]
+    public void A_lone_full_ring_is_kept_only_while_that_can_bring_something(
+        Effect lockOfOther,
+        int turns,
+        int fillsIn,
+        Effect onFirst,
+        string call
+    )
+    {
+        var locked = Passive(lockOfOther, targets: 1, end: PassiveSkillEndType.turn, time: turns);
+        Start(
+            [new(40, Passive(onFirst, targets: 1), Seconds: 4), new(30, locked, fillsIn), new(30)],
+            [new(40, Seconds: 12, Sin: Envy)]
+        );
+        var said = new HashSet<RingCall>();
+        PassUntil(() =>
+        {
+            if (Skills.RemainingRatio(0, true) >= 1)
+                said.Add(Skills.CallOf(0));
+            return Duel.Timer.GetTime() < 12.5f;
+        });
+        string.Join(", ", said).ShouldBe(call);
     }
 
     [Fact]

@@ -146,13 +146,41 @@ public sealed partial class ActiveSkillController : BehaviourBase
         }
         var isLastCall = getTimeFunc?.Invoke() <= LastCall;
         if (full < 2)
-            return isLastCall ? RingCall.Tap : RingCall.Save;
+            return isLastCall || !IsWorthKeeping(charaNo) ? RingCall.Tap : RingCall.Save;
         if (!isLastCall && spare < 2)
             return RingCall.Ready;
         return full == CharacterDataStorage.Slots ? RingCall.All : RingCall.Both;
     }
 
     bool IsOnOffer(int charaNo) => RemainingRatio(charaNo, true) >= 1 && !BattleSystem.IsSkillBlocked(charaNo, true);
+
+    /// <summary>A lone full ring gains by waiting only if another dancer's can join it, or if it may answer a rival's skill.</summary>
+    bool IsWorthKeeping(int charaNo)
+    {
+        var mayAnswer = PassiveSkillController.instance.OfSlot(SkillInfluence.counterBlock, true, charaNo) == 0;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+        {
+            if (slot != charaNo && SkillOf(slot, true) != null && IsBeforeLastCall(SecondsUntilOnOffer(slot)))
+                return true;
+            if (mayAnswer && SkillOf(slot, false) != null && IsBeforeLastCall(RemainingTime(slot, false)))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>The half second keeps a ring that fills just then from being now in time and now too late.</summary>
+    bool IsBeforeLastCall(float secondsFromNow) => lastUpdateTime - secondsFromNow > LastCall - .5f;
+
+    /// <summary>Until the dancer's ring is full and no effect that is known now locks it.</summary>
+    float SecondsUntilOnOffer(int charaNo)
+    {
+        var passives = PassiveSkillController.instance;
+        var locked = passives.SecondsLocked(true, charaNo);
+        var speed = (passives.OfSlot(SkillInfluence.skillSpeed, true, charaNo) + 100) / 100f;
+        var charging = Math.Max(0, RemainingTime(charaNo, true)) / speed;
+        var isStopped = passives.OfSlot(SkillInfluence.skillGaugeStop, true, charaNo) != 0;
+        return isStopped ? locked + charging : Math.Max(locked, charging);
+    }
 
     /// <summary>
     /// Used as soon as it was full, this ring would be full again in time to answer the rivals. All rings charge alike, so this

@@ -8,6 +8,8 @@ public sealed partial class PassiveSkillController
 {
     const float ForEver = -1;
 
+    static readonly SkillInfluence[] locks = [SkillInfluence.skillBlock, SkillInfluence.paralysis];
+
     /// <summary>The moments of a duel at which effects can end.</summary>
     enum EndMoment
     {
@@ -87,6 +89,36 @@ public sealed partial class PassiveSkillController
         for (var i = ValidSkills.Count - 1; i >= 0; i--)
             if (HasEnded(ValidSkills[i], moment))
                 ValidSkills.RemoveAt(i);
+    }
+
+    /// <summary>Seconds on the countdown until the effects that keep this slot from using its skill have ended.</summary>
+    public float SecondsLocked(bool isPlayer, int charaNo)
+    {
+        var longest = 0f;
+        foreach (var kind in locks)
+        {
+            if (OfSlot(kind, isPlayer, charaNo) == 0)
+                continue;
+            foreach (var entry in ValidSkills)
+                if (Sign(kind, entry.Effect) != 0 && entry.Covers(isPlayer, charaNo))
+                    longest = Math.Max(longest, SecondsLeft(entry));
+        }
+        return longest;
+    }
+
+    /// <summary>For ever, if it ends neither by time nor by turns.</summary>
+    float SecondsLeft(in SkillData entry)
+    {
+        if (entry.Duration == ForEver)
+            return float.MaxValue;
+        var passed = BattleTimer.battleFirstTime - Now;
+        return entry.End switch
+        {
+            EndType.Time => entry.Duration - (entry.startTime - Now),
+            // The first turn begins with the duel.
+            EndType.turn or EndType.turnRoundUp => (entry.startTime + entry.Duration - 1) * BattleSystem.ReductionTime - passed,
+            _ => float.MaxValue,
+        };
     }
 
     static bool HasCountedOut(in SkillData entry, int count) =>
