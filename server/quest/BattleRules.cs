@@ -138,7 +138,7 @@ sealed class BattleRules
             && (!if_gaps || duel is { HadGaps: true })
             && (!if_stronger_at_home || duel is { LeftStrongerAtHome: true })
             && (!if_no_skill || duel is { LongestChain: 0 })
-            && (!if_short_chain || duel is { LongestChain: 1 or 2 })
+            && (!if_short_chain || duel is { LongestChain: 1 or 2, HadFreeRings: true })
             && (!names_dancer || duel is { WouldGain: true });
 
         public string MessageFor(Call call, DancedDuel? duel) =>
@@ -168,6 +168,7 @@ sealed class BattleRules
     /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
     /// <param name="LeftAtHome">Then the player's strongest dancer who has one.</param>
     /// <param name="LongestChain">So many skills were used in a row at most.</param>
+    /// <param name="HadFreeRings">The rivals' skills leave time in which all three rings are full and free.</param>
     public sealed record DancedDuel(
         List<Card> Cards,
         List<Card> Best,
@@ -175,7 +176,8 @@ sealed class BattleRules
         bool WasOffTemper,
         Card? LeftAtHome,
         bool HadAllSticks,
-        int LongestChain
+        int LongestChain,
+        bool HadFreeRings
     )
     {
         /// <summary>Places stayed empty though there are cards for them.</summary>

@@ -178,8 +178,42 @@ static class Battles
             wasOffTemper,
             LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
             HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count,
-            LongestChain: request.chain_count
+            LongestChain: request.chain_count,
+            // One such skill leaves time enough.
+            HadFreeRings: RingLocksOf(call.Game.Tables, stage) < 2
         );
+    }
+
+    /// <summary>What locks a dancer's ring. The numbers are those of "does" in content/tables/design/skills.json.</summary>
+    enum RingLock
+    {
+        NoSkill = 8,
+        StageFright = 14,
+        Frog = 29,
+        DustSheet = 31,
+        Sleep = 32,
+        Blackout = 34,
+        StandIn = 35,
+        LeftFeet = 36,
+    }
+
+    /// <summary>How many skills the rivals have that lock rings.</summary>
+    static int RingLocksOf(Tables tables, MasterBattleStage.List stage)
+    {
+        var cards = stage.chara_id_list.list.Select(rival => rival.card_id).ToHashSet();
+        var rivals = tables.All<MasterCharaCard.List>().FindAll(card => cards.Contains(card.card_id));
+        var actives = rivals.Select(rival => rival.active_skill_id).ToHashSet();
+        var skills = tables
+            .Whole<MasterActiveSkill>()
+            .list!.Where(skill => actives.Contains(skill.active_skill_id))
+            .Select(skill => skill.passive_skill_id)
+            .Concat(rivals.Select(rival => rival.passive_skill_id))
+            .ToHashSet();
+        return tables
+            .Whole<MasterPassiveSkill>()
+            .list!.Where(skill => skills.Contains(skill.passive_skill_id) && Enum.IsDefined((RingLock)skill.effect_type))
+            .DistinctBy(skill => skill.passive_skill_id)
+            .Count();
     }
 
     /// <summary>The offer for who cannot dance such a duel again.</summary>

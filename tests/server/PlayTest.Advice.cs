@@ -114,6 +114,19 @@ public sealed partial class PlayTest
         (await Lose(power: 499, stick: 0, pride)).ShouldBe("they were stronger, practise, take sticks");
         (await Lose(power: 500, stick: Stick, pride)).ShouldBe("practise, open letters");
         (await Lose(power: 500, stick: Stick, pride, chain: 1)).ShouldBe("join skills, practise, open letters");
+
+        // Rivals with two skills that lock rings hardly ever leave three to join.
+        const int sleep = 32,
+            blackout = 34;
+        var rival = Host.game.Tables.Find<MasterCharaCard.List>(stage.chara_id_list.list[0].card_id)!;
+        (rival.active_skill_id, rival.passive_skill_id) = (1, 1);
+        Host.game.Tables.Whole<MasterActiveSkill>().list = [new() { active_skill_id = 1, passive_skill_id = 2 }];
+        var locks = Host.game.Tables.Whole<MasterPassiveSkill>();
+        locks.list = [new() { passive_skill_id = 1, effect_type = sleep }];
+        (await Lose(power: 500, stick: Stick, pride, chain: 1)).ShouldBe("join skills, practise, open letters");
+        locks.list = [.. locks.list, new() { passive_skill_id = 2, effect_type = blackout }];
+        (await Lose(power: 500, stick: Stick, pride, chain: 1)).ShouldBe("practise, open letters");
+
         (await Lose(power: 500, stick: 0, lust)).ShouldBe("bring others, find others, practise, open letters");
 
         // Whoever has a dancer for this stage needs no letter, and is told of one who is no weaker than those who danced.
