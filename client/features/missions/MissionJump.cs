@@ -75,16 +75,13 @@ static class MissionJump
                 Quest.Option.SetBootInfo(id);
                 Load(SceneId.SceneQuest);
                 break;
-            case MissionTargetType.Part or MissionTargetType.PartOrEvent or MissionTargetType.Quest:
+            case MissionTargetType.Home or MissionTargetType.Part or MissionTargetType.PartOrEvent or MissionTargetType.Quest:
                 Quest.Option.SetBootInfo();
                 Load(SceneId.SceneQuest);
                 break;
             case MissionTargetType.NormalQuest or MissionTargetType.HardQuest:
                 Quest.Option.SetBootInfo(target == MissionTargetType.HardQuest ? HardMode : NormalMode, FirstChapter);
                 Load(SceneId.SceneQuest);
-                break;
-            case MissionTargetType.Home:
-                returnHome?.Invoke();
                 break;
             case MissionTargetType.Card
                 when id > 0
