@@ -101,6 +101,9 @@ public sealed partial class SceneJOBS : AppSceneBase
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_JOB_API"));
         yield return CallGetJobListApi(false);
         LoadingManager.AddProgressCount();
+        // To a newcomer every shop is new: a ride to the latest would leave the others out of view.
+        if (TutorialManager.IsTutorial(TutorialType.Job, TutorialStep.Start))
+            JobDataManager.ReleaseNewOpenJobs();
         if (header.Exists())
         {
             header.Initialize();
