@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using System.Numerics;
 using KITRA.Common;
 using KITRA.Common.Effect;
 using static MissionDataController;
@@ -132,6 +133,25 @@ public abstract class MissionScreenUIBase : UIBase
             return;
         foreach (var (index, row) in rows.Index())
             ListEntrance.Show(row.Node, index);
+    }
+
+    /// <summary>The first order in view that is not over, and how far below the list's top it lies. Null if none is seen.</summary>
+    public (int Order, float Depth)? FirstOpen() =>
+        rows.Find(row => row.Status is MissionStatus.InProgress or MissionStatus.Receivable && IsFootInView(row.Node)) is { } seen
+            ? (seen.orderId, DepthOf(seen.Node))
+            : null;
+
+    /// <summary>Scrolls on as far as the order has moved since, when claimed rows have left their places.</summary>
+    public void Follow((int Order, float Depth) seen)
+    {
+        if (rows.Find(row => row.orderId == seen.Order) is { } row)
+            rowScroll!.Content!.AnchoredPosition += new Vector2(0, DepthOf(row.Node) - seen.Depth);
+    }
+
+    float DepthOf(Node row)
+    {
+        var list = rowScroll!.Content!;
+        return list.Rect.Top - list.ToLocal(row.ToWorld(row.Rect.Corner)).Y;
     }
 
     /// <summary>Shows the list from its top, where claimed rows no longer keep the place that they were claimed at.</summary>

@@ -29,8 +29,10 @@ public sealed partial class MissionUI
     {
         if (tabUIs.Find(tab => tab.tabData.id == nowTabId) is not { } current)
             return;
-        var rows = ShownScreen?.rowScroll?.Content;
+        var screen = ShownScreen;
+        var rows = screen?.rowScroll?.Content;
         var place = rows?.AnchoredPosition ?? default;
+        var seen = rows != null ? screen?.FirstOpen() : null;
         Select(current);
         if (rows != null)
             StartRoutine(ScrollBack(coScreenLoad));
@@ -39,6 +41,8 @@ public sealed partial class MissionUI
         {
             yield return Wait.While(() => load is { IsRunning: true });
             rows.AnchoredPosition = place;
+            if (seen is { } open)
+                screen!.Follow(open);
         }
     }
 
