@@ -147,9 +147,10 @@ public sealed partial class ActiveSkillController : BehaviourBase
         var isLastCall = getTimeFunc?.Invoke() <= LastCall;
         if (full < 2)
             return isLastCall || !IsWorthKeeping(charaNo) ? RingCall.Tap : RingCall.Save;
-        if (!isLastCall && spare < 2)
+        var isAll = full == CharacterDataStorage.Slots;
+        if (!isLastCall && spare < 2 && !(isAll && IsLockedBeforeRivalsAct()))
             return RingCall.Ready;
-        return full == CharacterDataStorage.Slots ? RingCall.All : RingCall.Both;
+        return isAll ? RingCall.All : RingCall.Both;
     }
 
     bool IsOnOffer(int charaNo) => RemainingRatio(charaNo, true) >= 1 && !BattleSystem.IsSkillBlocked(charaNo, true);
@@ -186,12 +187,18 @@ public sealed partial class ActiveSkillController : BehaviourBase
     /// Used as soon as it was full, this ring would be full again in time to answer the rivals. All rings charge alike, so this
     /// stays true or false until somebody uses a skill, and what the rings say does not flicker.
     /// </summary>
-    bool IsSpare(int charaNo)
+    bool IsSpare(int charaNo) =>
+        SkillOf(charaNo, true)!.necessary_time + RemainingTime(charaNo, true) <= FirstRivalsRemainingTime() + RivalsPatience;
+
+    /// <summary>Whoever waits for the rivals would lose one of the three skills before there is anything to answer.</summary>
+    bool IsLockedBeforeRivalsAct() => PassiveSkillController.instance.SecondsUntilLock(true) < FirstRivalsRemainingTime();
+
+    float FirstRivalsRemainingTime()
     {
-        var rivals = float.MaxValue;
+        var first = float.MaxValue;
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
-            rivals = Math.Min(rivals, RemainingTime(slot, false));
-        return SkillOf(charaNo, true)!.necessary_time + RemainingTime(charaNo, true) <= rivals + RivalsPatience;
+            first = Math.Min(first, RemainingTime(slot, false));
+        return first;
     }
 
     /// <summary>

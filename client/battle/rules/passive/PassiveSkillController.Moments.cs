@@ -92,6 +92,30 @@ public sealed partial class PassiveSkillController
         return most;
     }
 
+    /// <summary>
+    /// Seconds on the countdown until the other side's passives lock a slot of this side. Only those that fire every few turns are
+    /// foreseen.
+    /// </summary>
+    public float SecondsUntilLock(bool isPlayer)
+    {
+        var passed = BattleTimer.battleFirstTime - Now;
+        var soonest = float.MaxValue;
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(WaitingSkills))
+        {
+            if (
+                entry.isPlayer == isPlayer
+                || entry.Trigger != PassiveSkillTrigger.everyTurn
+                || !entry.IsTargetTeamBySelect(isPlayer)
+            )
+                continue;
+            var turnsBefore = entry.startTurn + entry.Row.trigger_value - 1;
+            foreach (var kind in locks)
+                if (Sign(kind, entry.Effect) != 0)
+                    soonest = Math.Min(soonest, turnsBefore * BattleSystem.ReductionTime - passed);
+        }
+        return soonest;
+    }
+
     /// <summary>The passive that comes with this slot's active skill has fired in activation <paramref name="num"/>.</summary>
     public bool CheckUseSkillByActiveSkill(int charaNo, bool isPlayer, int num) =>
         ValidSkills
