@@ -16,14 +16,14 @@ public static class StillLoops
             _ => [Kind.Wait],
         };
 
-    /// <summary>Of the card's stills that the player has won and that fit the picture, the last one counts; empty if none does.</summary>
+    /// <summary>Of the card's stills that fit the picture, the last one counts; empty if none fits.</summary>
     public static Kind[] OfCard(int cardId, int imageNo)
     {
         Kind[] loop = [];
         var master = ResponseCache.MetaGetData;
         foreach (var collection in master?.GetCollections((int)CollectionType.MovieStill) ?? [])
         {
-            if (collection.card_id != cardId || !DressupCollectionManager.IsHaveCollection(collection.collection_id))
+            if (collection.card_id != cardId)
                 continue;
             if (master!.master_movie_still.list?.FirstOrDefault(x => x.collection_id == collection.collection_id) is not { } row)
                 continue;
