@@ -7,6 +7,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
     [
         // Fenn calls from the lighthouse just after the cat has left by ferry.
         new("lighthouse_catless", "backgrounds/lighthouse.svg", "cat"),
+        // Wendel calls with the cat asleep on her lap.
+        new("dorm_catless", "backgrounds/dorm.svg", "cat"),
         // One of the council waves a glow stick under his hat in chapter 4, but not yet in chapter 1.
         new("theatre_bow_hatless", "backgrounds/theatre_bow.svg", "councillor"),
         // Quorrin wants to set the fog free.
