@@ -47,6 +47,34 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     }
 
     [Fact]
+    public async Task Two_visits_that_went_as_well_do_not_end_with_the_same_words()
+    {
+        async Task<string> Goodbye()
+        {
+            var home = await Client.Do("info/getHomeData");
+            var suggestion_id = (int)home["start_suggestion"]!["id"]!;
+            await Client.Do("suggestion/start", new { suggestion_id });
+            var touch = new
+            {
+                suggestion_id,
+                input_type = 1,
+                ll = 40,
+            };
+            await Client.Do("suggestion/touch", touch);
+            await Client.Do("suggestion/touch", touch);
+            return (string)(await Client.Do("suggestion/touch", touch))["suggestion_result"]!["finish_result"]!["word_code"]!;
+        }
+        var last = "";
+        for (var evening = 0; evening < 4; evening++)
+        {
+            var words = await Goodbye();
+            words.ShouldNotBe(last);
+            last = words;
+            Clock.Now = Clock.Now.AddDays(1);
+        }
+    }
+
+    [Fact]
     public void Nobody_gives_back_what_was_brought_to_the_visit()
     {
         const int quorrin = 5;

@@ -81,6 +81,9 @@ sealed class Suggestions
     /// <summary>The items that the player has brought to this visit.</summary>
     public SortedSet<int> Brought { get; set; } = [];
 
+    /// <summary>The words of the latest goodbye: the next one has others.</summary>
+    public string[] Goodbye { get; set; } = [];
+
     /// <summary>Visits of the opening road that have given what they have to give.</summary>
     public SortedSet<int> Lessons { get; set; } = [];
 
@@ -242,7 +245,11 @@ sealed class Suggestions
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null)
             return;
-        string Any(string[] codes) => codes[call.Game.Random.Next(codes.Length)];
+        string Any(string[] codes)
+        {
+            var fresh = codes.Except(mine.Goodbye).DefaultIfEmpty(codes[0]).ToArray();
+            return fresh[call.Game.Random.Next(fresh.Length)];
+        }
         var reward =
             gives && call.Game.Random.Next(100) < ending.percent
                 ? ending.For(call.Game, row.character_id, mine.Brought)
@@ -255,6 +262,7 @@ sealed class Suggestions
             card_result = Rewards.Give(call, reward),
             word_code = Any(Rules(call).present_word_codes),
         };
+        mine.Goodbye = [result.finish_result.word_code, result.last_present.word_code];
     }
 
     static Answer Retire(Call call)
