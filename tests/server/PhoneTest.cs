@@ -78,6 +78,11 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         var after = await Incoming();
         (PersonOf(after[0].Id) == host, PersonOf(after[^1].Id) == host).ShouldBe((false, true));
         after[^1].Wait.ShouldBeGreaterThanOrEqualTo(TimeSpan.FromMinutes(20));
+        // Until then it does not stand among the calls either, as if it had been missed.
+        async Task<bool> IsListed() => (await History()).Any(call => (int)call!["id"]! == after[^1].Id);
+        (await IsListed()).ShouldBeFalse();
+        Clock.Now += TimeSpan.FromMinutes(20);
+        (await IsListed()).ShouldBeTrue();
     }
 
     async Task<JsonArray> Rooms() => (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!.AsArray();

@@ -51,7 +51,7 @@ static class Calls
     public static bool HasUnheard(Call call)
     {
         var stories = call.Player.Look<Stories>();
-        return Arrived(call).Exists(phone => !stories.IsRead(phone.scenario_id));
+        return Arrived(call).Exists(phone => !stories.IsRead(phone.scenario_id) && !Talks.IsHeldBack(call, phone));
     }
 
     /// <summary>A story was read to its end for the first time: if it is a call, the history places it by that.</summary>
@@ -94,6 +94,7 @@ static class Calls
             history_list =
             [
                 .. arrived
+                    .Where(phone => !Talks.IsHeldBack(call, phone))
                     .OrderBy(IsClear)
                     .ThenByDescending(phone => heard.IndexOf(phone.scenario_id))
                     .Select(

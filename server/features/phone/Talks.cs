@@ -102,7 +102,7 @@ sealed class Talks
             .Concat(Open(call).Select(chat => (chat.collection_id, chat.scenario_id)));
 
     /// <summary>
-    /// Grows with each call or chat that comes, is begun or is read, so that the client knows when its lists are old.
+    /// Grows with each call or chat that comes, rings, is begun or is read, so that the client knows when its lists are old.
     /// 0 if this call can have changed nothing about it.
     /// </summary>
     public static int Version(Call call)
@@ -117,8 +117,10 @@ sealed class Talks
         if (isUntouched)
             return 0;
         var stories = player.Look<Stories>();
-        return Everything(call)
-            .Sum(talk => 1 + (stories.IsBegun(talk.Scenario) ? 1 : 0) + (stories.IsRead(talk.Scenario) ? 1 : 0));
+        var rung = player.Look<Wardrobe>().Seen.Count(id => Calls.IsCall(call, id));
+        return rung
+            + Everything(call)
+                .Sum(talk => 1 + (stories.IsBegun(talk.Scenario) ? 1 : 0) + (stories.IsRead(talk.Scenario) ? 1 : 0));
     }
 
     public static void KeepQuiet(Call call) =>
@@ -165,6 +167,16 @@ sealed class Talks
             list.Add(new() { collection_id = id, release_datetime = Wire.Date(release) });
         }
         return new() { list = [.. list] };
+    }
+
+    /// <summary>Whoever has just had a visit rings later, and nobody can have missed the call before.</summary>
+    public static bool IsHeldBack(Call call, MasterPhone.List phone)
+    {
+        var visit = Suggestions.LastVisit(call);
+        return phone.character_id == visit.Person
+            && visit.Until <= call.Now
+            && call.Now < visit.Until + PauseOf(call)
+            && Waiting(call).Contains(phone.collection_id);
     }
 
     static TimeSpan PauseOf(Call call) => TimeSpan.FromMinutes(call.Game.Rules.Get<PhoneRules>("phone").minutes_between_calls);
