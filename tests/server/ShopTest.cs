@@ -351,6 +351,42 @@ public sealed class PriceTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 
             );
     }
 
+    /// <summary>Players compare: a set costs less than its things one by one, and never claims to have been dearer than they are.</summary>
+    [Fact]
+    public void A_discount_is_measured_by_what_the_same_things_cost_one_by_one()
+    {
+        const int tea = 6,
+            apOfTea = 30;
+        var lines = Host
+            .game.Tables.All<MasterShop.List>()
+            .SelectMany(shop => shop.lineup)
+            .Where(line => line.cost_item_id == Gem)
+            .ToList();
+        var usual = lines.FindAll(line => line.original_count == 0);
+        var ap = 1.0 / Host.game.Rules.Setting(ServerSettingType.ApRecoveryHc);
+
+        // Nobody buys ten to have one.
+        double PriceOf(MasterShop.List.Lineup.RewardItem item, IEnumerable<MasterShop.List.Lineup> offers) =>
+            item.item_id switch
+            {
+                Purse.Ap => item.count * ap,
+                tea => item.count * apOfTea * ap,
+                _ => offers
+                    .Where(line => line.reward_item is [var only] && only.item_id == item.item_id && only.count <= item.count)
+                    .Min(line => (double)line.cost_count / line.reward_item[0].count * item.count),
+            };
+        double OneByOne(MasterShop.List.Lineup line, IEnumerable<MasterShop.List.Lineup> offers) =>
+            line.reward_item.Sum(item => PriceOf(item, offers));
+
+        var reduced = lines.Except(usual).ToList();
+        reduced.ShouldNotBeEmpty();
+        foreach (var line in reduced)
+        {
+            ((double)line.original_count).ShouldBeLessThanOrEqualTo(OneByOne(line, usual), $"{line.lineup_id}");
+            ((double)line.cost_count).ShouldBeLessThan(OneByOne(line, lines.Where(other => other != line)), $"{line.lineup_id}");
+        }
+    }
+
     [Theory]
     [InlineData(1, ServerSettingType.ApRecoveryHc, Purse.Ap)]
     [InlineData(2, ServerSettingType.ScRecoveryHc, Money)]
