@@ -56,7 +56,7 @@ static class Breaks
             // An emoji belongs to the word before it.
             : char.IsSurrogate(right) ? 1
             // Korean and Latin lines only end between words.
-            : !IsWide(left) && !IsWide(right) ? .4f + quoted
+            : !IsWide(left) && !IsWide(right) ? (BeginsClause(after) ? .2f : .4f) + quoted
             // Japanese and Chinese have no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
             : IsPrefix(left, after) ? Torn
             : BeginsPhrase(before, after) ? .4f + quoted
@@ -68,6 +68,9 @@ static class Breaks
     public static bool EndsSentence(int codePoint) => codePoint is '.' or '!' or '?' or '。' or '！' or '？' or '…';
 
     public static bool ClosesQuote(int codePoint) => codePoint is '"' or '”' or '」' or '』' or ')' or '）';
+
+    static bool BeginsClause(ReadOnlySpan<char> after) =>
+        after.StartsWith("and ") || after.StartsWith("but ") || after.StartsWith("or ") || after.StartsWith("because ");
 
     /// <summary>Words that are written in hiragana although they begin a phrase.</summary>
     static readonly string[] hiraganaWords = (

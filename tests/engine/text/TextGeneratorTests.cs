@@ -105,6 +105,7 @@ public sealed class TextGeneratorTests : IDisposable
         new[] { 0, 34 },
         "a sentence keeps its start"
     )]
+    [InlineData("en", "Then you walked in and I forgot the price.", 16, new[] { 0, 19 }, "a clause keeps its first word")]
     [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
     [InlineData(
         "ko",
