@@ -67,7 +67,7 @@ static class People
     /// <summary>
     /// Costume 1 is the uniform. 2 is the stage costume that the seven students have, Jaspin sitting with the bag in his arms,
     /// the old lady with a child's coat, and Orlo with his stamp raised. 3 is Keddo on the stage without his coin,
-    /// Nemmet with the old lady's stick, and Tavrin in a large hat.
+    /// Nemmet with the old lady's stick, Tavrin in a large hat, and Jaspin without his bag.
     /// </summary>
     public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
         Names
@@ -78,7 +78,8 @@ static class People
             .Append((NumberOf("orlo"), 2, "outfits/orlo_stamp"))
             .Append((NumberOf("keddo"), 3, "outfits/keddo_coinless"))
             .Append((NumberOf("nemmet"), 3, "outfits/nemmet_stick"))
-            .Append((NumberOf("tavrin"), 3, "outfits/tavrin_hat"));
+            .Append((NumberOf("tavrin"), 3, "outfits/tavrin_hat"))
+            .Append((NumberOf("jaspin"), 3, "outfits/jaspin_bagless"));
 
     /// <summary>What somebody wears before an audience.</summary>
     public static string Outfit(int number) =>
