@@ -85,7 +85,7 @@ sealed class BattleRules
         /// <summary>Not on the map, where there is no duel to dance again.</summary>
         public bool after_duel;
 
-        /// <summary>Only when no other tip helps: a board without any would look broken.</summary>
+        /// <summary>Only when no card can be raised: it tells what brings that about.</summary>
         public bool if_none;
 
         /// <summary>Only after a duel that was lost for this reason.</summary>
@@ -201,10 +201,12 @@ sealed class BattleRules
     public Tips.List[] TipsFor(Call call, DancedDuel? duel = null)
     {
         var cards = duel?.ToRaise ?? Teams.Strongest(call);
-        var helpful = tips.Where(tip => tip.Helps(call, cards, duel)).ToLookup(tip => tip.if_none);
+        var helpful = tips.FindAll(tip => tip.Helps(call, cards, duel));
+        if (helpful.Exists(tip => (TipTarget)tip.target_type == TipTarget.Cards))
+            helpful.RemoveAll(tip => tip.if_none);
         return
         [
-            .. from same in helpful[!helpful.Contains(false)].GroupBy(tip => tip.target_type)
+            .. from same in helpful.GroupBy(tip => tip.target_type)
             let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
             orderby best.Key descending
             let tip = best.Key ? best.MaxBy(GainBy)! : best.ElementAt(call.Now.Minute % best.Count())

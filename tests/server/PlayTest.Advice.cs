@@ -73,7 +73,7 @@ public sealed partial class PlayTest
         foreach (var card in cards[kind]!["list"]!.AsArray())
             if ((int)card!["max_level"]! - (int)card["level"]! is > 0 and var levels)
                 await client.Do("card/upLv", new { card_id = (int)card["card_id"]!, lv_count = levels });
-        (await Lose()).ShouldBe(["wait for three rings"]);
+        (await Lose()).ShouldBe(["wait for three rings", "come back"]);
         Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!).ShouldBe(["come back"]);
     }
 
