@@ -79,7 +79,8 @@ public abstract class ModalBuyBase : ModalBase
             ? LocalizeManager.Format(
                 scraps.SkillLevel > 0 ? "SHOP_MODAL_BUY_SCRAPS_SKILL" : "SHOP_MODAL_BUY_SCRAPS_CARD",
                 master.need_num,
-                scraps.fragment.have_num
+                scraps.fragment.have_num,
+                master.need_money
             ) + "\n"
             : "";
 
