@@ -113,6 +113,16 @@ public sealed class LibraryTests() : HomeStage("played")
     }
 
     [Fact]
+    public void A_story_that_was_opened_and_not_read_to_its_end_stands_in_front()
+    {
+        ComeHome();
+        var card = Card("tavrin_ssr");
+        Send(new ScenarioOpen { post_data = { scenario_id = card.Story(0)!.scenario_id } });
+        Open<SceneCardStory>(SceneId.SceneCardStory);
+        CardOrder.Leading[0].ShouldBe(card.responseCard.card_id);
+    }
+
+    [Fact]
     public void Without_keys_a_later_story_offers_them_and_stays_shut()
     {
         ComeHome();

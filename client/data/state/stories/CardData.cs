@@ -36,6 +36,9 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
     /// <summary>The first story that is still shut; -1 if all are open.</summary>
     public int NextStory => Array.FindIndex(responseCard.story ?? [], story => story.is_get == 0);
 
+    /// <summary>A story was opened and not read to its end, perhaps because the game was closed.</summary>
+    public bool IsHalfRead => responseCard.story?.Any(story => story is { is_get: not 0, is_read: 0 }) ?? false;
+
     public bool IsAffordable(int index, int keys) =>
         MasterStory(index) is { IsChapterOver: true } master && keys >= master.cost_item_count;
 

@@ -47,8 +47,8 @@ public sealed class CardOrder
     public static int ShapeSeed { get; set; }
 
     /// <summary>
-    /// The ids of cards that had a story to open when the player entered the app, those without a price first. They lead the
-    /// recommended ones until the player leaves.
+    /// The ids of cards that had a story to go on with or to open when the player entered the app, those without a price first.
+    /// They lead the recommended ones until the player leaves.
     /// </summary>
     public static List<int> Leading { get; set; } = [];
 

@@ -94,9 +94,12 @@ public sealed partial class SceneCardStory : AppSceneBase
                 .. CardStoryData
                     .All()
                     .Where(card =>
-                        card.IsOpenable1() || card.NextStory > 0 && card.IsAffordable(card.NextStory, CardStoryData.Keys)
+                        card.IsHalfRead
+                        || card.IsOpenable1()
+                        || card.NextStory > 0 && card.IsAffordable(card.NextStory, CardStoryData.Keys)
                     )
-                    .OrderBy(card => card.NextStory)
+                    .OrderByDescending(card => card.IsHalfRead)
+                    .ThenBy(card => card.NextStory)
                     .Select(card => card.responseCard.card_id),
             ];
         }
