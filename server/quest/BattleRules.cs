@@ -86,7 +86,7 @@ sealed class BattleRules
         public bool after_duel;
 
         /// <summary>Only when no card can be raised: it tells what brings that about.</summary>
-        public bool if_none;
+        public bool if_no_card_rises;
 
         /// <summary>Only after a duel that was lost for this reason.</summary>
         public bool if_weaker,
@@ -104,10 +104,12 @@ sealed class BattleRules
         /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
         bool IsAboutSticks => (TipTarget)target_type == TipTarget.GlowSticks && target_id == 0 && !TellsWhy;
 
-        bool IsAboutCards => needs_levels || needs_memory || needs_tree || needs_star || needs_limit;
+        bool IsAboutLevels => needs_levels || needs_memory;
+
+        bool IsAboutCards => IsAboutLevels || needs_tree || needs_star || needs_limit;
 
         /// <summary>Of the cards that can be raised so at once, the one that gains most power.</summary>
-        public Card? BestOf(Call call, List<Card> cards) =>
+        Card? BestOf(Call call, List<Card> cards) =>
             IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => GainFor(call, card)) : null;
 
         /// <summary>What its button leads to: the free letter's board, the card to raise, or what the table names.</summary>
@@ -116,8 +118,17 @@ sealed class BattleRules
                 ? call.Game.Tables.All<MasterGacha.List>().Find(board => board.gacha_code == free_letter)!.gacha_id
                 : BestOf(call, cards)?.row.card_id ?? target_id;
 
-        /// <summary>The power that following it brings the card.</summary>
-        public long GainFor(Call call, Card card) => needs_tree ? Trees.GainOfStep(call, card) : CardCalls.GainFor(call, card);
+        /// <summary>The power that following it brings: levels can be bought for several cards at once.</summary>
+        public long GainFor(Call call, List<Card> cards) =>
+            IsAboutLevels ? cards.FindAll(card => Raises(call, card)).Sum(card => GainFor(call, card))
+            : BestOf(call, cards) is { } card ? GainFor(call, card)
+            : 0;
+
+        /// <summary>Levels take one tap, a star many steps. So levels hold unless they are a trifle to the troupe.</summary>
+        public bool IsEasyGain(Call call, List<Card> cards) =>
+            IsAboutLevels && GainFor(call, cards) * 50 >= cards.Sum(card => card.row.Power);
+
+        long GainFor(Call call, Card card) => needs_tree ? Trees.GainOfStep(call, card) : CardCalls.GainFor(call, card);
 
         bool Raises(Call call, Card card) =>
             (!needs_levels || (card.type == (int)CardType.Character && CardCalls.CanRise(call, card)))
@@ -196,20 +207,22 @@ sealed class BattleRules
             LeftAtHome is { } dancer && Cards.Exists(card => card.type == dancer.type && card.row.Power <= dancer.row.Power);
     }
 
-    /// <summary>One tip of each type in the player's language. One that tells why a duel was lost comes first: of several the one that brings most power, or else the first in the list. The others take turns by the minute.</summary>
+    /// <summary>One tip of each type in the player's language. One that tells why a duel was lost comes first: of several, levels that make a difference, then what brings most power, or else the first in the list. The others take turns by the minute.</summary>
     /// <param name="duel">None on the map, where the strongest troupe counts.</param>
     public Tips.List[] TipsFor(Call call, DancedDuel? duel = null)
     {
         var cards = duel?.ToRaise ?? Teams.Strongest(call);
         var helpful = tips.FindAll(tip => tip.Helps(call, cards, duel));
         if (helpful.Exists(tip => (TipTarget)tip.target_type == TipTarget.Cards))
-            helpful.RemoveAll(tip => tip.if_none);
+            helpful.RemoveAll(tip => tip.if_no_card_rises);
         return
         [
             .. from same in helpful.GroupBy(tip => tip.target_type)
             let best = same.GroupBy(tip => tip.TellsWhy).MaxBy(tips => tips.Key)!
             orderby best.Key descending
-            let tip = best.Key ? best.MaxBy(GainBy)! : best.ElementAt(call.Now.Minute % best.Count())
+            let tip = best.Key
+                ? best.MaxBy(tip => (tip.IsEasyGain(call, cards), tip.GainFor(call, cards)))!
+                : best.ElementAt(call.Now.Minute % best.Count())
             select new Tips.List
             {
                 message = tip.MessageFor(call, duel),
@@ -217,8 +230,6 @@ sealed class BattleRules
                 target_id = tip.TargetFor(call, cards),
             },
         ];
-
-        long GainBy(Tip tip) => tip.BestOf(call, cards) is { } card ? tip.GainFor(call, card) : 0;
     }
 
     public int MoneyPerAp(Part part) =>

@@ -48,7 +48,7 @@ public sealed partial class PlayTest
               { "target_type": 2, "needs_letter": true, "message": { "en": "open a letter" } },
               { "target_type": 4, "free_letter": "supper", "message": { "en": "open the free letter" } },
               { "target_type": 3, "after_duel": true, "message": { "en": "wait for three rings" } },
-              { "if_none": true, "message": { "en": "come back" } } ] }
+              { "if_no_card_rises": true, "message": { "en": "come back" } } ] }
             """
         );
         await Restart();
@@ -142,12 +142,15 @@ public sealed partial class PlayTest
     }
 
     [Theory]
-    [InlineData(9, 100_000, 60, "next star of 1002")]
-    [InlineData(9, 1000, 60, "levels of 2001")]
-    [InlineData(1, 100_000, 60, "levels of 2001")]
-    [InlineData(10, 300, 60, "a step of 1001")]
-    [InlineData(10, 100_000, 0, "a higher limit of 1001")]
-    public async Task A_weaker_troupe_is_told_of_the_card_that_gains_most(
+    [InlineData(10, 9, 100_000, 60, "levels of 2001")]
+    [InlineData(10, 9, 1000, 60, "levels of 2001")]
+    [InlineData(10, 1, 100_000, 60, "levels of 2001")]
+    [InlineData(10, 10, 300, 60, "a step of 1001")]
+    [InlineData(10, 10, 100_000, 0, "a higher limit of 1001")]
+    [InlineData(8, 10, 100_000, 60, "levels of 1002")]
+    [InlineData(9, 10, 100_000, 60, "next star of 2002")]
+    public async Task A_weaker_troupe_is_told_of_easy_levels_first_and_then_of_what_gains_most(
+        int otherDancers,
         int memoryLevel,
         int tokens,
         int treeItems,
@@ -185,7 +188,7 @@ public sealed partial class PlayTest
 
         (await Lose()).ShouldBe("levels of 1001");
         foreach (var dancer in new[] { 1001, 1002, 1003 })
-            await client.Do("card/upLv", new { card_id = dancer, lv_count = 9 });
+            await client.Do("card/upLv", new { card_id = dancer, lv_count = (dancer == 1001 ? 10 : otherDancers) - 1 });
         foreach (var memory in new[] { 2001, 2002, 2003 })
             if (memoryLevel > 1)
                 await client.Do("card/upLv", new { card_id = memory, lv_count = memoryLevel - 1 });

@@ -45,7 +45,7 @@ static class Dressup
             if (call.Game.Tables.Find<MasterCollection.List>(id) != null)
                 wardrobe.See(id);
             if (Calls.IsCall(call, id))
-                call.Player.Get<Talks>().LastRing = call.Now;
+                Talks.Ring(call);
         }
         return [];
     }

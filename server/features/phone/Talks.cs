@@ -22,8 +22,9 @@ sealed class Talks
     /// <summary>The stories of calls, in the order in which they were first heard to the end.</summary>
     public List<int> Heard { get; set; } = [];
 
-    /// <summary>When the phone last rang.</summary>
+    /// <summary>When the phone last rang, and how often it has.</summary>
     public DateTimeOffset LastRing { get; set; }
+    public int Rings { get; set; }
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -117,10 +118,16 @@ sealed class Talks
         if (isUntouched)
             return 0;
         var stories = player.Look<Stories>();
-        var rung = player.Look<Wardrobe>().Seen.Count(id => Calls.IsCall(call, id));
-        return rung
+        return player.Look<Talks>().Rings
             + Everything(call)
                 .Sum(talk => 1 + (stories.IsBegun(talk.Scenario) ? 1 : 0) + (stories.IsRead(talk.Scenario) ? 1 : 0));
+    }
+
+    public static void Ring(Call call)
+    {
+        var talks = call.Player.Get<Talks>();
+        talks.LastRing = call.Now;
+        talks.Rings++;
     }
 
     public static void KeepQuiet(Call call) =>
@@ -149,19 +156,17 @@ sealed class Talks
     public static ApiResponseBase.CallCollection Incoming(Call call)
     {
         var nextRing = NextRing(call);
-        var visit = Suggestions.LastVisit(call);
-        bool HasJustLeft(int id) =>
-            call.Game.Tables.Find<MasterPhone.List>(id)?.character_id == visit.Person
-            && visit.Until <= call.Now
-            && nextRing < visit.Until + PauseOf(call);
+        var held = HeldBackBy(call);
+        bool IsHeldBack(int id) =>
+            nextRing < held.Until && call.Game.Tables.Find<MasterPhone.List>(id)?.character_id == held.Person;
         var list = new List<ApiResponseBase.CallCollection.List>();
         // Whoever has only just said goodbye rings later than the others.
-        foreach (var id in Waiting(call).OrderBy(HasJustLeft))
+        foreach (var id in Waiting(call).OrderBy(IsHeldBack))
         {
             var release = call.Now;
             if (Calls.IsCall(call, id))
             {
-                release = HasJustLeft(id) ? visit.Until + PauseOf(call) : nextRing;
+                release = IsHeldBack(id) ? held.Until : nextRing;
                 nextRing = release + PauseOf(call);
             }
             list.Add(new() { collection_id = id, release_datetime = Wire.Date(release) });
@@ -172,11 +177,15 @@ sealed class Talks
     /// <summary>Whoever has just had a visit rings later, and nobody can have missed the call before.</summary>
     public static bool IsHeldBack(Call call, MasterPhone.List phone)
     {
-        var visit = Suggestions.LastVisit(call);
-        return phone.character_id == visit.Person
-            && visit.Until <= call.Now
-            && call.Now < visit.Until + PauseOf(call)
-            && Waiting(call).Contains(phone.collection_id);
+        var (person, until) = HeldBackBy(call);
+        return phone.character_id == person && call.Now < until && Waiting(call).Contains(phone.collection_id);
+    }
+
+    /// <summary>Who was visited last, and until when they do not ring: for a while after the goodbye, unless the clock was put back since.</summary>
+    static (int Person, DateTimeOffset Until) HeldBackBy(Call call)
+    {
+        var (person, left) = Suggestions.LastVisit(call);
+        return (person, left <= call.Now ? left + PauseOf(call) : call.Now);
     }
 
     static TimeSpan PauseOf(Call call) => TimeSpan.FromMinutes(call.Game.Rules.Get<PhoneRules>("phone").minutes_between_calls);
