@@ -139,7 +139,8 @@ sealed class BattleRules
 
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
-            (!IsAboutCards || cards.Exists(card => Raises(call, card)))
+            (!IsAboutCards || duel is not { BestWouldDo: true } && cards.Exists(card => Raises(call, card)))
+            && (!if_no_card_rises || duel is not { BestWouldDo: true })
             && (!needs_letter || (duel?.LeftAtHome == null && Gachas.CanDraw(call)))
             && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
             && (!IsAboutSticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))
@@ -175,7 +176,7 @@ sealed class BattleRules
     /// <summary>What advice after a duel depends on.</summary>
     /// <param name="Cards">The troupe, dancers and memories.</param>
     /// <param name="Best">The strongest troupe that the player's cards make.</param>
-    /// <param name="WasWeaker">The rivals had more power.</param>
+    /// <param name="Power">The troupe's, as the stage counted it.</param>
     /// <param name="WasOffTemper">No dancer had one of the stage's tempers.</param>
     /// <param name="LeftAtHome">Then the player's strongest dancer who has one.</param>
     /// <param name="LongestChain">So many skills were used in a row at most.</param>
@@ -183,7 +184,8 @@ sealed class BattleRules
     public sealed record DancedDuel(
         List<Card> Cards,
         List<Card> Best,
-        bool WasWeaker,
+        int Power,
+        int RivalPower,
         bool WasOffTemper,
         Card? LeftAtHome,
         bool HadAllSticks,
@@ -191,11 +193,17 @@ sealed class BattleRules
         bool HadFreeRings
     )
     {
+        public bool WasWeaker => Power < RivalPower;
+
         /// <summary>Places stayed empty though there are cards for them.</summary>
         public bool HadGaps => Cards.Count < Best.Count;
 
         /// <summary>Every place was taken, but others would have had so much more power that no temper of the stage makes up for it.</summary>
         public bool LeftStrongerAtHome => !HadGaps && PowerOf(Best) >= 1.5 * PowerOf(Cards);
+
+        /// <summary>Others would have been a match for the rivals as they are, so nobody needs to be raised.</summary>
+        public bool BestWouldDo =>
+            (HadGaps || LeftStrongerAtHome) && (double)Power * PowerOf(Best) >= (double)RivalPower * PowerOf(Cards);
 
         /// <summary>Nobody is advised to spend tokens on cards that others would better replace.</summary>
         public List<Card> ToRaise => HadGaps || LeftStrongerAtHome ? Best : Cards;

@@ -174,7 +174,8 @@ static class Battles
         return new(
             troupe,
             Teams.Strongest(call),
-            WasWeaker: request.total_parameter < request.enemy_parameter,
+            request.total_parameter,
+            request.enemy_parameter,
             wasOffTemper,
             LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
             HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count,

@@ -84,7 +84,7 @@ public sealed partial class PlayTest
             "battle",
             """
             { "tips": [
-              { "target_type": 1, "message": { "en": "practise" } },
+              { "target_type": 1, "needs_levels": true, "message": { "en": "practise" } },
               { "target_type": 3, "message": { "en": "take sticks" } },
               { "target_type": 2, "message": { "en": "open letters" } },
               { "target_type": 2, "if_weaker": true, "message": { "en": "they were stronger" } },
@@ -138,7 +138,8 @@ public sealed partial class PlayTest
 
         var alone = new { team_no = 1, chara_card = new[] { new { no = 1, card_id = strongAtHome } } };
         await client.Do("quest/setTeam", new { team = new[] { alone } });
-        (await Lose(power: 500, stick: 0, lust)).ShouldBe("fill the places, practise, take sticks, open letters");
+        (await Lose(power: 500, stick: 0, lust)).ShouldBe("fill the places, take sticks, open letters");
+        (await Lose(power: 1, stick: 0, lust)).ShouldBe("they were stronger, fill the places, practise, take sticks");
     }
 
     [Theory]
