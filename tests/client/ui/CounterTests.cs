@@ -125,6 +125,18 @@ public sealed class CounterTests : IDisposable
         FrameLoop.Run(2);
         Shown(CurrencyType.AP).ShouldBe("53/120");
         APRecoveryManager.recoveryTime.ShouldBe(200, 1);
+
+        // An answer that was written just before a point, and read just after it, brings it neither twice nor never.
+        const double full = 70 * 300 - 150;
+        FrameLoop.Step(201);
+        Tell(1049, full);
+        FrameLoop.Step(2);
+        FrameLoop.Run(2);
+        Shown(CurrencyType.AP).ShouldBe("54/120");
+        Tell(1351, full);
+        FrameLoop.Run(2);
+        Shown(CurrencyType.AP).ShouldBe("55/120");
+
         FrameLoop.Step(100_000);
         FrameLoop.Run(2);
         (Shown(CurrencyType.AP), APRecoveryManager.IsRecoverying).ShouldBe(("120/120", false));
