@@ -170,6 +170,8 @@ sealed partial class Compiler
             || row.Keyword is "still_off" or "play_se" or "end_direction"
             || row is { Keyword: "label", Args: [] };
         var question = script.Rows.FindLastIndex(row => row != start && !IsSmallDirection(row));
+        if (question >= 0 && script.Rows[question].Keyword is "endif" or "end_sel" && !stage.IsInChat)
+            throw Fault("a line must stand above [choice] that everybody reads, as it stays open below the answers");
         if (question < 0 || script.Rows[question].Keyword is not ("text" or "text_2character" or "still_text" or "message"))
             return;
         script.Rows.Remove(start);
