@@ -70,7 +70,7 @@ sealed class BattleRules
             needs_memory,
             needs_tree;
 
-        /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for the next step there.</summary>
+        /// <summary>Only for whoever has a card that is at its highest level until its tree gives it a star, and can pay for that star and a level.</summary>
         public bool needs_star;
 
         /// <summary>Only for whoever has a card with all its stars whose level limit can be raised at once, and can then pay for a level.</summary>
@@ -134,7 +134,7 @@ sealed class BattleRules
             (!needs_levels || (card.type == (int)CardType.Character && CardCalls.CanRise(call, card)))
             && (!needs_memory || (card.type == (int)CardType.Memory && CardCalls.CanRise(call, card)))
             && (!needs_tree || Trees.GainOfStep(call, card) > 0)
-            && (!needs_star || (WaitsForStar(call.Game, card) && Trees.CanGrow(call, card)))
+            && (!needs_star || (WaitsForStar(call, card) && CardCalls.GainFor(call, card) > 0))
             && (!needs_limit || (Exceeds.PriceOfNext(call, card) != null && CardCalls.GainFor(call, card) > 0));
 
         /// <summary>It can be followed at once.</summary>
@@ -162,7 +162,8 @@ sealed class BattleRules
             return call.Game.Tables.All<MasterCharacter.List>(call.Language).Find(row => row.character_id == person)!.title;
         }
 
-        static bool WaitsForStar(Game game, Card card) => card.row.level >= card.row.max_level && Trees.HoldsStar(game, card);
+        static bool WaitsForStar(Call call, Card card) =>
+            card.row.level >= card.row.max_level && Trees.PriceOfNextStar(call, card) != null;
 
         static bool CanGetSticks(Call call) =>
             call

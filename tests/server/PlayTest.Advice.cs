@@ -173,6 +173,7 @@ public sealed partial class PlayTest
               { "target_type": 1, "if_weaker": true, "needs_levels": true, "message": { "en": "levels" } },
               { "target_type": 1, "if_weaker": true, "needs_memory": true, "message": { "en": "levels" } },
               { "target_type": 1, "if_weaker": true, "needs_star": true, "message": { "en": "next star" } },
+              { "target_type": 1, "needs_star": true, "message": { "en": "a star can be paid" } },
               { "target_type": 1, "if_weaker": true, "needs_tree": true, "message": { "en": "a step" } },
               { "target_type": 1, "if_weaker": true, "needs_limit": true, "message": { "en": "a higher limit" } } ] }
             """
@@ -194,5 +195,7 @@ public sealed partial class PlayTest
             if (memoryLevel > 1)
                 await client.Do("card/upLv", new { card_id = memory, lv_count = memoryLevel - 1 });
         (await Lose()).ShouldBe(expected);
+        var onTheMap = Messages((await client.Do("quest/getChapter"))["tips"]!["list"]!);
+        onTheMap.ShouldBe(tokens == 100_000 && treeItems > 0 ? ["a star can be paid"] : []);
     }
 }

@@ -119,6 +119,8 @@ public sealed partial class SceneQuest
         {
             SetBootPart(bootPartID, isInitialize);
             isOpenBattlePrepareModal = true;
+            // Whoever went to the cards from a lost duel's advice has not come back from a duel.
+            Init_ToLoadScene();
         }
 
         public void SaveIsFromEventTopInfo(

@@ -57,11 +57,6 @@ static class Trees
         return count == 0 ? 100 : card.nodes.Count * 100 / count;
     }
 
-    /// <summary>A star that is still to come would raise the card's highest level.</summary>
-    public static bool HoldsStar(Game game, Card card) =>
-        NodesOf(game, game.Tables.Card(card.type, card.row.card_id)!)
-            .Exists(node => node.type == NodeType.rankup && !card.nodes.Contains(node.no));
-
     public static Answer Get(Call call) =>
         new() { Record(call, call.Player.Get<Cards>().Get(call.Read<CardGetTreeRequest>().card_id)) };
 
@@ -136,11 +131,6 @@ static class Trees
         return items.Count(ItemId.Money) >= Birthdays.GrowthPrice(call, node.money)
             && (CostOf(call.Game, node) is not { } cost || items.Count(cost) >= node.count);
     }
-
-    /// <summary>The player can take a step on the card's tree.</summary>
-    public static bool CanGrow(Call call, Card card) =>
-        NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
-            .Exists(node => IsOpenable(card, node) && IsPayable(call, node));
 
     /// <summary>The most power that one step on the card's tree would bring at once.</summary>
     public static int GainOfStep(Call call, Card card)

@@ -56,6 +56,8 @@ public sealed class QuestRequestTests : IDisposable
     public void An_items_link_opens_its_duel_and_tells_once_that_there_is_enough()
     {
         SignIn();
+        // As after a lost duel, whose advice leads to the cards.
+        Option.toLoadScene = SceneQuest.SceneOption.ToLoadScene.Battle;
         Option.SetWishItemInfo(Key, 2, MasteredDuel, isInitialize: false);
         Play("app SceneQuest", "until QuickClearModal", "until Toasts");
         Option.isItemWish.ShouldBeFalse();
