@@ -61,13 +61,14 @@ sealed record Poster(string Place, int[] Cast)
     }
 
     /// <summary>Words stand on a fall-off of plum, never on bright sky.</summary>
-    public static void Shade(SKCanvas canvas, int width, int height)
+    /// <param name="end">Where it ends, as a share of the width.</param>
+    public static void Shade(SKCanvas canvas, int width, int height, float end = .64f)
     {
         using var shade = new SKPaint
         {
             Shader = SKShader.CreateLinearGradient(
                 new(0, 0),
-                new(width * .64f, 0),
+                new(width * end, 0),
                 [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)],
                 [0, .55f, 1],
                 SKShaderTileMode.Clamp
@@ -79,7 +80,8 @@ sealed record Poster(string Place, int[] Cast)
     /// <summary>The people of the whole poster on a clear ground, to be laid over the same poster without them.</summary>
     public void DrawPeople(SKCanvas canvas, int width, int height)
     {
-        Troupe(canvas, width, height, .76f);
+        // Somebody alone has both arms in the picture, and stands further away from the words.
+        Troupe(canvas, width, height, Cast.Length > 1 ? .76f : .8f);
         // No hand reaches over the words: it is lost in the shade on which they stand.
         Fall(SKBlendMode.SrcATop, .4f, .54f, new(0xD01A0F38), new(0x001A0F38));
         Fall(SKBlendMode.DstIn, .38f, .42f, SKColors.Transparent, SKColors.Black);

@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 9 : 12,
+                text == null ? 10 : 13,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
@@ -82,9 +82,10 @@ static class PosterPictures
 
     /// <summary>What a board's poster says, for the moving cards that take turns with it.</summary>
     static IEnumerable<Recipe> BoardWords(string path, Words title, Words text) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 8, [], () => People.Draw(960, 480, canvas =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 10, [], () => People.Draw(960, 480, canvas =>
                     {
-                        Poster.Shade(canvas, 960, 480);
+                        // It lies over people who move, and may wave close to the words.
+                        Poster.Shade(canvas, 960, 480, end: .5f);
                         Poster.DrawWords(canvas, 960, 480, language, title, text);
                     }), $"{title.In(language)} {text.In(language)}"));
 
@@ -105,7 +106,7 @@ static class PosterPictures
             var people = poster(code);
             yield return Picture.Recipe(
                 "GachaBanner/People_" + code,
-                5,
+                6,
                 people.Needs,
                 () => People.Draw(960, 480, canvas => people.DrawPeople(canvas, 960, 480)),
                 $"{people} {string.Join(' ', people.Cast)}"
