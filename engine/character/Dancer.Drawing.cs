@@ -20,6 +20,12 @@ public sealed partial class Dancer
         nextBlink = 2,
         blinkUntil;
 
+    /// <summary>Seconds until the eyes shut for the first time: dancers side by side would blink together.</summary>
+    internal float FirstBlink
+    {
+        init => nextBlink = value;
+    }
+
     void StartDrawing()
     {
         int n = model.Pieces.Length;

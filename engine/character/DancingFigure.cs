@@ -12,7 +12,8 @@ public class DancingFigure : Graphic
     /// <summary>The dancer shown; moves are asked of it.</summary>
     public Dancer? Dancer { get; private set; }
 
-    public void Load(DancerModel? model) => Dancer = model == null ? null : new Dancer(model);
+    public void Load(DancerModel? model) =>
+        Dancer = model == null ? null : new Dancer(model) { FirstBlink = 1 + Node.Id * .618f % 1 * 3 };
 
     protected internal override void OnCreate()
     {

@@ -189,8 +189,9 @@ static class Opening
                             470,
                             610,
                             170,
-                            First + i * Bar + .22f,
-                            First + (i + 1) * Bar - .08f,
+                            // The whole bar: it is barely time enough to read.
+                            First + i * Bar + .02f,
+                            First + (i + 1) * Bar - .02f,
                             i % 2 == 0 ? -260 : 260,
                             canvas => Plate(canvas, one.Name.In(language), one.Line.In(language), language, i + 1)
                         )
