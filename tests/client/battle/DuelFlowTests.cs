@@ -104,7 +104,7 @@ public sealed class DuelFlowTests : DuelStage
         Use(false, 0, RingCall.All, RingCall.All, RingCall.All);
         Use(true, 1, RingCall.Both, RingCall.Both);
         StartFull(101);
-        Use(false, 0, RingCall.Save, RingCall.Save, RingCall.Save);
+        Use(false, 0, RingCall.Ready, RingCall.Ready, RingCall.Ready);
 
         // A skill that is stronger as an answer may do alone.
         var comeback = Passive(Effect.skillPowerUp, 50, Trigger.mySkillCounter, targets: 1);

@@ -234,6 +234,9 @@ public sealed partial class ActiveSkillController : BehaviourBase
             return RingCall.Join;
         if (own >= lacking)
             return RingCall.Answer;
+        // The rivals cannot be stopped, but will have spent their skills.
+        if (together < lacking && full > 1)
+            return RingCall.Ready;
         // Nobody gives more skills than it takes: the strongest go first.
         if (stronger >= lacking || together < lacking)
             return RingCall.Save;

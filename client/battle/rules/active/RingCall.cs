@@ -6,7 +6,7 @@ public enum RingCall
     /// <summary>The skill is worth more later.</summary>
     Save,
 
-    /// <summary>The same, for two or more: the rivals are about to use theirs, or the duel to end.</summary>
+    /// <summary>The same, for two or more: the rivals are about to use theirs or just do, or the duel is about to end.</summary>
     Ready,
     Tap,
 
