@@ -9,6 +9,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         new("lighthouse_catless", "backgrounds/lighthouse.svg", "cat"),
         // Wendel calls with the cat asleep on her lap.
         new("dorm_catless", "backgrounds/dorm.svg", "cat"),
+        // The cat opens the cupboard with the fog machine.
+        new("harbour_office_catless", "backgrounds/harbour_office.svg", "cat"),
         // One of the council waves a glow stick under his hat in chapter 4, but not yet in chapter 1.
         new("theatre_bow_hatless", "backgrounds/theatre_bow.svg", "councillor"),
         // Quorrin wants to set the fog free.

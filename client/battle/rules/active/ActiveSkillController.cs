@@ -147,10 +147,9 @@ public sealed partial class ActiveSkillController : BehaviourBase
         var isLastCall = getTimeFunc?.Invoke() <= LastCall;
         if (full < 2)
             return isLastCall || !IsWorthKeeping(charaNo) ? RingCall.Tap : RingCall.Save;
-        var isAll = full == CharacterDataStorage.Slots;
-        if (!isLastCall && spare < 2 && !(isAll && IsLockedBeforeRivalsAct()))
+        if (!isLastCall && spare < 2 && !IsLockedBeforeRivalsAct())
             return RingCall.Ready;
-        return isAll ? RingCall.All : RingCall.Both;
+        return full == CharacterDataStorage.Slots ? RingCall.All : RingCall.Both;
     }
 
     bool IsOnOffer(int charaNo) => RemainingRatio(charaNo, true) >= 1 && !BattleSystem.IsSkillBlocked(charaNo, true);
@@ -190,7 +189,7 @@ public sealed partial class ActiveSkillController : BehaviourBase
     bool IsSpare(int charaNo) =>
         SkillOf(charaNo, true)!.necessary_time + RemainingTime(charaNo, true) <= FirstRivalsRemainingTime() + RivalsPatience;
 
-    /// <summary>Whoever waits for the rivals would lose one of the three skills before there is anything to answer.</summary>
+    /// <summary>Whoever waits for the rivals would lose one of the skills before there is anything to answer.</summary>
     bool IsLockedBeforeRivalsAct() => PassiveSkillController.instance.SecondsUntilLock(true) < FirstRivalsRemainingTime();
 
     float FirstRivalsRemainingTime()
