@@ -4,8 +4,10 @@ using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Debug;
+using KITRA.Network;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
+using KITRA.Tutorial;
 using Shouldly;
 using Tests.Screens;
 using Xunit;
@@ -62,6 +64,15 @@ public sealed class QuestRequestTests : IDisposable
         Play("app SceneQuest", "until QuickClearModal", "until Toasts");
         Option.isItemWish.ShouldBeFalse();
         Play("frames 30", "key escape", "gone QuickClearModal", "tap chapterSelectButton", "until ChapterSelect");
+    }
+
+    [Fact]
+    public void The_maps_lessons_wait_while_a_duel_is_prepared_again()
+    {
+        SignIn();
+        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.Start, false);
+        Option.SetWishItemInfo_AlreadyHave(MasteredDuel, isInitialize: false);
+        Play("app SceneQuest", "until QuickClearModal", "frames 60", "gone Modal_Tutorial", "key escape", "gone QuickClearModal");
     }
 
     [Fact]
