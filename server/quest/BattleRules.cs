@@ -139,8 +139,8 @@ sealed class BattleRules
 
         /// <summary>It can be followed at once.</summary>
         public bool Helps(Call call, List<Card> cards, DancedDuel? duel) =>
-            (!IsAboutCards || duel is not { BestWouldDo: true } && cards.Exists(card => Raises(call, card)))
-            && (!if_no_card_rises || duel is not { BestWouldDo: true })
+            (duel is not { BestWouldDo: true } || (!IsAboutCards && !if_no_card_rises))
+            && (!IsAboutCards || cards.Exists(card => Raises(call, card)))
             && (!needs_letter || (duel?.LeftAtHome == null && Gachas.CanDraw(call)))
             && (free_letter == "" || Gachas.HasFreeDraw(call, free_letter))
             && (!IsAboutSticks || duel == null || (!duel.HadAllSticks && CanGetSticks(call)))

@@ -55,8 +55,7 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
         clock._lastRecoveryTime = now.AddSeconds(rest - interval);
         // Around the moment of an AP the game may have counted it already, or not yet.
         var missing = 1 + (int)Math.Round(((full - now).TotalSeconds - rest) / interval);
-        if (Ap != max - missing)
-            Ap = max - missing;
+        Ap = max - missing;
         clock.isAllowedRecovery = true;
         clock._isReachedMaxAP = false;
     }
