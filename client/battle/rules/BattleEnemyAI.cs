@@ -136,6 +136,10 @@ public sealed class BattleEnemyAI
         return Holds(RuleOf(slot), slot, usableCount);
     }
 
+    /// <summary>Whether the slot would join an activation that the player opened now.</summary>
+    public bool WouldAnswer(int slot) =>
+        WillJoin(slot) || (CanUse(slot) && RuleOf(slot) is CardAIType.together or CardAIType.counter);
+
     /// <summary>Asks for the skill of the first card whose rule holds; false when none does.</summary>
     public bool UseSkill(List<int> canChara)
     {

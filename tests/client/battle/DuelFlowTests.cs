@@ -125,20 +125,23 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Theory]
-    [InlineData(7, 8, 10, 99, "Save 7, Both 8, All 10")]
-    [InlineData(8, 13, 99, 99, "Save 8, Ready 13, Both 15")]
-    [InlineData(8, 99, 99, 99, "Save 8, Tap 15")]
-    [InlineData(9, 9, 9, 6, "All 9, Ready 10, Both 15")] // one is locked after 10 seconds, before the rival's ring is full
-    [InlineData(9, 9, 9, 8, "Ready 9, Both 15")] // after 14 seconds
+    [InlineData(7, 8, 10, 99, 39, "Save 7, Both 8, All 10")]
+    [InlineData(8, 13, 99, 99, 39, "Save 8, Ready 13, Both 15")]
+    [InlineData(8, 13, 99, 99, 70, "Save 8, Ready 13")] // the rival only waits to answer, and wins a tie
+    [InlineData(8, 99, 99, 99, 39, "Save 8, Tap 15")]
+    [InlineData(8, 99, 99, 99, 40, "Save 8")]
+    [InlineData(9, 9, 9, 6, 39, "All 9, Ready 10, Both 15")] // one is locked after 10 seconds, before the rival's ring is full
+    [InlineData(9, 9, 9, 8, 39, "Ready 9, Both 15")] // after 14 seconds
     public void Two_full_rings_call_unless_it_is_better_to_wait_for_the_rivals(
         float first,
         float second,
         float third,
         int turnsBetweenLocks,
+        int rival,
         string calls
     )
     {
-        const int rivals = 12;
+        const int rivalsRing = 12;
         var locks = Passive(
             Effect.scarecrow,
             trigger: Trigger.everyTurn,
@@ -149,7 +152,7 @@ public sealed class DuelFlowTests : DuelStage
         );
         Start(
             [new(40, Seconds: first), new(30, Seconds: second), new(30, Seconds: third)],
-            [new(40, locks, Seconds: rivals, Sin: Envy)]
+            [new(rival, locks, Seconds: rivalsRing, Sin: Envy)]
         );
         var said = new List<string>();
         PassUntil(() =>

@@ -145,11 +145,28 @@ public sealed partial class ActiveSkillController : BehaviourBase
                 spare++;
         }
         var isLastCall = getTimeFunc?.Invoke() <= LastCall;
+        if (isLastCall && WouldLoseToAnswer())
+            return full < 2 ? RingCall.Save : RingCall.Ready;
         if (full < 2)
             return isLastCall || !IsWorthKeeping(charaNo) ? RingCall.Tap : RingCall.Save;
         if (!isLastCall && spare < 2 && !IsLockedBeforeRivalsAct())
             return RingCall.Ready;
         return full == CharacterDataStorage.Slots ? RingCall.All : RingCall.Both;
+    }
+
+    /// <summary>The rivals who wait for the player's skills with full rings would beat all of them together.</summary>
+    bool WouldLoseToAnswer()
+    {
+        var ours = 0;
+        var rivals = 0;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+        {
+            if (IsOnOffer(slot))
+                ours += ScoreOf(slot, true, isAnswer: false);
+            if (BattleSystem.Instance.EnemyAI.WouldAnswer(slot))
+                rivals += ScoreOf(slot, false, isAnswer: true);
+        }
+        return rivals >= ours;
     }
 
     bool IsOnOffer(int charaNo) => RemainingRatio(charaNo, true) >= 1 && !BattleSystem.IsSkillBlocked(charaNo, true);
@@ -208,16 +225,16 @@ public sealed partial class ActiveSkillController : BehaviourBase
     {
         // A tie goes to the side that did not open.
         var lacking = isFirstPlayer ? 1 : 0;
-        var own = ScoreOf(charaNo, true);
+        var own = ScoreOf(charaNo, true, !isFirstPlayer);
         var stronger = 0;
         var together = 0;
         var weakest = int.MaxValue;
         var full = 0;
         for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
         {
-            var score = ScoreOf(slot, true);
+            var score = ScoreOf(slot, true, !isFirstPlayer);
             if (IsAlreadyWait(slot, false) || BattleSystem.Instance.EnemyAI.WillJoin(slot))
-                lacking += ScoreOf(slot, false);
+                lacking += ScoreOf(slot, false, isFirstPlayer);
             if (IsAlreadyWait(slot, true))
                 lacking -= score;
             else if (IsOnOffer(slot))
@@ -234,20 +251,20 @@ public sealed partial class ActiveSkillController : BehaviourBase
         if (own >= lacking)
             return RingCall.Answer;
         // The rivals cannot be stopped, but will have spent their skills.
-        if (together < lacking && full > 1)
-            return RingCall.Ready;
+        if (together < lacking)
+            return full < 2 ? RingCall.Save : RingCall.Ready;
         // Nobody gives more skills than it takes: the strongest go first.
-        if (stronger >= lacking || together < lacking)
+        if (stronger >= lacking)
             return RingCall.Save;
         return full == CharacterDataStorage.Slots && together - weakest < lacking ? RingCall.All : RingCall.Both;
     }
 
-    /// <summary>What the slot's skill adds to its side of the running activation, as far as that is sure.</summary>
-    int ScoreOf(int charaNo, bool isPlayer)
+    /// <summary>What the slot's skill adds to its side of an activation that it opens or answers, as far as that is sure.</summary>
+    int ScoreOf(int charaNo, bool isPlayer, bool isAnswer)
     {
         if (SkillOf(charaNo, isPlayer) is not { } skill)
             return 0;
-        var power = PassiveSkillController.instance.SurePowerOfSkill(charaNo, isPlayer, isPlayer != isFirstPlayer);
+        var power = PassiveSkillController.instance.SurePowerOfSkill(charaNo, isPlayer, isAnswer);
         return ActiveSkillUseSituation.WithSkillPower(
             new(charaNo, isPlayer, RawScore(skill, charaNo, isPlayer) * (100 + power) / 100)
         );

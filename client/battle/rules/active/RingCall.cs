@@ -3,7 +3,7 @@ namespace KITRA.SceneBattle;
 /// <summary>What a full skill ring says to the player.</summary>
 public enum RingCall
 {
-    /// <summary>The skill is worth more later.</summary>
+    /// <summary>The skill is worth more later, or the rivals only wait to beat it.</summary>
     Save,
 
     /// <summary>The same, for two or more: the rivals are about to use theirs or just do, or the duel is about to end.</summary>
