@@ -39,6 +39,15 @@ public static class MapChoice
         return map.Exists && map.IsOpen ? map : null;
     }
 
+    /// <summary>The secret map after the last finished one, if it is open.</summary>
+    public static MapId? WithNextSecretScene()
+    {
+        var map = MapId.First.Secret;
+        while (map.IsCleared)
+            map = map.Next;
+        return map.Exists && map.IsOpen ? map : null;
+    }
+
     /// <summary>The next scene is in another chapter than this one of the main story.</summary>
     public static bool GoesOnElsewhere(MapId map) => map.IsMain && WithNextScene() is { } next && next.Chapter != map.Chapter;
 

@@ -35,8 +35,15 @@ public sealed class ChapterButtonUI : UIBase
     public bool IsOpen => map.IsOpen;
 
     /// <summary>The story goes on there; where it doesn't, this is the map that is shown.</summary>
-    public bool IsMarked =>
-        map == ((map is { IsMain: true, Type: MapType.NORMAL } ? MapChoice.WithNextScene() : null) ?? ComaDataManager.Map);
+    public bool IsMarked => map == (MapWithNextScene ?? ComaDataManager.Map);
+
+    MapId? MapWithNextScene =>
+        map switch
+        {
+            { IsMain: false } => null,
+            { Type: MapType.SECRET } => MapChoice.WithNextSecretScene(),
+            _ => MapChoice.WithNextScene(),
+        };
 
     bool IsShownMap => map == ComaDataManager.Map;
 
