@@ -13,18 +13,13 @@ static partial class Townsfolk
 
     static readonly TimeSpan answerTime = TimeSpan.FromMinutes(1);
 
-    /// <summary>Those who are nothing to the player yet, in an order that changes daily.</summary>
+    /// <summary>Some of those who are nothing to the player yet, and others at the next look.</summary>
     public static List<int> Strangers(Call call)
     {
-        var day = Today.Of(call).Day;
-        return
-        [
-            .. All(call.Database)
-                .OrderBy(person => Keenness(person.No * (day % 53 + 1) + call.Player.Id))
-                .Select(person => person.Id)
-                .Where(id => Friends.With(call, id) == Friendship.None)
-                .Take(Suggestions),
-        ];
+        var people = All(call.Database).Select(person => person.Id).ToArray();
+        // Luck of its own: looking round for friends must not change what the next letter brings.
+        new Random((int)call.Now.ToUnixTimeSeconds()).Shuffle(people);
+        return [.. people.Where(id => Friends.With(call, id) == Friendship.None).Take(Suggestions)];
     }
 
     /// <summary>Does what they would have done for this player since the last look.</summary>
