@@ -68,7 +68,7 @@ static class HomeRecipes
         yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
             package.Add("userBirthday", Birthday(from))
         );
-        foreach (var (name, icon) in new[] { ("fortune_odds", "odds"), ("fortune_board", "gacha"), ("missions", "missions") })
+        foreach (var (name, icon) in new[] { ("fortune_odds", "odds"), ("fortune_board", "gacha"), ("missions", "friends") })
             yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
                 Picture.Icon("icons/app-" + icon, 192)
             );
