@@ -138,6 +138,11 @@ public sealed class CalendarTest : IAsyncLifetime
         using var client = new PlainClient(host.BaseUrl);
         await client.Login();
         var friends = Rows(await client.Do("user/getFriendList"), "friend").Count;
+        async Task<List<int>> Suggested() =>
+            [.. Rows(await client.Do("user/searchFriend"), "friend").Select(row => (int)row!["id"]!)];
+        var first = await Suggested();
+        clock.Now += TimeSpan.FromSeconds(1);
+        (await Suggested()).Except(first).ShouldNotBeEmpty("another look brings other people");
         var stranger = Rows(await client.Do("user/searchFriend"), "friend")[0]!;
         ((string)stranger["name"]!).ShouldNotBeEmpty();
         await client.Do("user/requestFriend", new { friend_id = (int)stranger["id"]! });
