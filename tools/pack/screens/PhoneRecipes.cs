@@ -9,7 +9,14 @@ static class PhoneRecipes
         Candles = "items/photos/candles.svg",
         ChalkMarks = "memory/chalk_marks.svg",
         OwnFace = "phone/face-player.svg";
-    static readonly string[] flames = ["flames_a", "flames_b", "flames_c"];
+
+    /// <summary>Each third of the candles, with the seconds at which it is lit and blown out.</summary>
+    static readonly (string Layer, float LitAt, float OutAt)[] candles =
+    [
+        ("flames_a", .5f, 5.3f),
+        ("flames_b", 1.2f, 5.2f),
+        ("flames_c", 1.9f, 5.1f),
+    ];
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -22,7 +29,7 @@ static class PhoneRecipes
             return card.Draw(800 / card.Size.Height).Pixels;
         });
         if (Film.IsPossible)
-            yield return new("movie/candles.mp4", 1, [Candles, "music/birthday.ogg"], _ => CandleFilm(source), 1);
+            yield return new("movie/candles.mp4", 3, [Candles, "music/birthday.ogg"], _ => CandleFilm(source), 1);
     }
 
     static void Fill(Engine.PackageWriter package, Source source)
@@ -33,26 +40,28 @@ static class PhoneRecipes
         UiRecipes.Pictures(package, source, "phone/large", large, 1, slices.RootElement);
     }
 
-    /// <summary>Two hundred candles flicker while the camera draws near.</summary>
+    /// <summary>Two hundred candles are lit in a dark kitchen, and go out at one breath.</summary>
     static byte[] CandleFilm(Source source)
     {
         var cake = source.Drawing(Candles);
         var shot = new Film.Shot(6, () =>
         {
             SKImage Layer(Svg svg) => SKImage.FromBitmap(svg.Draw(Film.Width / cake.Size.Width).Pixels);
-            var still = Layer(cake.Without(PhoneRecipes.flames));
-            SKImage[] flames = [.. PhoneRecipes.flames.Select(name => Layer(cake.Only(name)))];
+            var still = Layer(cake.Without([.. candles.Select(third => third.Layer)]));
+            SKImage[] flames = [.. candles.Select(third => Layer(cake.Only(third.Layer)))];
             var sampling = new SKSamplingOptions(SKFilterMode.Linear);
             return (canvas, time) =>
             {
                 float top = (Film.Height - still.Height) / 2f;
+                float[] burning = [.. candles.Select(third => Burning(time, third.LitAt, third.OutAt))];
                 canvas.Save();
                 canvas.Scale(1 + .015f * time, 1 + .015f * time, Film.Width / 2f, Film.Height / 2f);
                 canvas.DrawImage(still, 0, top, sampling);
+                canvas.DrawColor(new SKColor(0x14, 0x0C, 0x2E, (byte)(190 * (1 - burning.Average()))), SKBlendMode.SrcOver);
                 for (int i = 0; i < flames.Length; i++)
                 {
                     float flicker = MathF.Sin(time * 11 + i * MathF.Tau / flames.Length);
-                    using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(205 + 50 * flicker)) };
+                    using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)((205 + 50 * flicker) * burning[i])) };
                     canvas.DrawImage(flames[i], flicker, top - 1.5f * flicker, sampling, paint);
                 }
                 canvas.Restore();
@@ -61,4 +70,8 @@ static class PhoneRecipes
         using var film = new Film([shot], [new Film.Music(Path.Combine(source.Root, "music", "birthday.ogg"))]);
         return film.ToBytes(3);
     }
+
+    /// <summary>From 0 to 1: a candle catches slowly and goes out fast.</summary>
+    static float Burning(float time, float litAt, float outAt) =>
+        Math.Clamp((time - litAt) / .4f, 0, 1) * Math.Clamp((outAt - time) / .1f + 1, 0, 1);
 }
