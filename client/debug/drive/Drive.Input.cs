@@ -1,6 +1,7 @@
 namespace KITRA.Debug;
 
 using System.Numerics;
+using KITRA.Tutorial;
 
 public sealed partial class Drive
 {
@@ -10,17 +11,24 @@ public sealed partial class Drive
     /// <param name="again">Clicks again so many seconds later, without looking what the first click has done.</param>
     IEnumerator Press(string name, float seconds, float? again = null)
     {
-        const float closingTime = .6f;
+        const float closingTime = .6f,
+            readingTime = 1;
         var last = new Vector2(float.NaN);
-        double? coveredSince = null;
+        double? coveredSince = null,
+            taughtSince = null;
         var wait = Await(() =>
         {
             var shown = new Shown();
             if (shown.Find(name) is not { } node)
                 return $"{name} is not shown";
-            if (!InputSystem.Enabled)
-                return InputIsOff;
             var centre = shown.Centre(node);
+            if (!InputSystem.Enabled)
+            {
+                // A lesson's words wait for a tap anywhere. One on what they speak of counts for both.
+                taughtSince = TutorialManager.IsMessageOpen ? taughtSince ?? Clock.RealTime : null;
+                last = centre;
+                return Clock.RealTime >= taughtSince + readingTime ? null : InputIsOff;
+            }
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
             if (!still)
