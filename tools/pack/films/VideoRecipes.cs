@@ -137,7 +137,7 @@ static class VideoRecipes
         yield return Thumbnail("opening", "harbour", ["ui/parts/logo.svg"], canvas =>
             Picture.Put(canvas, "parts/logo", 480, 230, 520)
         );
-        yield return Thumbnail("prologue", "lighthouse", ["portraits/jaspin.svg"], canvas =>
+        yield return Thumbnail("prologue", "gate", ["portraits/jaspin.svg"], canvas =>
             People.Draw(canvas, "portraits/jaspin", "worried", new(660, 335), .75f)
         );
         foreach (var (index, name) in People.Names.Take(People.Students).Index())
