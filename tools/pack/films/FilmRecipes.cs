@@ -61,6 +61,7 @@ static class FilmRecipes
         string[] needs =
         [
             .. harbour,
+            .. source.Files("ui/parts", "logo-*.svg"),
             "music/title.ogg",
             "music/stage_pride.ogg",
             .. source.Files("dancers"),
