@@ -26,8 +26,10 @@ public sealed partial class Drive
             {
                 // A lesson's words wait for a tap anywhere. One on what they speak of counts for both.
                 taughtSince = TutorialManager.IsMessageOpen ? taughtSince ?? Clock.RealTime : null;
+                if (taughtSince == null || Clock.RealTime < taughtSince + readingTime)
+                    return InputIsOff;
                 last = centre;
-                return Clock.RealTime >= taughtSince + readingTime ? null : InputIsOff;
+                return null;
             }
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
