@@ -23,6 +23,9 @@ sealed class ClickAim
 
     Vector2 place;
     Node? target;
+
+    /// <summary>What must be meant and was, by its name, since the pointer last rested or moved on: pressing it again is meant, too.</summary>
+    string? meant;
     ScrollView? list;
 
     /// <summary>When it was pressed last, and since when quick clicks have met the present target; long ago after a pause.</summary>
@@ -40,6 +43,8 @@ sealed class ClickAim
     public bool Press(Vector2 at, Node? hit)
     {
         TapsAlong = IsWithin(TapAlongSeconds, at);
+        if (!TapsAlong)
+            meant = null;
         var isQuick = IsQuick(at, hit);
         if (!isQuick)
             met = double.NegativeInfinity;
@@ -52,7 +57,11 @@ sealed class ClickAim
         }
         place = at;
         pressed = Clock.RealTime;
-        return HasNoticed(hit);
+        if (!HasNoticed(hit))
+            return false;
+        if (hit?.Get<Control>() is { MustBeMeant: true })
+            meant = hit.Name;
+        return true;
     }
 
     bool HasNoticed(Node? hit) => Clock.RealTime - met >= (MustBeMeant(hit) ? NoticeSeconds : DoubleClickSeconds);
@@ -61,7 +70,7 @@ sealed class ClickAim
 
     bool IsWithin(float seconds, Vector2 at) => Clock.RealTime - pressed < seconds && Vector2.Distance(at, place) < Reach;
 
-    static bool MustBeMeant(Node? hit) => hit?.Get<Control>() is { MustBeMeant: true };
+    bool MustBeMeant(Node? hit) => hit?.Name != meant && hit?.Get<Control>() is { MustBeMeant: true };
 
     /// <summary>In a list, the next row may have moved up: its button means the same, unless that must be meant.</summary>
     bool IsSame(Node? hit) =>

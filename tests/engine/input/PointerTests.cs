@@ -240,6 +240,18 @@ public sealed class PointerTests : IDisposable
         log.Clear();
         Click(.1, 200);
         Expect("Sell down", "Sell up", "Sell click");
+
+        // Who means it again and again, and closes what it brings, is heard each time, also by a dialog that is made anew.
+        for (var time = 0; time < 2; time++)
+        {
+            var outcome = Tappable("Outcome", x: 200);
+            Click(.6, 200);
+            outcome.Destroy();
+            root.Find("Sell")!.Destroy();
+            Tappable("Sell", x: 200).Add<Button>().MustBeMeant = true;
+            Click(.6, 200);
+            Expect("Outcome down", "Outcome up", "Outcome click", "Sell down", "Sell up", "Sell click");
+        }
     }
 
     static void Click(double after, float x = 0)
