@@ -130,6 +130,8 @@ public sealed class AppGridUI : UIBase
             if (icon != select)
                 icon.Glide();
         }
+        // Its sign does not fit everywhere.
+        GetIcon(HomeIcon.Quest)?.UpdatePlayableInfo();
         return true;
     }
 }

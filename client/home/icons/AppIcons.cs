@@ -175,7 +175,9 @@ public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQue
         // While the first evening's road leads elsewhere, it would contradict the lessons.
         var leadsOn = TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End);
         SetActive(Parts.questLamp, leadsOn && !IsLauncher);
-        SetActive(Parts.questBubble, hasNextScene && leadsOn && !IsLauncher);
+        // Further on it would hang over the phone's edge, or over the names of the row above.
+        var hasRoom = layoutData is { layoutNumber: <= 3 };
+        SetActive(Parts.questBubble, hasNextScene && leadsOn && hasRoom);
         SetText(Parts.textQuestBubble, LocalizeManager.Get("HOME_APP_QUEST_MAINSTORY"));
     }
 
