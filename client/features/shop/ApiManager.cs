@@ -89,11 +89,12 @@ public static class ApiManager
         callback?.Invoke(api);
     }
 
-    public static IEnumerator UserSetAge(int type)
+    public static IEnumerator UserSetAge(int type, Action<bool> callback)
     {
         var api = new UserSetAge();
         api.post_data.age_id = type;
-        return api.SendCovered();
+        yield return api.SendCovered();
+        callback(api.Status == Status.Success);
     }
 
     /// <summary>Asks whether the server would take a payment. The caller tells of a limit that is reached and of a sale that is over.</summary>

@@ -54,7 +54,10 @@ public sealed class ModalAgeConfirmation : ModalBase
         if (isChosen || isFinished)
             yield break;
         isChosen = true;
-        yield return ApiManager.UserSetAge(num);
+        yield return ApiManager.UserSetAge(num, isSaved => isChosen = isSaved);
+        // The server refused it, and has said so: the question stays.
+        if (!isChosen)
+            yield break;
         if (ResponseCache.ShopGetList?.shop is { } shop)
         {
             shop.AgeUpdate = GameTimer.Now;
