@@ -33,10 +33,17 @@ public sealed class HistoryListItem : UIBase
                 OnClick?.Invoke(collectionId);
             else if (bGet || bLock)
                 ToastCommonManager.SetToastCommon(
-                    LocalizeManager.Get(bGet ? "CHAT_HISTORY_GET_UNCLEAR_TOAST" : "CHAT_HISTORY_LOCK")
+                    LocalizeManager.Get(
+                        !bGet ? "CHAT_HISTORY_LOCK"
+                        : IsUnderWay(collectionId) ? "CHAT_HISTORY_UNDER_WAY"
+                        : "CHAT_HISTORY_GET_UNCLEAR_TOAST"
+                    )
                 );
             else
                 SceneManager.StartCoroutineByInstance(Phone.Collections.OpenHowToGetReward(collectionId, SceneType.Chat, parent));
         });
     }
+
+    static bool IsUnderWay(int collectionId) =>
+        ChatDataManager.Chat?.timeline_list?.Any(room => room.GetCurrent()?.id == collectionId) == true;
 }
