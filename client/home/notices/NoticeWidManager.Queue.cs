@@ -161,17 +161,23 @@ public sealed partial class NoticeWidManager
         while (true)
         {
             yield return null;
-            for (var i = noticeReserveInfos.Count - 1; i >= 0 && IsPlayNoticeToast(); i--)
-            {
-                if (
-                    !ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now)
-                    || !noticeReserveInfos[i].FitsScreen
-                )
-                    continue;
-                noticeToasts.Add(noticeReserveInfos[i]);
-                noticeReserveInfos.RemoveAt(i);
-                noticeToasts.Sort(static (a, b) => a.noticeTime.CompareTo(b.noticeTime));
-            }
+            if (IsPlayNoticeToast())
+                QueueDue();
+        }
+    }
+
+    void QueueDue()
+    {
+        for (var i = noticeReserveInfos.Count - 1; i >= 0; i--)
+        {
+            if (
+                !ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now)
+                || !noticeReserveInfos[i].FitsScreen
+            )
+                continue;
+            noticeToasts.Add(noticeReserveInfos[i]);
+            noticeReserveInfos.RemoveAt(i);
+            noticeToasts.Sort(static (a, b) => a.noticeTime.CompareTo(b.noticeTime));
         }
     }
 
