@@ -13,6 +13,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         new("harbour_office_catless", "backgrounds/harbour_office.svg", "cat"),
         // One of the council waves a glow stick under his hat in chapter 4, but not yet in chapter 1.
         new("theatre_bow_hatless", "backgrounds/theatre_bow.svg", "councillor"),
+        // Pirro sits in the light for the cat.
+        new("theatre_spot", "backgrounds/theatre_spot_cat.svg", "cat"),
         // Quorrin wants to set the fog free.
         new("lane_shop_fog_uncorked", "backgrounds/lane_shop_fog.svg", "bottle_cork", "flask_cork"),
         // The audience rises to its feet before the sun goes red.

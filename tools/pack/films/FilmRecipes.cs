@@ -27,13 +27,13 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            8,
+            9,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",
                 "music/story_mystery.ogg",
                 .. source.Files("dancers"),
-                .. Places("lighthouse", "theatre", "gate"),
+                .. Places("lighthouse", "theatre_house", "gate"),
             ],
             from => Prologue.Make(from, Music("story_mystery"), Sound),
             1

@@ -78,7 +78,7 @@ static class Prologue
     {
         const float side = 235,
             tempo = 126;
-        var stage = new Stage(source, "theatre", 1.1f);
+        var stage = FullHouse(source);
         var ours = new Company(tempo, 0, "wendel", "tavrin", "pirro");
         var rivals = new Company(tempo, 1, "rival_5", "tuvrik", "rival_6");
         return (canvas, time) =>
@@ -86,12 +86,18 @@ static class Prologue
             float away = PuppetSkin.Smooth((time - 1.5f) / .6f) - PuppetSkin.Smooth((time - 3.2f) / .6f),
                 foot = Film.Width / 2f + side * (2 * away - 1);
             Color Lit(float part) => new(.4f + .6f * part, .32f + .68f * part, .55f + .45f * part);
-            stage.Draw(canvas, 875, 540, 1.02f + .02f * time);
-            StageLight.Spot(canvas, foot, 515);
-            ours.Draw(canvas, 535, .3f, Lit(1 - away), Film.Width / 2f - side);
-            rivals.Draw(canvas, 535, .3f, Lit(away), Film.Width / 2f + side);
+            stage.Draw(canvas, 875, 540, 1.02f + .02f * time, _ =>
+            {
+                StageLight.Spot(canvas, foot, 515);
+                ours.Draw(canvas, 535, .3f, Lit(1 - away), Film.Width / 2f - side);
+                rivals.Draw(canvas, 535, .3f, Lit(away), Film.Width / 2f + side);
+            });
         };
     }
+
+    /// <summary>The rows by the stage would hide the dancers' legs.</summary>
+    static Stage FullHouse(Source source) =>
+        new(source.Drawing("backgrounds/theatre_house.svg").Without("rows_by_the_stage"), 1.1f);
 
     static Action<SKCanvas, float> Walk(Source source)
     {
@@ -118,7 +124,7 @@ static class Prologue
 
     static Action<SKCanvas, float> Shadows(Source source)
     {
-        var stage = new Stage(source, "theatre", 1.1f);
+        var stage = FullHouse(source);
         var company = new Company(75);
         return (canvas, time) =>
             stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 570, .33f, new Color(.2f, .12f, .32f)));

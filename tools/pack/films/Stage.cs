@@ -25,10 +25,10 @@ sealed class Stage
 
     /// <summary>For a film as sharp as the screen: drawn from the source, at the size in which the camera comes to show it.</summary>
     public Stage(Source source, string place, float zoom, params string[][] depths)
-    {
-        var drawing = source.Drawing($"backgrounds/{place}.svg");
+        : this(source.Drawing($"backgrounds/{place}.svg"), zoom, depths) { }
+
+    public Stage(Svg drawing, float zoom, params string[][] depths) =>
         layers = [.. (depths.Length == 0 ? usual : depths).Select(layers => Picture(drawing.Draw(SizeAt(zoom), layers)))];
-    }
 
     public static SKImage Picture(Drawing drawing)
     {
