@@ -59,6 +59,9 @@ public sealed class Host : IAsyncDisposable
 
     public void ConfirmDate() => game.Clock.ConfirmDate();
 
+    /// <summary>Once a day, so that a server that is cut off has not been away for longer.</summary>
+    public Task KeepTime() => api.Caretaker.KeepTime();
+
     /// <summary>Nobody has played here yet.</summary>
     public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
 
@@ -143,7 +146,7 @@ public sealed class Host : IAsyncDisposable
     {
         if (clock.DateInDoubt is { } date)
             throw new IOException(
-                $"This computer's clock shows {date.ToLocalTime():yyyy-MM-dd HH:mm}, over a month after the server last ran. "
+                $"This computer's clock shows {date.ToLocalTime():yyyy-MM-dd HH:mm}, over a month after these accounts were last in use. "
                     + "If that is right, start it once with --trust-date. If not, put the clock right first: the players' time never runs back."
             );
         clock.TrustsHost = true;
@@ -245,6 +248,7 @@ public sealed class Host : IAsyncDisposable
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         await web.StopAsync(limit.Token);
         await web.DisposeAsync();
+        await KeepTime();
         await api.Caretaker.SaveLastCopy();
         await ledger.DisposeAsync();
     }

@@ -48,6 +48,23 @@ sealed class Caretaker(Game game, Ledger ledger)
         }
     }
 
+    /// <summary>The server has run until now, though nobody may have called it for long.</summary>
+    public async Task KeepTime()
+    {
+        try
+        {
+            await ledger.Run(Ledger.Server, database =>
+            {
+                game.Clock.Keep(database);
+                return 0;
+            });
+        }
+        catch (Exception failure) when (Notice(failure) != null)
+        {
+            // At worst the next start asks for the date.
+        }
+    }
+
     public async Task SaveLastCopy()
     {
         await running;

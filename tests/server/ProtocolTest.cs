@@ -41,6 +41,10 @@ public sealed class ProtocolTest : ServerTest
         again.PlayerId.ShouldBe(player);
         ((int)second["login"]!["is_created"]!).ShouldBe(0);
         second["user_config"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == 6)!["value"]!.GetValue<int>().ShouldBe(1);
+
+        // It ran all that time, though nobody called it.
+        Clock.Now += TimeSpan.FromDays(40);
+        await Restart();
     }
 
     static DateTimeOffset Time(JsonObject answer) => DateTimeOffset.Parse((string)answer["server_time"]!["base_time"]!);
