@@ -72,7 +72,8 @@ static class Battles
             throw new Refusal(AppStatus.Ignore, "the team is empty");
         save.cut = CutOf(call, part, request.battle_cut);
         Tries.Use(call, part, 1);
-        if (!CampaignRule.IsFree(call, part))
+        save.is_free = CampaignRule.IsFree(call, part);
+        if (!save.is_free)
             Ap.Pay(call, stage.cost_ap);
         save.items = [.. request.item.Take(3).Select(item => item.item_id)];
         foreach (var item in save.items.Where(item => item > 0))
@@ -104,7 +105,8 @@ static class Battles
     public static IEnumerable<Reward> Cost(Call call, Part part)
     {
         var save = call.Player.Get<Journey>().Current;
-        yield return new() { item_id = ItemId.Ap, count = StageOf(part).cost_ap };
+        if (!save.is_free)
+            yield return new() { item_id = ItemId.Ap, count = StageOf(part).cost_ap };
         foreach (var stick in save.items.Where(item => item > 0))
             yield return new() { item_id = stick, count = 1 };
         if (save.cut == CutForGems)

@@ -100,6 +100,9 @@ sealed class Journey
         /// <summary>Goes on to the next save, even of a part without a duel: the next preparation shows this team first.</summary>
         public int team;
         public int cut;
+
+        /// <summary>A campaign made the duel cost no AP.</summary>
+        public bool is_free;
         public List<int> items = [];
 
         /// <summary>Cards that fight, in slot order: they share the experience.</summary>
