@@ -187,18 +187,17 @@ static class Battles
         );
     }
 
-    /// <summary>What locks a dancer's ring. The numbers are those of "does" in content/tables/design/skills.json.</summary>
-    enum RingLock
-    {
-        NoSkill = 8,
-        StageFright = 14,
-        Frog = 29,
-        DustSheet = 31,
-        Sleep = 32,
-        Blackout = 34,
-        StandIn = 35,
-        LeftFeet = 36,
-    }
+    /// <summary>A dancer under it cannot use the ring.</summary>
+    static bool LocksRing(PassiveSkillType effect) =>
+        effect
+            is PassiveSkillType.skillBlock
+                or PassiveSkillType.paralysis
+                or PassiveSkillType.frog
+                or PassiveSkillType.zombies
+                or PassiveSkillType.sleep
+                or PassiveSkillType.blackout
+                or PassiveSkillType.scarecrow
+                or PassiveSkillType.Confusion;
 
     /// <summary>How many skills the rivals have that lock rings.</summary>
     static int RingLocksOf(Tables tables, MasterBattleStage.List stage)
@@ -214,7 +213,7 @@ static class Battles
             .ToHashSet();
         return tables
             .Whole<MasterPassiveSkill>()
-            .list!.Where(skill => skills.Contains(skill.passive_skill_id) && Enum.IsDefined((RingLock)skill.effect_type))
+            .list!.Where(skill => skills.Contains(skill.passive_skill_id) && LocksRing((PassiveSkillType)skill.effect_type))
             .DistinctBy(skill => skill.passive_skill_id)
             .Count();
     }

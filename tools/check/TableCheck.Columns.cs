@@ -159,7 +159,7 @@ partial class TableCheck
         ("mission/tab.mission.order.access.access_type", typeof(MissionTargetType)),
         ("mission/tab.mission.order.order_type", typeof(GameServer.Deed)),
         ("passive_skill.trigger_type", typeof(CardDataManager.PassiveSkillTrigger)),
-        ("passive_skill.effect_type", typeof(CardDataManager.PassiveSkillType)),
+        ("passive_skill.effect_type", typeof(PassiveSkillType)),
         ("passive_skill.end_type", typeof(CardDataManager.PassiveSkillEndType)),
         ("tutorials.type", typeof(TutorialType)),
     ];

@@ -12,7 +12,7 @@ using Xunit;
 using static KITRA.Data.CardDataManager;
 using static KITRA.SceneBattle.BattleSystem;
 using static Tests.Client.SimulatedDuel;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 using Trigger = KITRA.Data.CardDataManager.PassiveSkillTrigger;
 
 public sealed class DuelFlowTests : DuelStage

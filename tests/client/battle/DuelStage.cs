@@ -1,6 +1,7 @@
 namespace Tests.Client;
 
 using KITRA.Data;
+using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.Tutorial;

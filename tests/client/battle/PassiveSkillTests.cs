@@ -6,7 +6,7 @@ using Xunit;
 using static KITRA.Data.CardDataManager;
 using static KITRA.SceneBattle.Character.CharacterControl.DanceType;
 using static KITRA.SceneBattle.PassiveSkillController;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 using End = KITRA.Data.CardDataManager.PassiveSkillEndType;
 using Restart = KITRA.Data.CardDataManager.PassiveSkillRestartType;
 using Select = KITRA.Data.CardDataManager.PassiveSkillTargetSelect;

@@ -6,7 +6,7 @@ using Xunit;
 using static KITRA.Data.CardDataManager;
 using static KITRA.SceneBattle.BattleSystem;
 using static KITRA.SceneBattle.Character.CharacterControl.DanceType;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 public sealed class ScoringTests : DuelStage
 {

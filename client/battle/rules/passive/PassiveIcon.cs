@@ -1,7 +1,7 @@
 namespace KITRA.SceneBattle;
 
 using static PassiveSkillController;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 using Trigger = KITRA.Data.CardDataManager.PassiveSkillTrigger;
 
 /// <summary>Names the picture and the text of a passive effect. Category 0 means that it has none.</summary>

@@ -1,7 +1,7 @@
 namespace KITRA.SceneBattle;
 
 using static KITRA.Data.CardDataManager;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 // The firing pass: turns the waiting skills whose trigger holds into effects.
 public sealed partial class PassiveSkillController

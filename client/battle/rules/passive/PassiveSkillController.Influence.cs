@@ -2,7 +2,7 @@ namespace KITRA.SceneBattle;
 
 using System.Runtime.InteropServices;
 using static KITRA.Data.CardDataManager;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 public sealed partial class PassiveSkillController
 {

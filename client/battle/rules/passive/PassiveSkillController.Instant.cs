@@ -1,6 +1,6 @@
 namespace KITRA.SceneBattle;
 
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 // What acts once, right after a firing pass: reflects, cancels, charge, score, extensions, and the start of states.
 public sealed partial class PassiveSkillController

@@ -2,7 +2,7 @@ namespace KITRA.SceneBattle;
 
 using static KITRA.Data.CardDataManager;
 using BuffSendData = UI.BattlePassiveSkillUI.BuffSendData;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 // Which effects may lie on one target together.
 public sealed partial class PassiveSkillController

@@ -1,7 +1,7 @@
 namespace KITRA.SceneBattle.Character;
 
 using KITRA.SceneBattle.Loader;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 public sealed partial class CharacterControl
 {

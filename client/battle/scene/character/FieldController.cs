@@ -1,7 +1,7 @@
 namespace KITRA.SceneBattle.Character;
 
 using KITRA.SceneBattle.UI;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 /// <summary>One side of the stage: three dancers with their rings, a spotlight, and the release of each turn's score.</summary>
 public sealed partial class FieldController : BehaviourBase

@@ -3,7 +3,7 @@ namespace KITRA.SceneBattle.Sequence;
 using KITRA.Common.Loading;
 using KITRA.SceneBattle.Loader;
 using CharaCardData = KITRA.Data.CardDataManager.CharaCardData;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 /// <summary>Loads dancers, stage and cut-ins behind the loading overlay, then sets the duel up.</summary>
 public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequence

@@ -17,48 +17,6 @@ public static partial class CardDataManager
         thirdWord,
     }
 
-    public enum PassiveSkillType
-    {
-        appealUp = 0,
-        appealDown = 1,
-        excellent = 2,
-        bad = 3,
-        miss = 4,
-        criticalUp = 5,
-        skillSpeedUp = 6,
-        skillSpeedDown = 7,
-        skillBlock = 8,
-        great = 9,
-        goodPerformance = 10,
-        badPerformance = 11,
-        protection = 12,
-        counterBlock = 13,
-        paralysis = 14,
-        eventProbabilityUp = 15,
-        refresh = 16,
-        skillGaugeUp = 17,
-        skillGaugeDown = 18,
-        scoreUp = 19,
-        scoreDown = 20,
-        criticalBonusUp = 21,
-        criticalBonusDown = 22,
-        skillPowerUp = 23,
-        skillPowerDown = 24,
-        effectCancel = 25,
-        effectExtendedTime = 26,
-        statusBonusUp = 27,
-        statusBonusDown = 28,
-        frog = 29,
-        berserker = 30,
-        zombies = 31,
-        sleep = 32,
-        poison = 33,
-        blackout = 34,
-        scarecrow = 35,
-        Confusion = 36,
-        reflect = 37,
-    }
-
     public enum PassiveSkillTargetSelect
     {
         my,

@@ -1,6 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 using IconData = PassiveSkillController.SkillBuffIconData;
 
 /// <summary>A row of the effects on a side or on one dancer; an icon goes when no skill shows it any more.</summary>

@@ -1,7 +1,7 @@
 namespace KITRA.SceneBattle.UI;
 
 using KITRA.SceneBattle.Character;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 
 public sealed partial class BattleUI
 {

@@ -2,7 +2,7 @@ namespace KITRA.SceneBattle.UI;
 
 using KITRA.SceneBattle.Character;
 using DanceType = Character.CharacterControl.DanceType;
-using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+using Effect = KITRA.Network.PassiveSkillType;
 using Grade = BattleSystem.ScoreGrade;
 
 /// <summary>The battle screen: the one door from the rules to every display. It owns no rules.</summary>
