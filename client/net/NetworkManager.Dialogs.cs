@@ -42,22 +42,23 @@ public partial class NetworkManager
 
     public static IEnumerator OpenAppUpdateModal()
     {
-        if (isServerOlder)
-            yield return OpenModal(
-                "NETWORK_OLD_SERVER_TITLE",
-                "NETWORK_OLD_SERVER",
-                "NETWORK_00007",
-                new Uri(ServerConfig.ApiUrl).GetLeftPart(UriPartial.Authority)
-            );
-        else
-            yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
         // The address came from outside: only a web page may open.
         if (
             !isServerOlder
             && Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page)
             && page.Scheme is "http" or "https"
         )
+        {
+            yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
             Dialogs.OpenUrl(page);
+        }
+        else
+            yield return OpenModal(
+                isServerOlder ? "NETWORK_OLD_SERVER_TITLE" : "NETWORK_00011",
+                isServerOlder ? "NETWORK_OLD_SERVER" : "NETWORK_OLD_GAME",
+                "NETWORK_00007",
+                new Uri(ServerConfig.ApiUrl).GetLeftPart(UriPartial.Authority)
+            );
         StartOver();
     }
 

@@ -19,7 +19,7 @@ public class TroubleTests : ClientStage
 
     [Theory]
     [InlineData(AppStatus.Maintenance, "MODAL_MAINTENANCES_MSG")]
-    [InlineData(AppStatus.AppUpdate, "NETWORK_00012")]
+    [InlineData(AppStatus.AppUpdate, "NETWORK_OLD_GAME")]
     [InlineData(AppStatus.Reboot, "NETWORK_00006")]
     [InlineData(AppStatus.SessionExpired, "NETWORK_00006")]
     [InlineData(AppStatus.RequestDuplicate, "NETWORK_00006")]
@@ -38,7 +38,7 @@ public class TroubleTests : ClientStage
         NetworkManager.PlayerId.ShouldBeGreaterThan(0);
     }
 
-    [Theory, InlineData(-1, "NETWORK_OLD_SERVER"), InlineData(1, "NETWORK_00012")]
+    [Theory, InlineData(-1, "NETWORK_OLD_SERVER"), InlineData(1, "NETWORK_OLD_GAME")]
     public async Task Game_and_server_of_different_builds_say_which_one_is_older(int difference, string text)
     {
         await RestartServer(static () => { }, Protocol.Version + difference);
