@@ -50,16 +50,19 @@ public static partial class LocalizeManager
     }
 
     /// <summary>To ask first where a text may also be none of ours.</summary>
-    public static bool Has(string key) => data?.Has(key) ?? false;
+    public static bool Has(string key) => TableOf(key)?.Has(key) ?? false;
+
+    /// <summary>A server that is older than the game lacks some texts.</summary>
+    static LocalizeData? TableOf(string key) => data?.Has(key) == false && builtIn?.Has(key) == true ? builtIn : data;
 
     public static string Get(string key, bool bPlural = false)
     {
-        if (data == null)
+        if (TableOf(key) is not { } table)
             return "";
         // A lesson skips the steps that it has no words for.
-        if (!data.Has(key) && !key.StartsWith("TUTORIAL_MESSAGE_", StringComparison.Ordinal))
+        if (!table.Has(key) && !key.StartsWith("TUTORIAL_MESSAGE_", StringComparison.Ordinal))
             Log.Once($"there is no text {key}");
-        var text = data.Get(key, Language.ToString());
+        var text = table.Get(key, Language.ToString());
         if (bPlural)
             return ReplacePlural(text, Language);
         // Japanese breaks anywhere but at its spaces.
