@@ -4,7 +4,7 @@ namespace KITRA.Network;
 public static class Protocol
 {
     /// <summary>Raise it with a change after which a game and a server of different builds would misunderstand each other: they then say so.</summary>
-    public const int Version = 176;
+    public const int Version = 177;
 
     static readonly HashSet<string> reading =
     [
