@@ -70,6 +70,27 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
         (await Tabs()).ShouldContain(SpendingTab);
     }
 
+    [Fact]
+    public async Task What_a_friend_does_counts_in_a_mission_of_the_whole_town()
+    {
+        const int allHands = 32,
+            job_id = 1;
+        static async Task<int> Together(PlainClient client) =>
+            (await client.Do("info/getMissionList"))["mission"]!["list"]!
+                .AsArray()
+                .Where(row => (int)row!["mission_id"]! == allHands)
+                .Sum(row => (int)row!["progress_value"]!);
+        using var friend = new PlainClient(Host.BaseUrl);
+        await friend.Login();
+        foreach (var client in new[] { friend, Client })
+            await client.Do("info/setJob", new { job_id, character = new[] { new { character_id = 1 } } });
+        Clock.Now += TimeSpan.FromHours(1);
+        var before = await Together(Client);
+        foreach (var client in new[] { friend, Client })
+            await client.Do("info/receiveJob", new { job_id });
+        (await Together(Client), await Together(friend)).ShouldBe((before + 2, before + 2));
+    }
+
     [Theory]
     [InlineData(4, "what is left when the time to claim is over")]
     [InlineData(18, "the next run has begun meanwhile")]

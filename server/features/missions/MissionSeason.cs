@@ -35,6 +35,26 @@ sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTime
         var total = MissionRules.Of(call).event_tabs.Find(rule => rule.tab == tab.id)!.town;
         return (long)(total * Math.Clamp((call.Now - Start) / (Close - Start) / TownPace, 0, 1));
     }
+
+    /// <summary>What all players of this server have done for a co-op mission.</summary>
+    public long DoneByAll(Call call, MasterMission.Tab tab, int deed) =>
+        call.Database.One<long>("SELECT value FROM fact WHERE name = $1", NameOf(tab, deed));
+
+    public void CountForAll(Call call, MasterMission.Tab tab, int deed, int times)
+    {
+        if (
+            tab.mission.Any(mission =>
+                mission.mission_type == (int)MissionType.Cooperation && mission.order.Any(order => order.order_type == deed)
+            )
+        )
+            call.Database.Run(
+                "INSERT INTO fact VALUES ($1, $2) ON CONFLICT DO UPDATE SET value = value + $2",
+                NameOf(tab, deed),
+                times
+            );
+    }
+
+    string NameOf(MasterMission.Tab tab, int deed) => $"together {tab.id} {Start.UtcTicks} {deed}";
 }
 
 /// <summary>What the player did and fetched in one run of an event tab.</summary>

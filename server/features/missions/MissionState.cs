@@ -66,7 +66,9 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
             Deed.BondLevel when mission.character_id > 0 => player.Get<Bonds>()[mission.character_id].ll,
             Deed.BondLevel => player.Get<Bonds>().All.Values.Select(bond => bond.ll).DefaultIfEmpty(1).Max(),
             Deed.Cards => player.Look<Cards>().All.Count,
-            _ when IsCoop => Counted(order) + (Season?.TownShare(call, tab) ?? 0),
+            // In a run that had begun before all were counted, only one's own deeds are known.
+            _ when IsCoop && Season != null => Math.Max(Counted(order), Season.DoneByAll(call, tab, order.order_type))
+                + Season.TownShare(call, tab),
             _ => Counted(order),
         };
     }

@@ -63,6 +63,7 @@ sealed class Missions
             {
                 var done = mine.KeepRun(tab, season).Done;
                 done[(int)deed] = done.GetValueOrDefault((int)deed) + times;
+                season.CountForAll(call, tab, (int)deed, times);
             }
     }
 
