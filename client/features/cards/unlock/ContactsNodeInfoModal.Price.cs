@@ -3,14 +3,14 @@ namespace KITRA.SceneContacts;
 using KITRA.App;
 using KITRA.Network.Api;
 
-// The birthday's discount ends with the day, so a price of yesterday is asked for again before anybody can pay it.
+// The birthday's discount ends at midnight, so a price of yesterday is asked for again before anybody can pay it.
 public sealed partial class ContactsNodeInfoModal
 {
     /// <summary>When the server told the shown price.</summary>
     DateTime PricedAt =>
         (IsNode ? ResponseCache.CardGetTree?.server_time : ResponseCache.CardGetExceed?.server_time)?.BaseTime ?? GameTimer.Now;
 
-    bool IsPriceOld => GameDay.HasTurnedSince(PricedAt);
+    bool IsPriceOld => GameTimer.Now.ToLocalTime().Date > PricedAt.ToLocalTime().Date;
 
     /// <summary>The dialog closes if the new price does not come: it could only show the old one.</summary>
     IEnumerator RenewPrice()
