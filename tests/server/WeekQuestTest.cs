@@ -90,6 +90,31 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     }
 
     [Fact]
+    public async Task Vip_skips_for_no_gems_and_once_it_is_over_none_are_taken_unasked()
+    {
+        const int week_quest_id = 31,
+            flourish = 41;
+        await Client.Do("weekQuest/start", new { week_quest_id });
+        await Client.Do("weekQuest/end", new { week_quest_id, success_count = 3 });
+        Task SkipAsVip() =>
+            Client.Send(
+                "weekQuest/quickClear",
+                new
+                {
+                    week_quest_id,
+                    count = 1,
+                    skip_type = 1,
+                }
+            );
+
+        await JoinVip();
+        (await Changes(SkipAsVip)).ShouldBe(Owed(Item(flourish, 3)));
+        Clock.Now += TimeSpan.FromDays(42);
+        (await Changes(SkipAsVip)).ShouldBeEmpty();
+        ((int)(await Client.Do("weekQuest/getList"))["user"]!["list"]![0]!["is_vip"]!).ShouldBe(0);
+    }
+
+    [Fact]
     public async Task A_student_has_new_words_for_the_next_result_of_the_same_kind()
     {
         async Task<string> WordsAfter(int success_count)

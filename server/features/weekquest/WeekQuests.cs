@@ -14,7 +14,11 @@ sealed class WeekQuests
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["weekQuest/getList"] = call =>
-            new() { Map(call, keepsRunningDay: call.Read<WeekQuestGetListRequest>().is_daily_update == 0) };
+            new()
+            {
+                Map(call, keepsRunningDay: call.Read<WeekQuestGetListRequest>().is_daily_update == 0),
+                call.Player.Get<User>().Record(),
+            };
         routes["weekQuest/start"] = Start;
         routes["weekQuest/end"] = End;
         routes["weekQuest/quickClear"] = Quick;
@@ -217,15 +221,18 @@ sealed class WeekQuests
 
     static Answer Quick(Call call)
     {
-        const int vip = 1;
+        const int asVip = 1;
         var request = call.Read<WeekQuestQuickClearRequest>();
         var quest = Get(call, request.week_quest_id);
         var count = request.count;
-        var isVip = request.skip_type == vip && call.Player.Get<User>().is_vip == 1;
+        var isFree = request.skip_type == asVip;
+        // VIP may have ended since the game named the price.
+        if (isFree && !Subscription.IsVip(call))
+            throw new Refusal(AppStatus.Ignore, "only VIP skips for no gems");
         if (count is < 1 or > 99 || !call.Player.Get<WeekQuests>().Cleared.Contains($"{quest.week_no}/{quest.difficulty_type}"))
             throw new Refusal(AppStatus.Ignore, "this order cannot be skipped");
         PayAp(call, count);
-        if (!isVip)
+        if (!isFree)
             call.Player.Get<Items>()
                 .Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(ServerSettingType.WeekQuestSkipCost));
         return Result(call, quest, RulesOf(call).full, count, isSkipped: true);
