@@ -10,5 +10,6 @@ public class UserRecoveryAp : Base<PostBase, UserRecoveryAp.ResponseData>
     public class ResponseData : ApiResponseBase
     {
         public Item item = new();
+        public User user = new();
     }
 }
