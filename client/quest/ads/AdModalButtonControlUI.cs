@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.App;
 using KITRA.Util.Ad.Placement;
 
 /// <summary>Offers a video for more tries when none are left, else for AP when it runs low.</summary>
@@ -76,9 +77,12 @@ public sealed class AdModalButtonControlUI : UIBase
         SetActiveAdButton_AP(false);
     }
 
+    /// <summary>The server counts the day's videos by Japan's calendar.</summary>
+    static DateTime DateInJapan(DateTime time) => time.AddHours(9).Date;
+
     static void UpdateHaveShowAdCount()
     {
-        if (AdDataManager.Get() is not { } ad || !GameDay.HasTurnedSince(SceneQuest.Option.adViewStartTime))
+        if (AdDataManager.Get() is not { } ad || DateInJapan(GameTimer.Now) <= DateInJapan(SceneQuest.Option.adViewStartTime))
             return;
         ad.count = Setting(ServerSettingType.AdDailyCount);
         ad.battle_count = Setting(ServerSettingType.BattleDairyCount);
