@@ -74,6 +74,7 @@ public class TroubleTests : ClientStage
         Run(Until(change));
         home.IsFinished.ShouldBeFalse();
         Run(Until(home));
+        home.post_data.request_counter.ShouldBeGreaterThan(change.post_data.request_counter);
         home.response_data.user.list!.Single().introduction.ShouldBe("New");
     }
 
