@@ -72,7 +72,21 @@ public partial class EveryEndpointTests
             .response_data.scenario_save.list![0]
             .scenario_value.ShouldHaveSingleItem()
             .value.ShouldBe("lit");
-        Ask(new ScenarioEnd { post_data = { scenario_id = id, progress = 9 } });
+        var answer = story.select[1].id;
+        Ask(
+            new ScenarioEnd
+            {
+                post_data =
+                {
+                    scenario_id = id,
+                    progress = 9,
+                    select = [new() { select_id = answer }],
+                },
+            }
+        )
+            .response_data.scenario_save.list![0]
+            .select[1]
+            .is_select.ShouldBe(1);
         Ask(new ScenarioSkip { post_data = { scenario = [new() { scenario_id = id }] } });
     }
 

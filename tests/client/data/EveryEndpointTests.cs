@@ -36,7 +36,8 @@ public partial class EveryEndpointTests : ClientStage
         File.WriteAllText(
             Path.Combine(rules, "story.json"),
             """
-            { "every": [ { "kind": "select", "code": "sel1", "cost": 10 }, { "kind": "lp", "code": "lp1", "lp": 10 },
+            { "every": [ { "kind": "select", "code": "sel1", "cost": 10 }, { "kind": "select", "code": "sel2" },
+                { "kind": "lp", "code": "lp1", "lp": 10 },
                 { "kind": "photo", "code": "photo1", "cost": 10 }, { "kind": "movie", "code": "movie1", "cost": 10 } ] }
             """
         );
