@@ -13,6 +13,7 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     public async Task A_visitor_takes_the_gift_gives_one_back_and_leaves_as_a_closer_friend_with_a_present()
     {
         const int quorrin = 5,
+            somebodyElse = 6,
             herring = 57,
             tea = 51;
         const int stroke = 1,
@@ -20,6 +21,7 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
         await Client.Do("character/setCharacter", new { character_id = quorrin });
         var suggestion_id = (int)(await Client.Do("info/getHomeData"))["start_suggestion"]!["id"]!;
         await Client.Do("suggestion/start", new { suggestion_id });
+        await Client.Do("character/setCharacter", new { character_id = somebodyElse });
         async Task<JsonNode> Touch(int input_type, int item_id = 0)
         {
             var touch = new
