@@ -273,8 +273,11 @@ public sealed partial class PlayTest : ServerTest
             Clock.Now += TimeSpan.FromDays(1);
         }
 
-        var ranking = (await ben.Do("user/getFriendList"))["friend"]!["list"]!.AsArray();
-        ranking.Select(row => (int)row!["id"]!).ShouldBe([anna.PlayerId, ben.PlayerId], ignoreOrder: true);
+        async Task<IEnumerable<int>> Ranking(PlainClient player) =>
+            (await player.Do("user/getFriendList"))["friend"]!["list"]!.AsArray().Select(row => (int)row!["id"]!);
+        (await Ranking(ben)).ShouldBe([anna.PlayerId, ben.PlayerId], ignoreOrder: true);
+        await ben.Do("user/deleteFriend", new { friend_id = anna.PlayerId });
+        (await Ranking(anna)).ShouldBe([anna.PlayerId]);
     }
 
     [Fact]
