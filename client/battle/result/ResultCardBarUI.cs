@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
+using KITRA.SceneContacts;
 using CardStatusData = Result.ResultSystem.CardStatusData;
 
 /// <summary>One card on the result screen, running from its level before the battle to the one after it.</summary>
@@ -15,6 +16,9 @@ public sealed class ResultCardBarUI : UIBase
     public required Node words;
     public required Text numLvText;
     public required Text numExpText;
+
+    /// <summary>Says in the gauge's place where the card's next star is.</summary>
+    public required Node nextStar;
 
     /// <summary>The colour of <see cref="numExpText"/> on a card that can grow no further.</summary>
     public Color maxLevelColor = Color.White;
@@ -76,7 +80,9 @@ public sealed class ResultCardBarUI : UIBase
         numExpText.Value = LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX");
         numExpText.Color = maxLevelColor;
         expGauge.Node.Active = false;
-        words.AnchoredPosition = new(0, WithoutGauge);
+        nextStar.Active = AnyCard.Owned(prevCardStatus.CardId) is { } card && card.Rank < card.Face.Rarity;
+        if (!nextStar.Active)
+            words.AnchoredPosition = new(0, WithoutGauge);
     }
 
     void Show(CardStatusData status)
