@@ -17,7 +17,7 @@ static partial class Access
             ).ToDictionary()
         );
         readonly Lazy<HashSet<int>> missions = new(() =>
-            [.. MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Master.mission_id)]
+            [.. MissionState.All(call).Where(state => state.IsShown).Select(state => state.Master.mission_id)]
         );
 
         public TargetAccess.Target.Access[] Of(IEnumerable<Route> routes) =>

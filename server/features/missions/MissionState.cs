@@ -11,8 +11,8 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
     public MissionSeason? Season => season;
     public bool IsExpired => Season?.RewardClose <= call.Now;
 
-    /// <summary>After its event only those who took part still see it, until its rewards expire.</summary>
-    public bool IsShown => !IsExpired && (Season == null || Season.IsOpen(call) || HasTakenPart);
+    /// <summary>After its event, or where no gems are sold for it, only those who took part see it, until its rewards expire.</summary>
+    public bool IsShown => !IsExpired && (HasTakenPart || ((Season == null || Season.IsOpen(call)) && CanBeDone));
     public bool IsComplete => mission.order.All(IsReceived);
 
     /// <summary>A page opens when all of the page before it is received.</summary>
@@ -27,6 +27,7 @@ sealed class MissionState(Call call, MasterMission.Tab tab, MasterMission.Tab.Mi
     bool IsCoop => IsOfType(MissionType.Cooperation);
     bool HasTakenPart => mission.order.Any(order => Counted(order) > 0);
     bool HasJoined => !IsCoop || HasTakenPart;
+    bool CanBeDone => Purchases.IsSelling(call) || !mission.order.Any(order => (Deed)order.order_type == Deed.PremiumBought);
     MissionRun? Run => Season == null ? null : mine.RunOf(tab, Season);
 
     public static IEnumerable<MissionState> All(Call call) =>
