@@ -75,13 +75,26 @@ sealed class Api(Game game, Ledger ledger, string key)
             : address?.ToString() ?? "";
     }
 
-    /// <summary>Who waits for a turn: a session, whose code only its player knows. Before there is one, all of an address together.</summary>
-    static string CallerOf(JsonElement body, HttpContext http) =>
+    /// <summary>Who waits for a turn: a session, whose code only its player knows. Without one, all of an address together.</summary>
+    string CallerOf(JsonElement body, HttpContext http) =>
         body.TryGetProperty(nameof(PostBase.session_id), out var session)
         && session is { ValueKind: JsonValueKind.String }
         && session.GetString() is { Length: Sessions.CodeLength } code
+        && IsOpen(code)
             ? code
             : AddressOf(http);
+
+    bool IsOpen(string session)
+    {
+        try
+        {
+            return ledger.Read(database => Sessions.IsOpen(database, session));
+        }
+        catch (SqliteException)
+        {
+            return false; // the call itself will report it
+        }
+    }
 
     /// <summary>All master data and the list of all files are long to encipher and the same for everyone: kept ready for each language.</summary>
     sealed class EncipheredContent

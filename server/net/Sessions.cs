@@ -17,6 +17,9 @@ static class Sessions
         return new Player(call.Database, player.Value);
     }
 
+    public static bool IsOpen(Database database, string session) =>
+        database.One<int?>("SELECT id FROM player WHERE session = $1", Hash(session)) != null;
+
     public static string Open(Database database, int player)
     {
         var session = NewCode();
