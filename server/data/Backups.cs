@@ -32,11 +32,14 @@ public sealed class Backups(string folder)
             .OrderByDescending(File.GetLastWriteTimeUtc);
 
     /// <summary>
-    /// The newest copy that is sound, or null. Replaced accounts belong to another game, so they count only while
+    /// The newest copy that is sound and has a player, or null. Replaced accounts belong to another game, so they count only while
     /// nothing has come in their place.
     /// </summary>
     public Backup? FindLatest() =>
-        (HasAccounts || NewestFirst.Any() ? NewestFirst : Replaced).Select(ReadIfSound).FirstOrDefault(copy => copy != null);
+        (HasAccounts || NewestFirst.Any() ? NewestFirst : Replaced)
+            .Where(copy => PlayerIn(copy) != null)
+            .Select(ReadIfSound)
+            .FirstOrDefault(copy => copy != null);
 
     /// <summary>What the player gave up last, for a new game or for an account from elsewhere; null if nothing of it is sound.</summary>
     public Backup? FindGivenUp() =>
@@ -46,6 +49,24 @@ public sealed class Backups(string folder)
             .OrderByDescending(File.GetLastWriteTimeUtc)
             .Select(ReadIfSound)
             .FirstOrDefault(copy => copy != null);
+
+    /// <summary>The friend code of whoever plays there; null if nobody does.</summary>
+    static string? PlayerIn(Database accounts) =>
+        accounts.One<string>($"SELECT friend_code FROM player WHERE {GameServer.Accounts.IsReal}");
+
+    /// <summary>Null also if the file cannot be read.</summary>
+    static string? PlayerIn(string file)
+    {
+        try
+        {
+            using var accounts = Database.OpenFile(file);
+            return PlayerIn(accounts);
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
+    }
 
     static Backup? ReadIfSound(string file)
     {
@@ -129,6 +150,13 @@ public sealed class Backups(string folder)
     {
         if ((isExpected || NewestFirst.Concat(Replaced).Any()) && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
             throw new StorageException(StorageTrouble.Damaged, $"{Accounts} is empty or gone");
+    }
+
+    /// <summary>All of a first evening lies in the journal, which a crash or a copy by hand may lose: only the daily copy has the player then.</summary>
+    internal void ThrowIfPlayerIsGone(Database accounts)
+    {
+        if (PlayerIn(accounts) == null && FindLatest() != null)
+            throw new StorageException(StorageTrouble.Damaged, $"{Accounts} has lost its player");
     }
 
     /// <summary>Replaces the copy of the day, unless the accounts are damaged, and removes the oldest ones.</summary>

@@ -49,6 +49,8 @@ sealed class Ledger : IAsyncDisposable
             TransferFile.ForgetArrived(folder);
             database = Database.Open(folder);
             Schema.Update(database, done => backups.SaveBeforeUpdate(database, done));
+            if (expectsAccounts)
+                backups.ThrowIfPlayerIsGone(database);
         }
         catch
         {

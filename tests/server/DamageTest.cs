@@ -109,6 +109,23 @@ public sealed class DamageTest : ServerTest
         Host = await Host.StartAsync(Options);
     }
 
+    [Fact]
+    public async Task A_first_evening_that_was_still_in_the_journal_comes_back_from_the_copy()
+    {
+        using var client = Client();
+        await client.Login();
+        await Host.StopAsync();
+        using (var accounts = Database.OpenCopy(Accounts))
+            GameServer.Accounts.Delete(accounts, client.PlayerId);
+        (
+            await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options with { ExpectsAccounts = true }))
+        ).Trouble.ShouldBe(StorageTrouble.Damaged);
+        var backups = new Backups(Options.DataFolder);
+        backups.Restore(backups.FindLatest().ShouldNotBeNull());
+        Host = await Host.StartAsync(Options with { ExpectsAccounts = true });
+        Host.IsNew.ShouldBeFalse();
+    }
+
     /// <summary>An older version moved the old accounts away before it put others in their place, and was killed in between.</summary>
     [Fact]
     public async Task Accounts_that_made_room_for_others_that_never_came_are_offered()
