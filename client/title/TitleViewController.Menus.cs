@@ -137,7 +137,7 @@ public sealed partial class TitleViewController
 
     IEnumerator OpenInherit()
     {
-        var search = Background.Run(() => LocalServer.Running == null ? null : LocalServer.Backups.FindGivenUp());
+        var search = Background.Run(() => LocalServer.Running == null ? [] : LocalServer.Backups.FindGivenUp());
         yield return search;
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
             yield break;
@@ -146,8 +146,11 @@ public sealed partial class TitleViewController
             menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
         if (Platform.Account.OtherServers.Count > 0)
             menu.AddButton("TITLE_INHERIT_ADDRESS", AskForOtherAddress);
-        if (search.Result is { } givenUp)
-            menu.AddButton("TITLE_INHERIT_EARLIER", () => StartRoutine(ReturnTo(givenUp)));
+        foreach (var givenUp in search.Result ?? [])
+        {
+            var date = TimeText.DayAndTime(givenUp.Time.UtcDateTime);
+            menu.AddNamed(LocalizeManager.Format("TITLE_INHERIT_EARLIER", date), () => StartRoutine(ReturnTo(givenUp)));
+        }
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
     }

@@ -41,14 +41,18 @@ public sealed class Backups(string folder)
             .Select(ReadIfSound)
             .FirstOrDefault(copy => copy != null);
 
-    /// <summary>What the player gave up last, for a new game or for an account from elsewhere; null if nothing of it is sound.</summary>
-    public Backup? FindGivenUp() =>
-        FoldersAside("damaged")
-            .Concat(FoldersAside("replaced"))
-            .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
-            .OrderByDescending(File.GetLastWriteTimeUtc)
-            .Select(ReadIfSound)
-            .FirstOrDefault(copy => copy != null);
+    /// <summary>Each account that the player gave up, for a new game or for one from elsewhere, as it was last; the latest first.</summary>
+    public IReadOnlyList<Backup> FindGivenUp() =>
+        [
+            .. FoldersAside("damaged")
+                .Concat(FoldersAside("replaced"))
+                .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
+                .OrderByDescending(File.GetLastWriteTimeUtc)
+                .GroupBy(PlayerIn)
+                .Where(account => account.Key != null)
+                .Select(account => account.Select(ReadIfSound).FirstOrDefault(copy => copy != null))
+                .OfType<Backup>(),
+        ];
 
     /// <summary>The friend code of whoever plays there; null if nobody does.</summary>
     static string? PlayerIn(Database accounts) =>

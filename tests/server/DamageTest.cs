@@ -84,7 +84,7 @@ public sealed class DamageTest : ServerTest
                 ((string)login["user"]!["list"]![0]!["name"]!).ShouldBe(name);
             Clock.Now += TimeSpan.FromHours(1);
             await Host.StopAsync();
-            if (backups.FindGivenUp() is { } givenUp)
+            if (backups.FindGivenUp() is [var givenUp, ..])
                 backups.Return(givenUp);
             else
             {
@@ -92,6 +92,7 @@ public sealed class DamageTest : ServerTest
                 backups.BeginAnew();
             }
         }
+        backups.FindGivenUp().Count.ShouldBe(2, "each of the two once, whoever was given up last");
         Damage("garbage");
         backups.FindLatest().ShouldBeNull();
         backups.BeginAnew();

@@ -5,10 +5,14 @@ using KITRA.Modal;
 /// <summary>A menu that its opener fills with buttons: support, and ways to bring an account over.</summary>
 public sealed class ModalSupport : ModalBase
 {
+    /// <summary>Half a button shows that there are more.</summary>
+    const float HighestList = 352;
+
     public required SupportButton buttonPrefab;
     public required KITRA.Modal.Button buttonOk,
         buttonHelp;
     public required Text textComment;
+    public required ScrollView scroll;
 
     /// <summary>Also what the back key does.</summary>
     Action? closeAction;
@@ -34,10 +38,15 @@ public sealed class ModalSupport : ModalBase
 
     public void AddButton(string key, Action action)
     {
-        if (Add() is not { } button)
-            return;
-        button.Init(LocalizeManager.Get(key), action, 0, false);
-        Remember(button.text, key);
+        if (AddNamed(LocalizeManager.Get(key), action) is { } button)
+            Remember(button.text, key);
+    }
+
+    public SupportButton? AddNamed(string text, Action action)
+    {
+        var button = Add();
+        button?.Init(text, action, 0, false);
+        return button;
     }
 
     /// <summary>Only the services that accounts can be taken over from.</summary>
@@ -63,6 +72,7 @@ public sealed class ModalSupport : ModalBase
     {
         var button = Instantiate(buttonPrefab, buttonPrefab.Node.Parent);
         SetActive(button, true);
+        scroll.Node.Size = scroll.Node.Size with { Y = Math.Min(scroll.Content!.Height, HighestList) };
         return button;
     }
 
