@@ -26,7 +26,7 @@ try
         Console.Error.WriteLine(
             $"{Path.GetFullPath(options.DataFolder)} holds no players yet. If people have played here before, stop and name their folder with --data."
         );
-    if (options is { OpenToNetwork: true, Certificate: null, PublicUrl: null })
+    if (options is { OpenToNetwork: true, Certificate: null, PublicUrl: null } or { PublicUrl.Scheme: "http" })
         Console.Error.WriteLine(
             "This server speaks plain HTTP: whoever can read the traffic can take over every account. See \"Whom it trusts\" in server/README.md."
         );
