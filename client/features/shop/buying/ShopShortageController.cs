@@ -92,7 +92,7 @@ public static class ShopShortageController
     public static IEnumerator OpenImpossibleBuyModal(Action? onCancel)
     {
         var dialog = ShopTexts.OpenMessage(
-            "SHOP_CLOSEDBETA_WARNING",
+            "SHOP_SHORTAGE_NOT_SOLD",
             "SHOP_MODAL_SHORTAGE_OK_BTN",
             null,
             global::KITRA.Modal.Size.M
