@@ -13,14 +13,16 @@ public sealed class ModalDelete : ClosableModal
 
     Action? onNegative;
 
+    /// <summary>So long the server still keeps an account that is to be deleted.</summary>
+    public static int DaysLeft => ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
+
     /// <summary>The caller sends the request, and closes the dialog with <see cref="SetClose"/>.</summary>
     public void Init(Action? actionNegative, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true)
     {
         onNegative = actionNegative;
-        var days = ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
-        var deletion = GameTimer.Now.AddDays(days);
+        var deletion = GameTimer.Now.AddDays(DaysLeft);
         sentenceText1.Value = TimeText.Fill(
-            days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE",
+            DaysLeft > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE",
             deletion
         );
         sentenceText2.Value = TimeText.Fill("OPTION_USERDELETE_MODAL_TEXT2", deletion);

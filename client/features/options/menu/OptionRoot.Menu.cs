@@ -109,7 +109,9 @@ public sealed partial class OptionRoot
         ModalManager.Open1Button(
             Size.S,
             "",
-            LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"),
+            LocalizeManager.Get(
+                ModalDelete.DaysLeft > 0 ? "OPTION_USERDELETE_MODAL_AFTER_DELETE" : "OPTION_USERDELETE_MODAL_DELETED"
+            ),
             LocalizeManager.Get("OPTION_USERDELETE_MODAL_QUIT"),
             static () => Host.Current?.Quit()
         );
