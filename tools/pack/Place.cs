@@ -3,6 +3,9 @@ namespace Pack;
 /// <summary>A place as stories name it: a file of backgrounds/, or the same drawing without the elements of these ids.</summary>
 sealed record Place(string Name, string File, params string[] LeftOut)
 {
+    /// <summary>Elements that the file hides and this place shows.</summary>
+    public string[] Added { get; init; } = [];
+
     static readonly Place[] variants =
     [
         // Fenn calls from the lighthouse just after the cat has left by ferry.
@@ -19,10 +22,17 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         new("lane_shop_fog_uncorked", "backgrounds/lane_shop_fog.svg", "bottle_cork", "flask_cork"),
         // The audience rises to its feet before the sun goes red.
         new("rooftop_standing", "backgrounds/rooftop_blush.svg", "blush_sky", "blush_sun", "blush_sea"),
+        // Both captains are on board, except on Keddo's card, where he stands in front of the boats.
+        new("quay_bump", "backgrounds/quay_regatta.svg") { Added = ["keddo", "tuvrik"] },
+        // The two boats come out of the fog as one.
+        new("quay_one_boat", "backgrounds/quay_regatta.svg", "fleet", "bump")
+        {
+            Added = ["keddo", "tuvrik", "paint", "fog_behind", "fog_before"],
+        },
     ];
 
-    /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out.</summary>
-    public string Facts => string.Join(' ', LeftOut);
+    /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out or added.</summary>
+    public string Facts => string.Join(' ', [.. LeftOut, .. Added]);
 
     public static IEnumerable<Place> All(Source source) =>
         source
@@ -30,5 +40,6 @@ sealed record Place(string Name, string File, params string[] LeftOut)
             .Select(file => new Place(Path.GetFileNameWithoutExtension(file), file))
             .Concat(variants);
 
-    public Svg Drawing(Source source) => source.Drawing(File).Without(LeftOut);
+    public Svg Drawing(Source source) =>
+        Added.Aggregate(source.Drawing(File).Without(LeftOut), (drawing, id) => drawing.Shown(id));
 }
