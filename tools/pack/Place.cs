@@ -29,6 +29,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         {
             Added = ["keddo", "tuvrik", "paint", "fog_behind", "fog_before"],
         },
+        // All of Lantern Lane looks out, and no lantern hangs before a face.
+        new("lanes_faces", "backgrounds/lanes.svg", "lantern_left", "lantern_right") { Added = ["neighbours", "balcony"] },
     ];
 
     /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out or added.</summary>
