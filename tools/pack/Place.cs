@@ -31,6 +31,8 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         },
         // All of Lantern Lane looks out, and no lantern hangs before a face.
         new("lanes_faces", "backgrounds/lanes.svg", "lantern_left", "lantern_right") { Added = ["neighbours", "balcony"] },
+        // Tavrin calls from the hairdresser's.
+        new("lane_shop_mirrors", "backgrounds/lane_shop.svg", "clocks") { Added = ["mirrors"] },
     ];
 
     /// <summary>For <see cref="Recipe.Facts"/>: the file alone does not tell what is left out or added.</summary>
