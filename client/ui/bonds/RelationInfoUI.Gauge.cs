@@ -21,8 +21,6 @@ public sealed partial class RelationInfoUI
     {
         relationLevelNum = level;
         relationLevelText.Value = $"{level:#,0}";
-        if (!relationGauge.Exists())
-            return;
         relationGauge.Max = Math.Max(span, 1);
         relationGauge.Value = span < 1 ? 1 : points;
     }
@@ -30,8 +28,6 @@ public sealed partial class RelationInfoUI
     /// <summary>Fills in one round for each level that the gain touches.</summary>
     IEnumerator FillGauge(int remaining, CharacterManager.CharaData chara)
     {
-        if (relationGauge is not { } gauge)
-            yield break;
         var span = chara.GetNeedExp(relationLevelNum, true);
         if (remaining < 1 || span < 1)
         {
@@ -44,9 +40,9 @@ public sealed partial class RelationInfoUI
         {
             while (remaining > 0 && span > 0)
             {
-                var start = (int)gauge.Value;
+                var start = (int)relationGauge.Value;
                 var amount = Math.Min(span - start, remaining);
-                yield return TweenFunc.Begin(Node, RelationGaugeInterval, share => gauge.Value = start + amount * share);
+                yield return TweenFunc.Begin(Node, RelationGaugeInterval, share => relationGauge.Value = start + amount * share);
                 remaining -= amount;
                 if (start + amount < span)
                     break;

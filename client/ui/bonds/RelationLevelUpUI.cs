@@ -3,10 +3,6 @@ namespace KITRA.Relation;
 /// <summary>The toast that announces a new bond level.</summary>
 public sealed class RelationLevelUpUI : UIBase
 {
-    /// <summary>In the clip: it has come to rest, and it has been there long enough to be read.</summary>
-    const float StandsFrom = .56f,
-        IsReadFrom = 1.6f;
-
     public required RawPicture iconChara_M;
     public required Node iconCharaDefault;
     public required Text charaNameText,
@@ -26,16 +22,7 @@ public sealed class RelationLevelUpUI : UIBase
         charaNameText.Value = master.title;
         prevLevelText.Value = $"Lv.{prevLevel:#,0}";
         UpdateLevel(nextLevel);
-        Node.Active = true;
         yield return anim.Play("Bonds_Toast_LVUP");
-        Node.Active = false;
-    }
-
-    /// <summary>Called while it is hidden: if nobody can have read it yet, it begins its stay again.</summary>
-    public void StandAnew()
-    {
-        if (anim.Current is { Time: > StandsFrom and < IsReadFrom } life)
-            life.Time = StandsFrom;
     }
 
     public void UpdateLevel(int level) => nextLevelText.Value = $"Lv.{level:#,0}";

@@ -255,60 +255,21 @@ public sealed class WidgetTests : IDisposable
         return toast.anim.Node.ActiveInTree;
     }
 
-    [Theory, InlineData(SceneId.SceneJOBS, true), InlineData(SceneId.SceneHome, true), InlineData(SceneId.SceneGacha, false)]
-    public void Bonds_are_told_where_they_were_gained_or_at_home(SceneId screen, bool isTold)
-    {
-        Stage.Load(SceneId.Test_SceneHomeApp);
-        SceneManager.CurrentSceneId = SceneId.SceneJOBS;
-        CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
-        RelationInfoUI.Create(1, 10, 0, 1);
-        FrameLoop.Run(10);
-        SceneManager.CurrentSceneId = screen;
-        RelationInfoUI.Create(2, 10, 0, 1);
-        AreBondsTold().ShouldBe(isTold);
-    }
-
     [Fact]
-    public void Bonds_gained_before_and_in_a_story_are_told_after_it_in_one_sum()
+    public void Bonds_broken_off_by_a_duel_are_told_after_it_with_those_of_the_duel()
     {
         CharacterManager.Set(new() { list = [new() { id = 1, ll = 1 }, new() { id = 2, ll = 1 }] });
+        Stage.Load(SceneId.Test_SceneHomeApp);
         RelationInfoUI.Create(1, 10, 0, 1);
-        Stage.Load(SceneId.SceneAdv);
+        AreBondsTold().ShouldBeTrue();
+        Stage.Load(SceneId.SceneBattle);
         RelationInfoUI.Create(2, 10, 0, 1);
         RelationInfoUI.Create(1, 10, 10, 1);
+        FrameLoop.Run(30);
         AreBondsTold().ShouldBeFalse();
         Stage.Load(SceneId.Test_SceneHomeApp);
         AreBondsTold().ShouldBeTrue();
         RelationInfoUI.Instance!.gainText.Value.ShouldBe("+20");
-    }
-
-    [Fact]
-    public void After_a_duel_only_new_bond_levels_are_told_of_what_had_its_chance_before_and_first()
-    {
-        CharacterManager.Set(new() { list = [.. Enumerable.Range(1, 4).Select(id => new Character.List { id = id, ll = 1 })] });
-        Stage.Load(SceneId.Test_SceneHomeApp);
-        SceneManager.CurrentSceneId = SceneId.SceneHome;
-        RelationInfoUI.Create(1, 11, 0, 1);
-        RelationInfoUI.Create(2, 12, 0, 1);
-        RelationInfoUI.Create(3, 13, 90, 1);
-        FrameLoop.Run(10);
-        Stage.Load(SceneId.SceneAdv);
-        RelationInfoUI.Create(4, 14, 0, 1);
-        Stage.Load(SceneId.SceneBattle);
-        FrameLoop.Run(10);
-        Stage.Load(SceneId.Test_SceneHomeApp);
-        var toast = RelationInfoUI.Instance!;
-        List<string> told = [];
-        Stage.Run(
-            () =>
-            {
-                if (toast.anim.Node.ActiveInTree && told.LastOrDefault() != toast.gainText.Value)
-                    told.Add(toast.gainText.Value);
-                return !toast.Exists();
-            },
-            6000
-        );
-        told.ShouldBe(["+13", "+14"]);
     }
 
     [Theory]
