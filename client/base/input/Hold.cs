@@ -20,7 +20,7 @@ public enum Off
     /// <summary>What lies behind is blurred.</summary>
     Sharpness = 64,
 
-    /// <summary>The bar of gained bond points waits: something else is to be looked at.</summary>
+    /// <summary>The bar of gained bond points waits, which otherwise comes wherever notices may.</summary>
     Bonds = 128,
     Input = Taps | BackKey,
     Overlays = Launcher | Notices,

@@ -108,7 +108,7 @@ public sealed partial class MainSequence
             hasOffered = true;
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
-            using (new Hold(Off.Notices | Off.Bonds))
+            using (new Hold(Off.Notices))
                 yield return HomeUI.PlayMovieWithMovieId(talk);
         }
         else

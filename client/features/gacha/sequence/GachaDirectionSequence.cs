@@ -35,7 +35,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         var lots = Draw.response.lot ?? [];
         top.EnabledTapblocker = true;
         SceneGacha.IsDirectioning = true;
-        using var alone = new Hold(Off.Notices | Off.Bonds);
+        using var alone = new Hold(Off.Notices);
         Device.KeepAwake = true;
         scene.directionTop.Init(Draw.isVirtual);
         scene.resultTop.Init(Draw.response, Draw.gachaId);

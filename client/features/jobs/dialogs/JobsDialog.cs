@@ -52,7 +52,7 @@ public abstract class JobsDialog : UIBase
     {
         base.OnEnable();
         // Wages and adverts leave no place free, and a bond notice would seem to belong to what is chosen there.
-        StartRoutine(Hold.Lasting(Off.Overlays | Off.Bonds));
+        StartRoutine(Hold.Lasting(Off.Overlays));
     }
 
     protected override void OnDisable()
