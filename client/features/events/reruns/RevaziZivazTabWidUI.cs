@@ -32,6 +32,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
 
     public Rerun? Shown { get; private set; }
     public bool IsLoading => load is { IsRunning: true };
+    public bool HasFigures => detail != null;
 
     public void Init(RevaziZivazUI owner)
     {

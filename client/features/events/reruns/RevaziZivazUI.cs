@@ -29,6 +29,9 @@ public sealed partial class RevaziZivazUI : UIBase
 
     public int selectEventId => Front.Shown?.Id ?? 0;
 
+    /// <summary>Without them the selected event's page would take its re-run for over.</summary>
+    public bool HasFigures => Front.HasFigures;
+
     RevaziZivazTabWidUI Front => isFirstSelect ? view01 : view02;
 
     /// <summary>Ends when the first event's figures have come.</summary>

@@ -92,7 +92,7 @@ public sealed class SceneRevaziZivaz : AppSceneBase
         Launcher.Enable = true;
         MarkAsSeen();
         yield return revaziZivazUI.Init(wanted.selectYear, wanted.selectEventId);
-        if (!wanted.openEventTop || revaziZivazUI.selectEventId != wanted.selectEventId)
+        if (!wanted.openEventTop || revaziZivazUI.selectEventId != wanted.selectEventId || !revaziZivazUI.HasFigures)
             yield break;
         // The event's page comes in over the picture of the screen before, not over this app.
         LoadingManager.SetSimpleLoading(false);
