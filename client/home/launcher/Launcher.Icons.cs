@@ -77,7 +77,8 @@ public sealed partial class Launcher
     {
         if (SceneManager.CurrentSceneId == SceneId.SceneMission)
             yield break;
-        yield return new InfoGetMissionList().Send(QueueType.LessOnlyAsync);
+        // Nobody asked for it, so nobody is told if it fails.
+        yield return new InfoGetMissionList { IsDisplayModalIfFailed = false }.Send(QueueType.LessOnlyAsync);
         icons.Find(icon => icon.AppType == HomeIcon.Todo)?.UpdatePlayableInfo();
     }
 
