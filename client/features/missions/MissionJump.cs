@@ -75,17 +75,16 @@ static class MissionJump
                 Quest.Option.SetBootInfo(id);
                 Load(SceneId.SceneQuest);
                 break;
-            // Home is named for bonds, which visits deepen. While none waits there, a won duel brings one.
-            case MissionTargetType.Home when SuggestionSaveDataManager.StartSuggestionID != 0:
-                returnHome?.Invoke();
-                break;
-            case MissionTargetType.Home or MissionTargetType.Part or MissionTargetType.PartOrEvent or MissionTargetType.Quest:
+            case MissionTargetType.Part or MissionTargetType.PartOrEvent or MissionTargetType.Quest:
                 Quest.Option.SetBootInfo();
                 Load(SceneId.SceneQuest);
                 break;
             case MissionTargetType.NormalQuest or MissionTargetType.HardQuest:
                 Quest.Option.SetBootInfo(target == MissionTargetType.HardQuest ? HardMode : NormalMode, FirstChapter);
                 Load(SceneId.SceneQuest);
+                break;
+            case MissionTargetType.Home:
+                returnHome?.Invoke();
                 break;
             case MissionTargetType.Card
                 when id > 0
