@@ -69,6 +69,7 @@ public sealed class PlaySetting
 
     /// <summary>The player was going to the event that this story opens, so it leads there however it ends.</summary>
     public bool IsOnWayToEvent;
+    public Node? transChatHisotyBoxButton;
     public bool bRevival;
 
     /// <summary>The name of the loaded still: card code, underscore, image number.</summary>

@@ -18,6 +18,7 @@ public sealed class HeaderViewController : AppHeader
 
     public Action? OnHistory { get; set; }
     public Action? OnAllRead { get; set; }
+    public Node? TransHisoryBoxButton => buttonHistory.Node;
 
     protected override void OnCreate()
     {

@@ -34,7 +34,7 @@ public sealed class SnsEnd : Base
 
     IEnumerator ReturnToPrologue()
     {
-        yield return Select.Chat.Lesson.ShowAsLast([], "TUTORIAL_MESSAGE_CHAT_7");
+        yield return Select.Chat.Lesson.ShowAsLast([Setting.transChatHisotyBoxButton], "TUTORIAL_MESSAGE_CHAT_7");
         yield return LoadingManager.SetScreenCaptureLoading();
         TutorialManager.RemoveAll();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_3, false);

@@ -36,6 +36,7 @@ public sealed class SequenceTalk : SequencePlay
         EnterRoom(item);
 
         var setting = CreateSetting();
+        setting.transChatHisotyBoxButton = scene.header.TransHisoryBoxButton;
         talkHistory.Init(item.TimelineData);
         if (talkHistory.CurrentViewChat is { } previous)
             setting.prevChatScenarioCode = Network.Response.Chat.GetScenarioCode(previous.id) ?? "";
