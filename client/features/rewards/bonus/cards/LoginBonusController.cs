@@ -1,6 +1,5 @@
 namespace KITRA.LoginBonus;
 
-using KITRA.CardCutin;
 using KITRA.Common;
 using KITRA.LoginBonus.Animation;
 using KITRA.LoginBonus.Character;
@@ -75,7 +74,6 @@ public abstract class LoginBonusController<TView>
         yield return ComeIn();
         if (result != null)
             yield return Stamp(data);
-        yield return CardCutinController.Show((result?.list ?? []).Select(row => row.card_result));
 
         if (setting != null)
             coMessageProcess = Start(setting.MessageProcess(data.message));
