@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using KITRA.App;
-using KITRA.CardCutin;
 using KITRA.Common;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -152,10 +151,8 @@ public sealed partial class SceneMission
                 levelUp.Init(answer.Before, answer.After, null);
                 yield return Wait.While(() => levelUp.Exists() && isInFront());
             }
-            if (isInFront())
-                yield return CardCutinController.Show(entrances.Select(reward => reward.card_result));
-            foreach (var reward in entrances.Where(reward => reward.card_result.card_id < 1).TakeWhile(_ => isInFront()))
-                yield return MissionPrizeModal.Open(reward);
+            foreach (var reward in entrances.TakeWhile(_ => isInFront()))
+                yield return MissionCardGetModal.Open(reward);
             if (entrances.Count > 0 && isInFront())
                 new InfoGetMissionTabList().Send(QueueType.Less);
         }

@@ -16,26 +16,21 @@ public sealed class EndReactionSequence : TouchSequenceBase
     }
 }
 
-/// <summary>Shows the bond that was gained, if any.</summary>
+/// <summary>Shows the bond that was gained.</summary>
 public sealed class ResultSequence : TouchSequenceBase
 {
     public override IEnumerator Execute()
     {
         TouchSystem.CheckMinusTotalRelationPoint();
         TouchSystem.AddBondParams();
-        // The first visit's lesson explains the gauge, whatever was gained.
-        var isExplaining = SceneTouch.IsPlayingProlpgueTutorial();
-        if (TouchSystem.TotalRelationPoint > 0 || isExplaining)
-        {
-            var before = TouchSystem.Character?.RelationInfo ?? default;
-            RelationInfoUI.Create(
-                SceneTouch.CharaID,
-                TouchSystem.TotalRelationPoint,
-                before.relationGaugeValue,
-                before.relationLevel
-            );
-        }
-        if (isExplaining && RelationInfoUI.Instance is { } toast)
+        var before = TouchSystem.Character?.RelationInfo ?? default;
+        RelationInfoUI.Create(
+            SceneTouch.CharaID,
+            TouchSystem.TotalRelationPoint,
+            before.relationGaugeValue,
+            before.relationLevel
+        );
+        if (SceneTouch.IsPlayingProlpgueTutorial() && RelationInfoUI.Instance is { } toast)
         {
             var isExplained = false;
             toast.extraRoutines.Add(() => TutorialCommand(toast));
