@@ -5,6 +5,9 @@ public sealed class CardPartsLUI : CardView
 {
     public required Text charaNameText;
 
+    /// <summary>One is shown for each step of the rarity.</summary>
+    public List<Node> starObjs = [];
+
     protected override RarityAnimation.CardSize GlowSize => RarityAnimation.CardSize.L;
 
     public void Init(int item_id, Picture? rawImageDefault = null) =>
@@ -17,8 +20,10 @@ public sealed class CardPartsLUI : CardView
         ResetImage();
         if (Face.IsKnown)
             CardLoader.StartCoroutineByInstance(CardLUI.LoadTexture(Face.Code, 0, image, rawImageDefault ?? imageDefault, null));
-        ShowMarks(true, true, isMovieStillMark);
+        ShowMarks(true, false, isMovieStillMark);
         ShowGlow(Face.IsURPlus);
+        foreach (var (i, star) in starObjs.Index())
+            star.Active = i < Face.Rarity;
         charaNameText.Node.Active = Face.IsChara;
         charaNameText.Value = Face.CharaName;
     }
