@@ -53,7 +53,7 @@ public sealed class ResultNewRecordUI : UIBase
         }
     }
 
-    void SetTotalStar(int total) => numStartTotalText.Value = LocalizeManager.Format("BATTLE_RESULT_MAP_STARS", total);
+    void SetTotalStar(int total) => numStartTotalText.Value = $"{total:#,0}";
 }
 
 /// <summary>Passes the event of the ribbon's clip on.</summary>
