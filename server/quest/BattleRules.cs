@@ -62,8 +62,7 @@ sealed class BattleRules
     public sealed class Tip
     {
         public Words message = new();
-        public int target_type,
-            target_id;
+        public int target_type;
 
         /// <summary>Only for whoever has a dancer, a memory or any card that can still be raised in this way, and can pay for it.</summary>
         public bool needs_levels,
@@ -102,7 +101,7 @@ sealed class BattleRules
         public bool TellsWhy => if_weaker || if_off_temper || if_gaps || if_stronger_at_home || if_no_skill || if_short_chain;
 
         /// <summary>After a duel only for a troupe that lacked glow sticks and can get some. On the map it leads to the shop, which sells gems too.</summary>
-        bool IsAboutSticks => (TipTarget)target_type == TipTarget.GlowSticks && target_id == 0 && !TellsWhy;
+        bool IsAboutSticks => (TipTarget)target_type == TipTarget.GlowSticks && !TellsWhy;
 
         bool IsAboutLevels => needs_levels || needs_memory;
 
@@ -112,11 +111,11 @@ sealed class BattleRules
         Card? BestOf(Call call, List<Card> cards) =>
             IsAboutCards ? cards.FindAll(card => Raises(call, card)).MaxBy(card => GainFor(call, card)) : null;
 
-        /// <summary>What its button leads to: the free letter's board, the card to raise, or what the table names.</summary>
+        /// <summary>What its button leads to: the free letter's board or the card to raise, if any.</summary>
         public int TargetFor(Call call, List<Card> cards) =>
             free_letter != ""
                 ? call.Game.Tables.All<MasterGacha.List>().Find(board => board.gacha_code == free_letter)!.gacha_id
-                : BestOf(call, cards)?.row.card_id ?? target_id;
+                : BestOf(call, cards)?.row.card_id ?? 0;
 
         /// <summary>The power that following it brings: levels can be bought for several cards at once.</summary>
         public long GainFor(Call call, List<Card> cards) =>

@@ -56,24 +56,9 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
             yield break;
         CoverMap(true);
         QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
-        var change = SceneQuest.Option.replayChange;
-        SceneQuest.Option.replayChange = null;
-        if (change == SceneQuest.SceneOption.ReplayChange.BestMatch)
-            SceneQuest.Option.useTeamNo = 0; // the recommended team
         dialog.Initialize(partID);
         yield return dialog.In();
         StartTutorial(dialog, partID);
-        dialog.StartRoutine(Change(dialog, change));
-    }
-
-    /// <summary>Opens what the player wants to do differently after a lost duel, once a lesson on the preparation is over.</summary>
-    static IEnumerator Change(BattlePrepareModalUI dialog, SceneQuest.SceneOption.ReplayChange? change)
-    {
-        yield return Wait.While(() => dialog.IsInTutorial);
-        if (change == SceneQuest.SceneOption.ReplayChange.GlowSticks)
-            dialog.TeamView.ChooseGlowStick();
-        else if (change == SceneQuest.SceneOption.ReplayChange.Troupe)
-            dialog.OnUnitSettingsButton(TeamEdit.TeamEditCardUI.CardType.NONE, -1);
     }
 
     static void OnClosed()

@@ -38,14 +38,6 @@ public sealed partial class SceneQuest
             Promo,
         }
 
-        /// <summary>What the player wants to do differently after a lost duel. The numbers are the target_id of the tips.</summary>
-        public enum ReplayChange
-        {
-            GlowSticks,
-            Troupe,
-            BestMatch,
-        }
-
         // Requests of the screen's controls, which the app serves in its next frame.
         public bool isBackHome;
         public bool isBackPrevScene;
@@ -96,9 +88,6 @@ public sealed partial class SceneQuest
 
         /// <summary>The next map opens with the boot part's preparation dialog.</summary>
         public bool isOpenBattlePrepareModal;
-
-        /// <summary>What the next preparation dialog opens or chooses at once.</summary>
-        public ReplayChange? replayChange;
         public EventTopModalBootInfo eventTopModalBootInfo;
         public FromEventTopInfo fromEventTopInfo;
 
@@ -148,7 +137,6 @@ public sealed partial class SceneQuest
         {
             InitPlayScenaroInfo();
             isOpenBattlePrepareModal = false;
-            replayChange = null;
             oldStar = 0;
             oldGetStar = 0;
             oldHantPoint = null;

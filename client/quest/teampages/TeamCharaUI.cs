@@ -61,7 +61,7 @@ public sealed class TeamCharaUI : TeamSlotUI
 
     void OnLongPressCharaCard() => OpenDetails();
 
-    public void ChooseGlowStick()
+    void ChooseGlowStick()
     {
         if (BattlePrepareModalSetting.GetIsOpenCyalumeSelectModal())
             return;

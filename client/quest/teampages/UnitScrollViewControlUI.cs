@@ -44,9 +44,6 @@ public sealed class UnitScrollViewControlUI : UIBase
         }
     }
 
-    /// <summary>Opens the glow sticks for the first dancer.</summary>
-    public void ChooseGlowStick() => unitCharaList.Find(slot => slot.HasCard)?.ChooseGlowStick();
-
     public void SetAllInteractableCharaCard(bool active) => unitCharaList.ForEach(slot => slot.SetInteractableCharaCard(active));
 
     public void SetAllInteractable(bool active) => unitCharaList.ForEach(slot => slot.SetAllInteractable(active));

@@ -3,10 +3,9 @@ namespace KITRA.SceneBattle.UI;
 using KITRA.Network.Response;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
-using ReplayChange = KITRA.SceneQuest.SceneQuest.SceneOption.ReplayChange;
 using SceneContacts = KITRA.SceneContacts.SceneContacts;
 
-/// <summary>After a lost duel: tips that lead to the cards, the letters or the glow sticks, and the choice to dance again or go to the map.</summary>
+/// <summary>After a lost duel: tips that lead to the cards, the letters or the same duel, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
 {
     public required AnimationInOut animInOut;
@@ -47,17 +46,7 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenLetters(tip.target_id)),
-            TipTarget.GlowSticks when tip.target_id == (int)ReplayChange.Troupe => (
-                "QUEST_BATTLE_PREPARE_MODAL_TEAMING",
-                "icons/app-quest",
-                () => ReplayWith(ReplayChange.Troupe)
-            ),
-            TipTarget.GlowSticks when tip.target_id == (int)ReplayChange.BestMatch => (
-                "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME",
-                "icons/app-quest",
-                () => ReplayWith(ReplayChange.BestMatch)
-            ),
-            TipTarget.GlowSticks => ("BATTLE_GAMEOVER_STICKS", "icons/app-quest", () => ReplayWith(ReplayChange.GlowSticks)),
+            TipTarget.GlowSticks => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;
@@ -75,13 +64,6 @@ public sealed class BattleGameoverUI : UIBase
             IsReplay = true;
             QuestScene.Option.isOpenBattlePrepareModal = true;
         });
-
-    /// <summary>The screen's own button dances the same way again; a tip leads to what one may do differently.</summary>
-    void ReplayWith(ReplayChange change)
-    {
-        QuestScene.Option.replayChange = change;
-        RePlay();
-    }
 
     void OpenCard(int cardId)
     {
