@@ -132,9 +132,6 @@ public class MasterCardStory : PagedTable<MasterCardStory.List>
             public Character[] character = [];
             public int cost_item_count;
 
-            /// <summary>The chapter of the main story that has to be over, as this story gives it away; 0 for none.</summary>
-            public int need_chapter;
-
             public class NeedCard
             {
                 public int id;

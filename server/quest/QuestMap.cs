@@ -72,14 +72,6 @@ static class QuestMap
             select IsOpen(call, quest, chapter, mode)
         ).Any(isOpen => isOpen);
 
-    /// <summary>The main map of this chapter of the main story is cleared.</summary>
-    public static bool IsChapterOver(Call call, int no) =>
-        call
-            .Game.Tables.All<MasterQuest.List>()
-            .Where(quest => quest.quest_code == MainQuest)
-            .SelectMany(quest => quest.chapter)
-            .Any(chapter => chapter.no == no && IsCleared(call, chapter.Get((int)MapType.Normal)));
-
     /// <summary>A map is cleared with one of the nodes that lead out of it, or with all when none leads out.</summary>
     public static bool IsCleared(Call call, MasterQuest.List.Chapter.Mode? mode)
     {

@@ -74,13 +74,7 @@ sealed partial class Evening
     }
 
     bool IsReady(JsonNode story) =>
-        places.TrueForAll(place =>
-            !IsOfStory(place.Id)
-            || place.Type > 3
-            || place.Id / 1000 % 10 > (int)story["need_chapter"]!
-            || cleared.Contains(place.Id)
-        )
-        && story["need_card"]!.AsArray().All(need => Cards.ContainsKey((int)need!["id"]!))
+        story["need_card"]!.AsArray().All(need => Cards.ContainsKey((int)need!["id"]!))
         && story["character"]!.AsArray().All(need => bonds.GetValueOrDefault((int)need!["id"]!) >= (int)need["need_ll"]!);
 
     /// <summary>Each question has two answers, and each answer brings a bond: in a group with somebody else every day.</summary>

@@ -27,7 +27,7 @@ public sealed class LibraryTest() : PlayerTest("played", new(2027, 1, 13, 19, 0,
     }
 
     [Fact]
-    public async Task A_story_that_gives_a_later_chapter_away_stays_shut()
+    public async Task A_story_that_asks_for_a_deeper_bond_stays_shut()
     {
         const int ofAnOwnedCard = 4511;
         PlainClient.Status(await Client.Send("scenario/open", new { scenario_id = ofAnOwnedCard })).ShouldNotBe(1);

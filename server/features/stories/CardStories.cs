@@ -44,7 +44,6 @@ sealed class CardStories
 
     static bool IsReady(Call call, MasterCardStory.List.Story story) =>
         !(Wire.Date(story.release_datetime) > call.Now)
-        && (story.need_chapter == 0 || QuestMap.IsChapterOver(call, story.need_chapter))
         && story.need_card.All(need => Owns(call, need.id))
         && story.character.All(need => call.Player.Get<Bonds>()[need.id].ll >= need.need_ll);
 

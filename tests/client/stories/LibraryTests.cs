@@ -99,20 +99,6 @@ public sealed class LibraryTests() : HomeStage("played")
     }
 
     [Fact]
-    public void A_story_that_gives_a_chapter_away_is_offered_when_that_is_over()
-    {
-        ComeHome();
-        var card = Card("row_z");
-        card.IsHave().ShouldBeTrue();
-        card.IsNew.ShouldBeFalse();
-        card.IsOpenable1().ShouldBeFalse();
-
-        var last = MasterQuestDataManager.GetLastPartIDs(MasterQuestDataManager.MainQuest, 4, (int)MapType.Normal)![0];
-        QuestClearDataManager.UpdatePartInfo_Local(last, is_clear: true, is_play: false, star: 0);
-        card.IsOpenable1().ShouldBeTrue();
-    }
-
-    [Fact]
     public void A_story_that_was_opened_and_not_read_to_its_end_stands_in_front()
     {
         ComeHome();

@@ -19,8 +19,7 @@ partial class Book
     {
         public int id,
             keys,
-            bond,
-            chapter;
+            bond;
         public string play = "",
             code = "",
             person = "",
@@ -156,7 +155,6 @@ partial class Book
                                 need_card = new[] { new { id = entry.Card.Id } },
                                 character = story.bond == 0 ? [] : new[] { new { id = entry.Card.Person, need_ll = story.bond } },
                                 cost_item_count = story.keys,
-                                need_chapter = ChapterBefore(story),
                             }
                     ),
                 })
@@ -169,16 +167,6 @@ partial class Book
                 .Select(shelf => (object)new { card_id = CardOf(shelf.card).Id })
                 .ToList()
         );
-    }
-
-    int ChapterBefore(Told story)
-    {
-        var written = design.PlayOf(story.play).AfterChapter;
-        return story.chapter == written
-            ? written
-            : throw new InvalidDataException(
-                $"{story.play} plays after chapter {written} by its screenplay, after chapter {story.chapter} by stories.json"
-            );
     }
 
     /// <summary>The answers, bond gains, photos and movies of each story, for the server.</summary>

@@ -147,9 +147,6 @@ sealed class Play
     public bool HasPhoto,
         HasVideo;
 
-    /// <summary>The chapter whose end the story takes for known; 0 for none.</summary>
-    public int AfterChapter;
-
     public sealed record Line(string Speaker, Words Text);
 
     public sealed class Part
@@ -174,8 +171,6 @@ sealed class Play
             Words Text(int from) => Words.Read($"screenplay/{play.File}.txt", lines, i, line[from..]);
             if (line.StartsWith("id: "))
                 play.Id = line[4..].Trim();
-            else if (line.StartsWith("use: ") && line.Split("; after chapter ") is [_, var after])
-                play.AfterChapter = after[0] - '0';
             else if (line.StartsWith("title: "))
                 play.Title = Text("title: ".Length);
             else if (line.StartsWith("[part ") && line.Trim('[', ']').Split(' ') is [_, _, var kind, .. var names])

@@ -30,8 +30,7 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
     public bool IsOpenable1() =>
         Story(0) is { is_get: 0 } first
         && first.need_card.All(need => need.is_get != 0)
-        && MasterStory(0) is { IsChapterOver: true } master
-        && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
+        && MasterStory(0) is { AreBondsReached: true };
 
     /// <summary>The first story that is still shut; -1 if all are open.</summary>
     public int NextStory => Array.FindIndex(responseCard.story ?? [], story => story.is_get == 0);
@@ -40,7 +39,7 @@ public sealed class CardData(CardStory.List responseCard, MasterCardStory.List m
     public bool IsHalfRead => responseCard.story?.Any(story => story is { is_get: not 0, is_read: 0 }) ?? false;
 
     public bool IsAffordable(int index, int keys) =>
-        MasterStory(index) is { IsChapterOver: true } master && keys >= master.cost_item_count;
+        MasterStory(index) is { AreBondsReached: true } master && keys >= master.cost_item_count;
 
     /// <summary>A story can be read at no cost and has not been. The server was not asked again since the latest cards came.</summary>
     public bool IsNew => (responseCard.IsNew || IsOpenable1()) && !responseCard.IsComplete();

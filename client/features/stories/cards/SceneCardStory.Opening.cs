@@ -35,9 +35,9 @@ public sealed partial class SceneCardStory
             yield break;
         if (story.is_get == 0)
         {
-            if (index == 0 && !cardData.IsOpenable1())
+            if (index == 0 ? !cardData.IsOpenable1() : cardData.MasterStory(index) is { AreBondsReached: false })
             {
-                yield return OpenUnlockInfoModal(cardData);
+                yield return OpenUnlockInfoModal(cardData, index);
                 UpdateCosts();
                 yield break;
             }
@@ -146,13 +146,13 @@ public sealed partial class SceneCardStory
         yield return SceneManager.StartCoroutineByInstance(purchase.Run());
     }
 
-    IEnumerator OpenUnlockInfoModal(CardData cardData)
+    IEnumerator OpenUnlockInfoModal(CardData cardData, int index)
     {
         unlockInfoModal.OnHowToGet = cardId => StartRoutine(OnHowToGet(cardId));
         unlockInfoModal.Node.Active = true;
         modalHeader.SetHomeVisible(false);
         modalHeader.SetCurrencyVisible(CurrencyType.Billing, true);
-        return unlockInfoModal.Open(cardData);
+        return unlockInfoModal.Open(cardData, index);
     }
 
     IEnumerator OnHowToGet(int cardId)

@@ -40,12 +40,11 @@ public sealed class MessageBar : UIBase
             return;
         var master = card.MasterStory(index);
         var isOpen = story.is_get != 0;
-        var isEarly = !isOpen && master is { IsChapterOver: false };
-        var isBlocked = !isOpen && index > 0 && (isEarly || card.Story(index - 1) is { is_get: 0 });
+        var isBlocked = !isOpen && index > 0 && card.Story(index - 1) is { is_get: 0 };
         var isAffordable = CardStoryData.Keys >= master?.cost_item_count;
-        var isReadable = isOpen || (index == 0 ? card.IsOpenable1() : !isBlocked && isAffordable);
+        var isReadable = isOpen || (index == 0 ? card.IsOpenable1() : !isBlocked && card.IsAffordable(index, CardStoryData.Keys));
         var isWaiting = isReadable && !(isOpen && story.is_read != 0);
-        var hasPrice = index > 0 && !isOpen && !isEarly;
+        var hasPrice = index > 0 && !isOpen;
 
         SetText(textName, master?.messenger);
         SetText(textMessage, master?.title);
@@ -59,15 +58,12 @@ public sealed class MessageBar : UIBase
         buttonMore.Node.Active = !isWaiting;
 
         var button = isWaiting ? buttonUnread : buttonMore;
-        var label = isEarly
-            ? LocalizeManager.Format("QUEST_CHAPTER_NEED_CHAPTER", master!.need_chapter)
-            : LocalizeManager.Get("CARDSTORY_DETAIL_MORE");
-        button.Init(label, onMore, false);
+        button.Init(LocalizeManager.Get("CARDSTORY_DETAIL_MORE"), onMore, false);
         button.ButtonInteractable = !isBlocked;
         if (!isWaiting)
             button.Text!.Color = isReadable ? colorTextMessageOrigin : LockedTitle;
         // The label makes room for the price.
-        var labelNode = button.Text!.Node;
-        labelNode.OffsetMax = labelNode.OffsetMax with { X = -labelNode.OffsetMin.X - (hasPrice ? goCostRoot.Width : 0) };
+        var label = button.Text!.Node;
+        label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot.Width : 0) };
     }
 }

@@ -6,23 +6,24 @@ using KITRA.Modal;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 
-/// <summary>Lists the chapter, bond levels and cards that a first story waits for.</summary>
+/// <summary>Lists the bond levels and cards that a story waits for.</summary>
 public sealed class UnlockInfoModal : ReusableModal
 {
     [Runtime]
     public Action<int>? OnHowToGet;
-    public required UnlockInfoChapter chapterPrefab;
+
+    /// <summary>Says that the first story is free.</summary>
+    public required Text textInfo;
     public required UnlockInfoCharaBonds charaBondsPrefab;
     public required UnlockInfoCard cardBarPrefab;
 
     readonly List<Component> rows = [];
 
-    public IEnumerator Open(CardData cardData)
+    public IEnumerator Open(CardData cardData, int index)
     {
         RemoveAll();
-        if (cardData.MasterStory(0) is { need_chapter: > 0 } story)
-            Add(chapterPrefab).Init(story);
-        AddCharaBonds(cardData);
+        textInfo.Node.Active = index == 0;
+        AddCharaBonds(cardData.MasterStory(index));
         AddCards(cardData);
         return Run();
     }
@@ -33,9 +34,9 @@ public sealed class UnlockInfoModal : ReusableModal
         rows.Clear();
     }
 
-    void AddCharaBonds(CardData cardData)
+    void AddCharaBonds(MasterCardStory.List.Story? story)
     {
-        foreach (var bond in cardData.MasterStory(0)?.character ?? [])
+        foreach (var bond in story?.character ?? [])
             Add(charaBondsPrefab).Init(bond);
     }
 
@@ -91,21 +92,6 @@ public sealed class UnlockInfoCard : UIBase
     {
         buttonHowToGet.Node.Active = needCard.is_get == 0;
         goUnlockRoot.Active = needCard.is_get != 0;
-    }
-}
-
-/// <summary>The chapter that has to be over.</summary>
-public sealed class UnlockInfoChapter : UIBase
-{
-    public required Node goLock,
-        goUnlock;
-    public required Text textChapter;
-
-    public void Init(MasterCardStory.List.Story story)
-    {
-        goLock.Active = !story.IsChapterOver;
-        goUnlock.Active = story.IsChapterOver;
-        textChapter.Value = LocalizeManager.Format("QUEST_CHAPTER_NEED_CHAPTER", story.need_chapter);
     }
 }
 
