@@ -151,19 +151,15 @@ public sealed class SystemPanel : Component
         Tween.Fade(Node, 0, OutSeconds, Curve.Fall).OnFinished(Node.Destroy);
     }
 
-    /// <summary>The latest one that is open.</summary>
-    public static SystemPanel? Top { get; private set; }
-
     protected internal override void OnEnable()
     {
-        Top = this;
+        InFront.Add(this);
         InputSystem.BackKeyFronts.Add(Leave);
     }
 
     protected internal override void OnDisable()
     {
-        if (Top == this)
-            Top = null;
+        InFront.Remove(this);
         InputSystem.BackKeyFronts.Remove(Leave);
     }
 

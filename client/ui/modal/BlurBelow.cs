@@ -8,21 +8,15 @@ using KITRA;
 /// </summary>
 public sealed class BlurBelow : Component
 {
-    static readonly List<BlurBelow> shown = [];
-
     /// <summary>Puts the phone's frame behind a dialog, and returns what puts it back.</summary>
     public static Func<Action>? MoveFrameBehind { get; set; }
 
     Hold? hold;
     Action? restorePhoneFrame;
 
-    /// <summary>The one that was switched on last.</summary>
-    internal static BlurBelow? Top => shown.FindLast(static blur => blur.Exists());
-
     protected override void OnEnable()
     {
-        shown.Add(this);
-        ModalBlur.Openings++;
+        InFront.Add(this);
         hold = new Hold(Off.Launcher);
         restorePhoneFrame = MoveFrameBehind?.Invoke();
         FocusRing.MainButton = DialogKeys.MainButton;
@@ -31,7 +25,7 @@ public sealed class BlurBelow : Component
     /// <summary>Dialogs switch it off as they begin to close, so that blur and dialog go together.</summary>
     protected override void OnDisable()
     {
-        shown.Remove(this);
+        InFront.Remove(this);
         hold?.Dispose();
         restorePhoneFrame?.Invoke();
     }

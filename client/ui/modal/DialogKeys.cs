@@ -24,8 +24,10 @@ static class DialogKeys
     /// <summary>The golden button, or one that stands alone. None where there is a choice between several, and where it would pay.</summary>
     public static Node? MainButton()
     {
-        Component? dialog = ModalBlur.Top;
-        dialog ??= BlurBelow.Top;
+        var dialog = InFront.Top;
+        // A service asks to pay there, or to post.
+        if (dialog is SystemPanel)
+            return null;
         if (dialog == null)
             return onScreen.Exists() && onScreen.ActiveInTree && FocusRing.IsReached(onScreen) ? onScreen : null;
         var buttons = dialog.Node.GetAll<Engine.Button>().Where(static button => button.IsActive).ToList();

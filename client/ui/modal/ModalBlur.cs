@@ -9,8 +9,6 @@ public sealed class ModalBlur : ObjectSetBase
     /// <summary>The share of light that a dialog's veil lets through.</summary>
     internal const float LightOfOne = .45f;
 
-    static readonly List<ModalBlur> list = [];
-
     /// <summary>Open dialogs and those that are closing, the latest last.</summary>
     static readonly List<ModalBlur> shown = [];
 
@@ -24,12 +22,10 @@ public sealed class ModalBlur : ObjectSetBase
     {
         canvases = [.. Node.GetAll<Canvas>()];
         MoveTo(Layer.Modal);
-        if (list.Count > 0 && list[^1].Exists())
-            list[^1].MoveTo(Layer.UI);
+        Top?.MoveTo(Layer.UI);
         hold = new Hold(isDisableLauncher ? Off.Sharpness | Off.Launcher : Off.Sharpness);
-        list.Add(this);
         shown.Add(this);
-        Openings++;
+        InFront.Add(this);
         DialogSeries.Opened();
         FocusRing.MainButton = DialogKeys.MainButton;
         StartRoutine(DialogKeys.GiveCaret(Node));
@@ -48,10 +44,10 @@ public sealed class ModalBlur : ObjectSetBase
             return;
         hold.Dispose();
         hold = null;
-        list.Remove(this);
-        if (list.Count == 0)
+        InFront.Remove(this);
+        if (Top is not { } below)
             DialogSeries.KeepBackdrop();
-        else if (list[^1] is var below && below.Exists())
+        else
         {
             below.MoveTo(Layer.Modal);
             if (below.Node.ActiveInTree)
@@ -59,24 +55,14 @@ public sealed class ModalBlur : ObjectSetBase
         }
     }
 
-    /// <summary>How many dialogs have opened so far, those with a <see cref="BlurBelow"/> too.</summary>
-    internal static int Openings { get; set; }
+    public static bool IsAnyOpen => Top != null;
 
-    public static bool IsAnyOpen => list.Count > 0;
-
-    /// <summary>A dialog lies open below another.</summary>
-    internal static bool IsAnyCovered => list.Count > 1;
-
-    /// <summary>The dialog that lies over all others.</summary>
-    internal static ModalBlur? Top => list.FindLast(static dialog => dialog.Exists());
-
-    /// <summary>The topmost dialog still waits for its pictures.</summary>
-    internal static bool IsTopUnseen => Top?.Node.Get<Group>() is { Alpha: 0 };
+    static ModalBlur? Top => InFront.Latest<ModalBlur>();
 
     /// <summary>The latest one, even if it is closing.</summary>
     internal static ModalBlur? Latest => shown.FindLast(static dialog => dialog.Exists());
 
-    internal static bool IsAnyClosing => shown.Count > list.Count;
+    internal static bool IsAnyClosing => shown.Exists(static dialog => dialog.hold == null);
 
     /// <summary>What the veils of all dialogs together let through at this moment.</summary>
     internal static float Light =>
@@ -84,7 +70,7 @@ public sealed class ModalBlur : ObjectSetBase
 
     public static void ResetList()
     {
-        list.Clear();
+        shown.ForEach(InFront.Remove);
         shown.Clear();
     }
 

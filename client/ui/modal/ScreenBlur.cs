@@ -33,11 +33,11 @@ public sealed class ScreenBlur : Component
         if (reckoned != Clock.Frame)
         {
             reckoned = Clock.Frame;
-            var end = Hold.Has(Off.Sharpness) || SystemPanel.Top != null || BlurBelow.Top != null ? FullSize : 0;
+            var end = Hold.Has(Off.Sharpness) || InFront.Top != null ? FullSize : 0;
             // Duels stop the game's time while a dialog is open.
             var left = (size - end) * MathF.Exp(-Clock.UnscaledDelta * (end > 0 ? InPace : OutPace));
             // Blurred ahead of its dialog, a header would snap back into focus with the copy that the dialog shows of it.
-            if (SystemPanel.Top != null || !ModalBlur.IsTopUnseen)
+            if (InFront.Top?.Get<Group>() is not { Alpha: 0 })
                 size = MathF.Abs(left) < Invisible ? end : end + left;
         }
         Blur(IsFrontmost() ? size : 0);
@@ -56,13 +56,8 @@ public sealed class ScreenBlur : Component
     {
         if (Get<BlurEffect>() is not { } effect)
             return;
-        Component? front = SystemPanel.Top;
-        front ??= ModalBlur.Top;
-        front ??= BlurBelow.Top;
-        front ??= ModalBlur.Latest;
         // The blurred picture is renewed only now and then: a veil that changes within it would flicker.
-        if (front is null or ModalBlur && !ModalBlur.IsAnyCovered)
-            front = SeriesVeil.Shown ?? front;
+        var front = SeriesVeil.Shown ?? InFront.Top;
         // What closes stays in front of the blur until that has gone.
         if (front != null || Hold.Has(Off.Sharpness))
             effect.Below = front?.Get<Canvas>();

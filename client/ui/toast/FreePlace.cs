@@ -93,12 +93,11 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
     /// frames only, so ask in each.
     /// </summary>
     public bool HasBeenTaken(Node bar) =>
-        DialogsBefore != ModalBlur.Openings
+        DialogsBefore != InFront.Openings
         || Clock.Frame % LookInterval == 0 && HarmOf(Area, Obstacles(bar), Harm.PartOfText) >= FirstHarm + (int)Harm.PartOfText;
 
     /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
-    public static bool IsBelowDialog =>
-        ModalBlur.IsAnyOpen || SystemPanel.Top != null || SeriesVeil.IsShown || Hold.Has(Off.Notices);
+    public static bool IsBelowDialog => InFront.Top is not (null or BlurBelow) || SeriesVeil.IsShown || Hold.Has(Off.Notices);
 
     /// <summary>No loading hides what there is to leave free.</summary>
     public static bool IsScreenShown =>
@@ -151,7 +150,7 @@ public readonly record struct FreePlace(Vector2 Corner, bool IsAtFoot)
             FirstHarm = HarmOf(area, obstacles, Harm.PartOfText),
             HidesWords = obstacles.Exists(obstacle => obstacle.Harm == Harm.PartOfText && Touch(area, obstacle.Area)),
             CrossesFrame = IsAcrossFrame(area, obstacles),
-            DialogsBefore = ModalBlur.Openings,
+            DialogsBefore = InFront.Openings,
         };
     }
 

@@ -56,13 +56,13 @@ public sealed class ToastCommon : UIBase
     public bool isEnd => !shown.Exists() || !shown.IsActive && !IsOnItsScreen;
 
     /// <summary>A message is read in its dialog or on the plain screen, never on a dialog that has opened since.</summary>
-    bool IsOnItsScreen => !IsInDialog || ModalBlur.Openings == itsDialog;
+    bool IsOnItsScreen => !IsInDialog || InFront.Openings == itsDialog;
 
-    static bool IsInDialog => FreePlace.IsBelowDialog || BlurBelow.Top != null;
+    static bool IsInDialog => FreePlace.IsBelowDialog || InFront.Top != null;
 
     public void Set(string text, bool isHint)
     {
-        itsDialog = IsInDialog ? ModalBlur.Openings : null;
+        itsDialog = IsInDialog ? InFront.Openings : null;
         forgottenAt = double.MaxValue;
         messages.RemoveAll(old => old.Text == text || isHint && old.IsHint || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time, isHint));

@@ -53,6 +53,15 @@ public sealed class ScreenBlurTests : IDisposable
         effect.Enabled.ShouldBeTrue();
     }
 
+    [Fact]
+    public void The_screen_stays_blurred_behind_a_panel_that_another_has_left()
+    {
+        var lower = SystemPanel.Show("Pay", "", ["Cancel"], static _ => { });
+        SystemPanel.Show("Share", "", ["Cancel"], static _ => { }).Close();
+        FrameLoop.Run(30);
+        (effect.Enabled, effect.Below).ShouldBe((true, lower.Get<Canvas>()));
+    }
+
     /// <summary>Or it would lag behind, and light up for a moment: the blurred picture is renewed only now and then.</summary>
     [Fact]
     public void The_veil_between_two_dialogs_lies_over_the_blur()
