@@ -43,7 +43,8 @@ static class BirthdayFilm
                 1
             )
             {
-                IsWide = true,
+                // The first one draws the film.
+                IsWide = language == Language.All[0],
             };
     }
 

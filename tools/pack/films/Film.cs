@@ -12,6 +12,9 @@ sealed class Film : IDisposable
         Height = 720;
     public const int Rate = 30;
 
+    /// <summary>The finished film's inputs before it are the shots and the one that its cover is taken from.</summary>
+    const int FirstSound = 2;
+
     /// <summary>Pixels to a unit. Three quarters look much the same in motion and take half the time.</summary>
     public const float UsualScale = .75f;
 
@@ -20,10 +23,10 @@ sealed class Film : IDisposable
     /// <param name="Loss">How much it may leave out: 18 cannot be told from the drawing.</param>
     public sealed record Quality(float Scale, string Speed, int Loss)
     {
-        public static readonly Quality Usual = new(UsualScale, "veryfast", 25);
+        public static readonly Quality Usual = new(UsualScale, "superfast", 25);
 
         /// <summary>For what a player sees first, and for the whole of a screen.</summary>
-        public static readonly Quality Fine = new(1, "faster", 18);
+        public static readonly Quality Fine = new(1, "superfast", 20);
     }
 
     /// <summary>A piece of film. Each has people of its own: shots are drawn side by side.</summary>
@@ -54,8 +57,10 @@ sealed class Film : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly (float From, float To)[] spans;
     readonly Quality quality;
+    readonly string[] sound;
+    readonly string mix;
 
-    /// <summary>Draws the shots and mixes the sound.</summary>
+    /// <summary>Draws the shots.</summary>
     public Film(IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
         : this(Quality.Usual, shots, music, sounds) { }
 
@@ -88,16 +93,16 @@ sealed class Film : IDisposable
                 ]
             )
         );
-        Mix(music, sounds, length);
+        sound = [.. music.Select(m => m.File).Concat(sounds.Select(s => s.File))];
+        mix = Mix(music, sounds, length);
     }
 
     int Pixels(int units) => (int)(units * quality.Scale);
 
     string Piece(int i) => Path.Combine(folder, $"{i}.mp4");
 
-    string SoundFile => Path.Combine(folder, "sound.m4a");
-
-    void Mix(Music[] music, Sound[] sounds, float length)
+    /// <summary>How the sound is mixed of the inputs from <see cref="FirstSound"/> on.</summary>
+    static string Mix(Music[] music, Sound[] sounds, float length)
     {
         var parts = music
             .Select(
@@ -111,27 +116,11 @@ sealed class Film : IDisposable
             )
             .Concat(sounds.Select(s => $"volume={Text(s.Volume)},adelay={(int)(s.At * 1000)}:all=1"))
             .ToArray();
-        string mix =
-            string.Concat(parts.Select((part, i) => $"[{i}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
+        return string.Concat(
+                parts.Select((part, i) => $"[{FirstSound + i}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];")
+            )
             + string.Concat(parts.Select((_, i) => $"[s{i}]"))
             + $"amix=inputs={parts.Length}:normalize=0,afade=t=out:st={Text(length - 1.8f)}:d=1.8,alimiter=limit=0.9[a]";
-        Run(
-            null,
-            [
-                .. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
-                "-filter_complex",
-                mix,
-                "-map",
-                "[a]",
-                "-c:a",
-                "aac",
-                "-b:a",
-                "128k",
-                "-t",
-                Text(length),
-                SoundFile,
-            ]
-        );
     }
 
     /// <summary>The finished movie; its picture at <paramref name="cover"/> seconds stands for it where no decoder is.</summary>
@@ -146,7 +135,7 @@ sealed class Film : IDisposable
         });
         File.WriteAllLines(name, pieces.Select(piece => $"file '{piece}'"));
         int shown = Array.FindIndex(spans, span => cover < span.To);
-        Run(null, ["-ss", Text(cover - spans[shown].From), "-i", pieces[shown], "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
+        // One call for all: the program takes longer to start than to mix the sound of a short film.
         Run(
             null,
             [
@@ -156,20 +145,35 @@ sealed class Film : IDisposable
                 "0",
                 "-i",
                 name,
+                "-ss",
+                Text(cover - spans[shown].From),
                 "-i",
-                SoundFile,
-                "-i",
-                name + ".jpg",
+                pieces[shown],
+                .. sound.SelectMany(file => (string[])["-i", file]),
+                "-filter_complex",
+                mix,
                 "-map",
                 "0:v",
                 "-map",
-                "1:a",
+                "[a]",
                 "-map",
-                "2:v",
-                "-c",
+                "1:v",
+                "-c:v:0",
                 "copy",
+                "-c:a",
+                "aac",
+                "-b:a",
+                "128k",
+                "-c:v:1",
+                "mjpeg",
+                "-q:v:1",
+                "4",
+                "-frames:v:1",
+                "1",
                 "-disposition:v:1",
                 "attached_pic",
+                "-t",
+                Text(spans[^1].To),
                 "-movflags",
                 "+faststart",
                 name + ".mp4",
@@ -188,6 +192,10 @@ sealed class Film : IDisposable
         Run(
             null,
             [
+                "-threads",
+                "1",
+                "-filter_complex_threads",
+                "1",
                 "-i",
                 Piece(piece),
                 "-i",
@@ -213,9 +221,9 @@ sealed class Film : IDisposable
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
-    // A whole picture every 48 keeps jumps within the film short.
+    // A whole picture every 48 keeps jumps within the film short. Many pieces are made at once, each best by one thread.
     static string[] Encoding(string speed, int loss) =>
-        ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
+        ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "1"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 

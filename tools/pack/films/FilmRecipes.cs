@@ -77,7 +77,8 @@ static class FilmRecipes
                 1
             )
             {
-                IsWide = true,
+                // The first one draws the film.
+                IsWide = language == Language.All[0],
                 Facts = string.Join(
                     '\n',
                     cast.SelectMany(one => new[] { one.Item1, one.Item2 })

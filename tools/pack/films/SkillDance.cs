@@ -59,7 +59,17 @@ sealed class SkillDance
     {
         dancer.Advance(1f / Film.Rate);
         float scale = .53f + .015f * time;
-        canvas.SaveLayer(paint);
+        // All that it can reach: a layer over the whole picture would take twice the time.
+        var all = Dancer.Bounds;
+        canvas.SaveLayer(
+            new SKRect(
+                Film.Width / 2f + (all.Left - DancerModel.Middle) * scale,
+                Floor + (all.Top - DancerModel.Floor) * scale,
+                Film.Width / 2f + (all.Right - DancerModel.Middle) * scale,
+                Floor + (all.Bottom - DancerModel.Floor) * scale
+            ),
+            paint
+        );
         canvas.Translate(Film.Width / 2f, Floor);
         canvas.Scale(scale);
         canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);

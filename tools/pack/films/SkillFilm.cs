@@ -207,11 +207,23 @@ sealed class SkillFilm
                 since < 0 ? mood.Bright.WithAlpha((byte)(120 + 135 * gather)) : mood.Deep.WithAlpha(200)
             ),
         };
-        canvas.SaveLayer(edge);
+        canvas.SaveLayer(Room(scale), edge);
         float part = .42f + .2f * gather;
         var night = new Color(part + mood.Deep.Red / 500f, part + mood.Deep.Green / 500f, part + mood.Deep.Blue / 500f, 1);
         Put(canvas, scale, since < 0 ? night : Color.White);
         canvas.Restore();
+    }
+
+    /// <summary>Where <see cref="Put"/> draws: a layer over the whole picture would take twice the time.</summary>
+    SKRect Room(float scale)
+    {
+        var all = person.Bounds;
+        return SKRect.Create(
+            centre.X + (all.Left - person.Model.Head.X) * scale,
+            74 + (all.Top - top) * scale,
+            all.Width * scale,
+            all.Height * scale
+        );
     }
 
     void Put(SKCanvas canvas, float scale, Color light)

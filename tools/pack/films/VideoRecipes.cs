@@ -69,7 +69,7 @@ static class VideoRecipes
             "-filter:v:0",
             "scale=960:540",
             "-preset",
-            "veryfast",
+            "superfast",
             "-crf",
             "25",
             "-g",
