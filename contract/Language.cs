@@ -12,16 +12,7 @@ using System.Globalization;
 /// <param name="Culture">How it writes dates.</param>
 /// <param name="Font">What its pictures are lettered with.</param>
 /// <param name="SecondsPerLetter">How long reading takes; English needs more than twice as many letters to say the same.</param>
-/// <param name="IsBegun">Its translation has only begun: what it lacks stands there in English, and ./test does not name it.</param>
-public sealed record Language(
-    LanguageId Id,
-    string Code,
-    string OwnName,
-    string Culture,
-    string Font,
-    float SecondsPerLetter,
-    bool IsBegun = false
-)
+public sealed record Language(LanguageId Id, string Code, string OwnName, string Culture, string Font, float SecondsPerLetter)
 {
     /// <summary>In the order of their numbers, which is also that of the columns in texts and of the parts of a line.</summary>
     public static readonly IReadOnlyList<Language> All =
@@ -34,9 +25,6 @@ public sealed record Language(
 
     /// <summary>Stands in for one that the game does not speak, and for a text that is missing.</summary>
     public static readonly Language Fallback = Find("en")!;
-
-    /// <summary>Those in which nothing may be missing.</summary>
-    public static IEnumerable<Language> Whole => All.Where(language => !language.IsBegun);
 
     public string Name => Id.ToString();
 

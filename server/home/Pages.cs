@@ -24,10 +24,7 @@ static class Pages
             )
             {
                 var language = Choose(http.Request.Query["lang"].ToString(), http.Request.Headers.AcceptLanguage.ToString()).Code;
-                bool IsThere() => files.GetFileInfo($"page/{language}/{path[Folder.Length..]}").Exists;
-                if (!IsThere())
-                    language = Language.Fallback.Code;
-                if (IsThere())
+                if (files.GetFileInfo($"page/{language}/{path[Folder.Length..]}").Exists)
                     http.Request.Path = $"{Folder}{language}/{path[Folder.Length..]}";
                 http.Response.Headers.ContentLanguage = language;
                 http.Response.Headers.Vary = "Accept-Language";

@@ -22,7 +22,7 @@ public sealed class ShopNamesTest
         var lines = File.ReadLines(Path.Combine(content, "texts", "shop.tsv")).Select(line => line.Split('\t')).ToList();
         var shops = JsonNode.Parse(new Book(new(content)).Texts()["master_shop.json"])!["list"]!.AsArray();
         var title = shops.Single(shop => (int)shop!["shop_type"]! == (int)type)!["shop_title"]!;
-        foreach (var language in Language.Whole)
+        foreach (var language in Language.All)
             ((string)title[language.Code]!).ShouldContain(lines.Find(line => line[0] == tab)![lines[0].IndexOf(language.Code)]);
     }
 }

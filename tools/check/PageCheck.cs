@@ -66,7 +66,7 @@ sealed partial class PageCheck(string root, List<Fault> faults)
                     );
                 }
                 foreach (Match page in PageName().Matches(value))
-                foreach (var column in Language.Whole.Select(language => language.Code))
+                foreach (var column in Language.All.Select(language => language.Code))
                     Expect($"page/{column}/{page.Groups[1]}");
                 foreach (
                     var wanted in files

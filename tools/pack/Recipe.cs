@@ -147,7 +147,7 @@ sealed record Row(string[] Names, string[] Cells)
 {
     public string this[string name] => Array.IndexOf(Names, name) is >= 0 and var at && at < Cells.Length ? Cells[at] : "";
 
-    public string In(Language language) => this[language.Code] is "" && language.IsBegun ? this["en"] : this[language.Code];
+    public string In(Language language) => this[language.Code];
 
     public float Number(string name) => float.Parse(this[name], System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -21,7 +21,7 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     List<(string Name, LangData Texts)> languages = [];
     (string One, string Many)[] plurals = [];
 
-    /// <summary>Makes the table out of tab-separated files, whose first line names the columns: key, then the languages.</summary>
+    /// <summary>Makes the table out of tab-separated files: key, ja, en, zh, ko, note.</summary>
     public static LocalizeData FromTables(IEnumerable<string> tables, string pluralTable)
     {
         var made = new LocalizeData
@@ -29,21 +29,11 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
             _dicKeys = [.. Network.Language.All.Select(language => language.Name)],
             _dicValues = [.. Network.Language.All.Select(_ => new LangData())],
         };
-        foreach (var table in tables)
+        foreach (var row in tables.SelectMany(Rows))
         {
-            var names = table.Split('\n', 2)[0].TrimEnd('\r').Split('\t');
-            foreach (var row in Rows(table))
-            {
-                string Own(Network.Language language) => row.ElementAtOrDefault(Array.IndexOf(names, language.Code)) ?? "";
-                made.keys.Add(row[0]);
-                foreach (var (language, texts) in Network.Language.All.Zip(made._dicValues))
-                    texts.data.Add(
-                        (Own(language) is "" && language.IsBegun ? Own(Network.Language.Fallback) : Own(language)).Replace(
-                            "\\n",
-                            "\n"
-                        )
-                    );
-            }
+            made.keys.Add(row[0]);
+            for (var i = 0; i < made._dicValues.Count; i++)
+                made._dicValues[i].data.Add(i + 1 < row.Length ? row[i + 1].Replace("\\n", "\n") : "");
         }
         foreach (var row in Rows(pluralTable))
         {

@@ -53,5 +53,10 @@ sealed class Screenplay
     public InvalidDataException Fault(int line, string what) => new($"content/{File}({line}): {what}");
 
     /// <summary>An English line and the translations below it.</summary>
-    Words ReadText(string[] lines, ref int at, string english) => Words.Read(File, lines, ref at, english);
+    Words ReadText(string[] lines, ref int at, string english)
+    {
+        var text = Words.Read(File, lines, at, english);
+        at += Language.All.Count - 1;
+        return text;
+    }
 }

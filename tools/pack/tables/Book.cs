@@ -11,7 +11,6 @@ sealed partial class Book(Design design)
     {
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new WordsWriter() },
     };
 
     readonly SortedDictionary<string, SortedDictionary<string, object>> tables = new(StringComparer.Ordinal);

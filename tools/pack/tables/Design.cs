@@ -2,7 +2,6 @@ namespace Pack.Tables;
 
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 
 /// <summary>A text in the four languages of the game; the server gives each player one of them.</summary>
 /// <remarks>What was not written is empty, and `tools/check` names it.</remarks>
@@ -15,28 +14,22 @@ sealed record Words(string ja = "", string en = "", string zh = "", string ko = 
     }
 
     /// <summary>An English text of a screenplay, and the translations that follow on the next lines: "ja: …".</summary>
-    public static Words Read(string file, string[] lines, int at, string english) => Read(file, lines, ref at, english);
-
-    /// <param name="at">Moves on to the last of its lines.</param>
-    public static Words Read(string file, string[] lines, ref int at, string english)
+    public static Words Read(string file, string[] lines, int at, string english)
     {
-        var texts = new Dictionary<string, string> { [Language.Fallback.Code] = english.Trim() };
-        foreach (var language in Language.All.Where(language => language != Language.Fallback))
-            if (lines.ElementAtOrDefault(at + 1)?.Split(": ", 2) is [var head, var text] && head == language.Code)
-            {
-                texts[head] = text.Trim();
-                at++;
-            }
-            else if (!language.IsBegun)
-                throw new InvalidDataException($"content/{file}({at + 2}): \"{language.Code}:\" is missing here");
-        return Of(language => texts.GetValueOrDefault(language.Code, ""));
+        Language[] others = [.. Language.All.Where(language => language != Language.Fallback)];
+        string Translation(Language language)
+        {
+            var line = at + 1 + Array.IndexOf(others, language);
+            return lines.ElementAtOrDefault(line)?.Split(": ", 2) is [var head, var text] && head == language.Code
+                ? text.Trim()
+                : throw new InvalidDataException($"content/{file}({line + 1}): \"{language.Code}:\" is missing here");
+        }
+        return Of(language => language == Language.Fallback ? english.Trim() : Translation(language));
     }
 
     public Words With(Func<string, string> change) => Of(language => change(In(language)));
 
-    public string In(Language language) => Own(language) is "" && language.IsBegun ? en : Own(language);
-
-    string Own(Language language) =>
+    public string In(Language language) =>
         language.Code switch
         {
             "ja" => ja,
@@ -55,21 +48,6 @@ sealed record Words(string ja = "", string en = "", string zh = "", string ko = 
     public Words Put(string place, object value) => With(text => text.Replace(place, FormattableString.Invariant($"{value}")));
 }
 
-/// <summary>Writes into the tables what each language shows, which need not be its own.</summary>
-sealed class WordsWriter : JsonConverter<Words>
-{
-    public override Words Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        throw new NotSupportedException();
-
-    public override void Write(Utf8JsonWriter writer, Words words, JsonSerializerOptions options)
-    {
-        writer.WriteStartObject();
-        foreach (var language in Language.All)
-            writer.WriteString(language.Code, words.In(language));
-        writer.WriteEndObject();
-    }
-}
-
 /// <summary>What the designer writes: content/tables/design, the names, and the titles in the screenplays.</summary>
 sealed class Design(string content)
 {
@@ -79,7 +57,7 @@ sealed class Design(string content)
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         PropertyNameCaseInsensitive = false,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
     };
 
     readonly JsonNode names = new Source(content).Node("names.json");
