@@ -55,6 +55,6 @@ public enum TipTarget
     Cards = 1,
     Gacha,
 
-    /// <summary>After a lost duel to dancing it again, on the map to the shop.</summary>
-    GlowSticks,
+    /// <summary>After a lost duel to dancing it again, on the map to glow sticks for the next one.</summary>
+    Duel,
 }

@@ -132,7 +132,7 @@ static class Battles
         save.is_first_clear = stars > 0 && !journey.IsCleared(part.Id);
         Missions.Count(call, Deed.Battle);
         var result = Result(call, part, [Reap(call, part, stars, save.cards)]);
-        result.tips = RulesOf(call).TipsFor(call, Danced(call, stage, request));
+        result.tips = Advice.For(call, request.chain_count);
         var answer = new Answer { result };
         var closing = save.stories.FindAll(story => stars > 0 && story.status == StepStatus.BEGIN);
         if (stars > 0)
@@ -159,63 +159,6 @@ static class Battles
         if (closing.Count == 0)
             answer.Add(Sales.Trigger(call, stars == 0 ? SaleType.GuerillaLose : SaleAfter(call, stage)));
         return answer;
-    }
-
-    static BattleRules.DancedDuel Danced(Call call, MasterBattleStage.List stage, QuestEndBattleRequest request)
-    {
-        var save = call.Player.Get<Journey>().Current;
-        var cards = call.Player.Get<Cards>().All;
-        var troupe = cards.FindAll(card => save.cards.Contains(card.row.card_id));
-        var dancers = troupe.FindAll(card => card.type == (int)CardType.Character);
-        var tempers = stage.sins_list.list.Select(temper => temper.sin).ToList();
-        var suited = cards.FindAll(card =>
-            card.type == (int)CardType.Character
-            && tempers.Contains(Sins.MainOf(call.Game.Tables.Card(card.type, card.row.card_id)!))
-        );
-        var wasOffTemper = tempers.Count > 0 && !dancers.Exists(suited.Contains);
-        return new(
-            troupe,
-            Teams.Strongest(call),
-            request.total_parameter,
-            request.enemy_parameter,
-            wasOffTemper,
-            LeftAtHome: wasOffTemper ? suited.MaxBy(card => card.row.Power) : null,
-            HadAllSticks: save.items.Count(item => item > 0) >= dancers.Count,
-            LongestChain: request.chain_count,
-            // One such skill leaves time enough.
-            HadFreeRings: RingLocksOf(call.Game.Tables, stage) < 2
-        );
-    }
-
-    /// <summary>A dancer under it cannot use the ring.</summary>
-    static bool LocksRing(PassiveSkillType effect) =>
-        effect
-            is PassiveSkillType.skillBlock
-                or PassiveSkillType.paralysis
-                or PassiveSkillType.frog
-                or PassiveSkillType.zombies
-                or PassiveSkillType.sleep
-                or PassiveSkillType.blackout
-                or PassiveSkillType.scarecrow
-                or PassiveSkillType.Confusion;
-
-    /// <summary>How many skills the rivals have that lock rings.</summary>
-    static int RingLocksOf(Tables tables, MasterBattleStage.List stage)
-    {
-        var cards = stage.chara_id_list.list.Select(rival => rival.card_id).ToHashSet();
-        var rivals = tables.All<MasterCharaCard.List>().FindAll(card => cards.Contains(card.card_id));
-        var actives = rivals.Select(rival => rival.active_skill_id).ToHashSet();
-        var skills = tables
-            .Whole<MasterActiveSkill>()
-            .list!.Where(skill => actives.Contains(skill.active_skill_id))
-            .Select(skill => skill.passive_skill_id)
-            .Concat(rivals.Select(rival => rival.passive_skill_id))
-            .ToHashSet();
-        return tables
-            .Whole<MasterPassiveSkill>()
-            .list!.Where(skill => skills.Contains(skill.passive_skill_id) && LocksRing((PassiveSkillType)skill.effect_type))
-            .DistinctBy(skill => skill.passive_skill_id)
-            .Count();
     }
 
     /// <summary>The offer for who cannot dance such a duel again.</summary>

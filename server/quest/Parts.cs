@@ -20,7 +20,7 @@ static class Parts
         {
             Record(call),
             Events.Record(call),
-            new Tips { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
+            new Tips { list = Advice.For(call) },
             Sales.Record(call),
             Tries.AdRecord(call),
             StorePage(call),

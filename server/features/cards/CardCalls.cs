@@ -92,25 +92,6 @@ static class CardCalls
     public static bool CanRise(Call call, Card card) =>
         card.row.level < card.row.max_level && call.Player.Look<Items>().Count(ItemId.Money) >= PriceOf(call, card, levels: 1);
 
-    /// <summary>The power that all the player's tokens would bring the card now. At its highest level it needs its next star first, or a higher limit.</summary>
-    public static long GainFor(Call call, Card card)
-    {
-        var row = card.row;
-        long tokens = call.Player.Look<Items>().Count(ItemId.Money);
-        var top = row.max_level;
-        if (row.level >= top)
-        {
-            if ((Trees.PriceOfNextStar(call, card) ?? Exceeds.PriceOfNext(call, card)) is not { } price)
-                return 0;
-            tokens -= price;
-            top += Exceeds.LevelsPerStage; // as many as a star brings
-        }
-        var levels = 0;
-        while (row.level + levels < top && PriceOf(call, card, levels + 1) <= tokens)
-            levels++;
-        return CardMath.ParametersAt(call.Game, card, row.level + levels).Sum() - row.Power;
-    }
-
     /// <summary>Experience from battles; it stops at the level cap.</summary>
     public static void GainExp(Call call, Card card, int exp)
     {

@@ -43,14 +43,15 @@ static class Exceeds
         return new() { Record(call, card) };
     }
 
-    /// <summary>Tokens for the card's next stage; null if it cannot be opened now, or the player lacks scraps for it.</summary>
-    public static long? PriceOfNext(Call call, Card card)
+    /// <summary>The card's next stage can be opened now, and the player can pay for it.</summary>
+    public static bool CanUnlock(Call call, Card card)
     {
         if (!IsNextOpen(call.Game, card))
-            return null;
+            return false;
         var stage = Stages(call.Game)[card.exceeds];
-        var scraps = stage.exchange * call.Game.Tables.Card(card.type, card.row.card_id)!.rarity;
-        return call.Player.Look<Items>().Count(ItemId.Exchange) >= scraps ? Birthdays.GrowthPrice(call, stage.money) : null;
+        var items = call.Player.Look<Items>();
+        return items.Count(ItemId.Money) >= Birthdays.GrowthPrice(call, stage.money)
+            && items.Count(ItemId.Exchange) >= stage.exchange * call.Game.Tables.Card(card.type, card.row.card_id)!.rarity;
     }
 
     static bool IsNextOpen(Game game, Card card)

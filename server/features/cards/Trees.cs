@@ -132,29 +132,10 @@ static class Trees
             && (CostOf(call.Game, node) is not { } cost || items.Count(cost) >= node.count);
     }
 
-    /// <summary>The most power that one step on the card's tree would bring at once.</summary>
-    public static int GainOfStep(Call call, Card card)
-    {
-        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
-        return NodesOf(call.Game, master)
-            .Where(node => node.type == NodeType.enhance && IsOpenable(card, node) && IsPayable(call, node))
-            .Select(node => BonusOf(master, node))
-            .DefaultIfEmpty()
-            .Max();
-    }
-
-    /// <summary>Tokens for all steps up to the card's next star; null if there is none, or the player lacks items for them.</summary>
-    public static long? PriceOfNextStar(Call call, Card card)
-    {
-        // Plans list their nodes from the root on; rewards lie beside the way.
-        var nodes = NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
-            .FindAll(node => node.type is NodeType.enhance or NodeType.rankup && !card.nodes.Contains(node.no));
-        var way = nodes.Take(nodes.FindIndex(node => node.type == NodeType.rankup) + 1).ToList();
-        var items = call.Player.Look<Items>();
-        var hasItems = way.GroupBy(node => CostOf(call.Game, node))
-            .All(same => same.Key is not { } item || items.Count(item) >= same.Sum(node => node.count));
-        return way.Count > 0 && hasItems ? way.Sum(node => (long)Birthdays.GrowthPrice(call, node.money)) : null;
-    }
+    /// <summary>The player can pay for a step on the card's tree that adds power or gives it a star.</summary>
+    public static bool CanGrow(Call call, Card card) =>
+        NodesOf(call.Game, call.Game.Tables.Card(card.type, card.row.card_id)!)
+            .Exists(node => node.type is NodeType.enhance or NodeType.rankup && IsOpenable(card, node) && IsPayable(call, node));
 
     static int? CostOf(Game game, Node node)
     {

@@ -156,25 +156,24 @@ sealed class Gachas
 
     /// <param name="board">The code of the only board that counts; without one all do.</param>
     public static bool HasFreeDraw(Call call, string board = "") =>
-        HasDraw(call, (gacha, mode) => mode.is_free == 1 && (board == "" || gacha.gacha_code == board));
+        Find(call, (gacha, mode) => mode.is_free == 1 && (board == "" || gacha.gacha_code == board)) != null;
 
-    /// <summary>A letter can be opened, free or for what the player has.</summary>
-    public static bool CanDraw(Call call)
+    /// <summary>A board on which the player can open a letter, if possible for free.</summary>
+    public static MasterGacha.List? BoardToOpen(Call call)
     {
         var items = call.Player.Look<Items>();
-        return HasDraw(call, (_, mode) =>
-            mode.is_free == 1 || Array.TrueForAll(mode.cost, cost => items.Count(cost.item_id) >= cost.need_count)
-        );
+        return Find(call, (_, mode) => mode.is_free == 1)
+            ?? Find(call, (_, mode) => Array.TrueForAll(mode.cost, cost => items.Count(cost.item_id) >= cost.need_count));
     }
 
-    static bool HasDraw(Call call, Func<MasterGacha.List, MasterGacha.List.Mode, bool> counts)
+    static MasterGacha.List? Find(Call call, Func<MasterGacha.List, MasterGacha.List.Mode, bool> fits)
     {
         var mine = call.Player.Get<Gachas>();
         return call
             .Game.Tables.All<MasterGacha.List>()
-            .Exists(gacha =>
+            .Find(gacha =>
                 IsShown(call, gacha)
-                && gacha.mode.Any(mode => mine.IsLeft(mode) && mine.IsFreeAgain(call, mode) && counts(gacha, mode))
+                && gacha.mode.Any(mode => mine.IsLeft(mode) && mine.IsFreeAgain(call, mode) && fits(gacha, mode))
             );
     }
 

@@ -50,7 +50,7 @@ public sealed class NextOpenTipsModalUI : UIBase
             TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", () =>
                 SceneGacha.PlayGachaScene(tip.target_id, AppSceneManager.LoadOption.None)
             ),
-            TipTarget.GlowSticks => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
+            TipTarget.Duel => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
             _ => ("", "icons/app-quest", null),
         };
 

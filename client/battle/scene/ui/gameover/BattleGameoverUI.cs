@@ -46,7 +46,7 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenLetters(tip.target_id)),
-            TipTarget.GlowSticks => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
+            TipTarget.Duel => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;

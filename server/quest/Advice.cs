@@ -1,0 +1,97 @@
+namespace GameServer;
+
+using System.Text.Json.Serialization;
+
+/// <summary>
+/// What a player can do at once to win a duel: told after a lost one, and at a locked lantern of the map. The rows in
+/// battle.json stand in order of importance, and of each target the first that fits is told.
+/// </summary>
+static class Advice
+{
+    public sealed class Row
+    {
+        public When when;
+
+        /// <summary>Where the row's button leads; without one there is no button.</summary>
+        [JsonConverter(typeof(JsonStringEnumConverter<TipTarget>))]
+        public TipTarget target;
+        public Words message = new();
+    }
+
+    [JsonConverter(typeof(JsonStringEnumConverter<When>))]
+    public enum When
+    {
+        /// <summary>Places stayed empty in the duel, or others would have had so much more power that no temper makes up for it.</summary>
+        BestMatchIsBetter,
+
+        /// <summary>The duel never joined three skills.</summary>
+        ChainsWereShort,
+        CardCanRise,
+        NoCardCanRise,
+        LetterCanBeOpened,
+
+        /// <summary>The player has glow sticks or can buy some, and not every dancer of the duel had one.</summary>
+        GlowSticksCanBeAdded,
+    }
+
+    /// <param name="longestChain">The most skills that were joined in the duel just lost; null on the map.</param>
+    public static Tips.List[] For(Call call, int? longestChain = null)
+    {
+        var duel = longestChain == null ? null : call.Player.Get<Journey>().Current;
+        var best = Teams.Strongest(call);
+        var card = CardToRaise(call, best);
+        var board = Gachas.BoardToOpen(call);
+        return
+        [
+            .. call
+                .Game.Rules.Get<BattleRules>("battle")
+                .tips.Where(row => Fits(row.when))
+                .DistinctBy(row => row.target)
+                .Select(row => new Tips.List
+                {
+                    message = row.message.For(call),
+                    target_type = (int)row.target,
+                    target_id = row.target switch
+                    {
+                        TipTarget.Cards => card?.row.card_id ?? 0,
+                        TipTarget.Gacha => board?.gacha_id ?? 0,
+                        _ => 0,
+                    },
+                }),
+        ];
+
+        bool Fits(When when) =>
+            when switch
+            {
+                When.BestMatchIsBetter => duel != null && IsBetter(best, CardsOf(call, duel)),
+                When.ChainsWereShort => longestChain < Teams.Slots,
+                When.CardCanRise => card != null,
+                When.NoCardCanRise => card == null,
+                When.LetterCanBeOpened => board != null,
+                When.GlowSticksCanBeAdded => duel?.items.Count(item => item > 0) is not Teams.Slots && CanGetGlowSticks(call),
+                _ => throw new ArgumentOutOfRangeException(nameof(when)),
+            };
+    }
+
+    static List<Card> CardsOf(Call call, Journey.Save duel) =>
+        call.Player.Get<Cards>().All.FindAll(card => duel.cards.Contains(card.row.card_id));
+
+    static bool IsBetter(List<Card> best, List<Card> danced)
+    {
+        static long PowerOf(List<Card> cards) => cards.Sum(card => card.row.Power);
+        return best.Count > danced.Count || PowerOf(best) >= 1.5 * PowerOf(danced);
+    }
+
+    /// <summary>Levels are cheapest for the card that has fewest; when no level can be paid, a step on a growth tree or a higher limit leads on.</summary>
+    static Card? CardToRaise(Call call, List<Card> cards) =>
+        cards.FindAll(card => CardCalls.CanRise(call, card)).MinBy(card => card.row.level)
+        ?? cards.Find(card => Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card));
+
+    static bool CanGetGlowSticks(Call call) =>
+        call
+            .Game.Tables.All<MasterItem.List>()
+            .Exists(item =>
+                item.Type == ItemType.Cheering
+                && (call.Player.Look<Items>().Count(item.item_id) > 0 || Shops.CanBuy(call, item.item_id))
+            );
+}
