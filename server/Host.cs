@@ -83,7 +83,7 @@ public sealed class Host : IAsyncDisposable
     public static async Task<Host> StartAsync(HostOptions options)
     {
         var settings = Settings.Find();
-        var clock = new ServerClock(options.Time) { TrustsHost = options.TrustsDate };
+        var clock = new ServerClock(options.Time);
         var house = Path.Combine(settings.Root, "content", "tables");
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
         if (!Directory.Exists(folder))
@@ -107,13 +107,18 @@ public sealed class Host : IAsyncDisposable
             {
                 Backups.Verify(database);
                 clock.Restore(database, options.FirstDate);
+                if (options.TrustsDate)
+                    clock.ConfirmDate();
                 game.TurnCalendar(database);
                 Townsfolk.MoveIn(game, database);
                 Devices.LetOwnerIn(database, options.OwnersCodes);
                 return 0;
             });
-            if (!options.IsPersonal)
-                TrustDate(clock);
+            if (!options.IsPersonal && clock.DateInDoubt is { } date)
+                throw new IOException(
+                    $"This computer's clock shows {date.ToLocalTime():yyyy-MM-dd HH:mm}, over a month after these accounts were last in use. "
+                        + "If that is right, start it once with --trust-date. If not, put the clock right first: the players' time never runs back."
+                );
             var api = new Api(game, ledger, settings.ApiKey);
             web = Build(game, settings, api);
             await web.StartAsync();
@@ -139,17 +144,6 @@ public sealed class Host : IAsyncDisposable
                 throw reason;
             throw;
         }
-    }
-
-    /// <summary>The operator of a shared server answers once, at its start; its players are not asked.</summary>
-    static void TrustDate(ServerClock clock)
-    {
-        if (clock.DateInDoubt is { } date)
-            throw new IOException(
-                $"This computer's clock shows {date.ToLocalTime():yyyy-MM-dd HH:mm}, over a month after these accounts were last in use. "
-                    + "If that is right, start it once with --trust-date. If not, put the clock right first: the players' time never runs back."
-            );
-        clock.TrustsHost = true;
     }
 
     /// <summary>A reason that whoever starts the server can mend, in one sentence.</summary>

@@ -5,8 +5,8 @@ using System.Collections.Immutable;
 /// <summary>
 /// The server's time. It goes on by what the host's clock has counted since the last look, also while the server was
 /// closed, and never runs back: not even when a host that was ahead is put right. A host that went back and comes
-/// forward again is put right too, so that leap is no passing time. After a leap of more than a month the time stands
-/// still until somebody has confirmed the date: a wrong one could never be taken back.
+/// forward again is put right too, so that leap is no passing time. After a leap of more than a month only the time passes
+/// that the host's steady timer has counted, until somebody has confirmed the date: a wrong one could never be taken back.
 /// </summary>
 sealed class ServerClock(TimeProvider time)
 {
@@ -18,12 +18,10 @@ sealed class ServerClock(TimeProvider time)
     readonly Lock gate = new();
     DateTimeOffset now = time.GetUtcNow(),
         hostThen = time.GetUtcNow();
+    long timerThen = time.GetTimestamp();
 
     /// <summary>How far the host went back each time, as far as it has not made up for that; the latest on top.</summary>
     ImmutableStack<TimeSpan> setbacks = [];
-
-    /// <summary>Whatever the host's clock shows is right, also after a long time.</summary>
-    public bool TrustsHost { get; set; }
 
     public DateTimeOffset Now
     {
@@ -31,7 +29,7 @@ sealed class ServerClock(TimeProvider time)
         {
             lock (gate)
             {
-                Follow(TrustsHost);
+                Follow(trustsHost: false);
                 return now;
             }
         }
@@ -43,7 +41,7 @@ sealed class ServerClock(TimeProvider time)
         get
         {
             lock (gate)
-                return Follow(TrustsHost) ? null : time.GetUtcNow();
+                return Follow(trustsHost: false) ? null : time.GetUtcNow();
         }
     }
 
@@ -58,13 +56,20 @@ sealed class ServerClock(TimeProvider time)
     bool Follow(bool trustsHost)
     {
         var host = time.GetUtcNow();
+        var timer = time.GetTimestamp();
+        var steady = time.GetElapsedTime(timerThen, timer);
+        timerThen = timer;
         if (host < hostThen)
             setbacks = setbacks.Push(hostThen - host);
         else
         {
             var (passed, left) = WithoutCorrections(host - hostThen);
-            if (passed > longestAbsence && !trustsHost)
+            if (passed - steady > longestAbsence && !trustsHost)
+            {
+                now += steady;
+                hostThen += steady;
                 return false;
+            }
             now += passed;
             setbacks = left;
         }

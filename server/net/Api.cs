@@ -216,9 +216,16 @@ sealed class Api(Game game, Ledger ledger, string key)
 
     async Task<byte[]> Act(Handler handler, string path, string caller, Func<Database, Call> makeCall)
     {
+        var dateInDoubt = game.Clock.DateInDoubt;
         // Starting over brings the player to the title, which asks what to do.
-        if (Caretaker.Trouble != null || game.Clock.DateInDoubt != null)
+        if (Caretaker.Trouble != null || (game.Options.IsPersonal && dateInDoubt != null))
             return Envelope.Write(game, AppStatus.Reboot);
+        if (dateInDoubt is { } date)
+            game.Errors.Report(
+                "date",
+                $"This computer's clock has leapt to {date.ToLocalTime():yyyy-MM-dd HH:mm}. The players' time goes on without that leap. "
+                    + "Put the clock right, or, if the date is right, start the server anew with --trust-date."
+            );
         try
         {
             var answer =

@@ -47,6 +47,27 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
+    public async Task A_running_shared_server_does_not_follow_a_long_leap_of_its_computer_s_clock()
+    {
+        isPersonal = false;
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        var start = Host.game.Clock.Now;
+        foreach (var leap in new[] { 365, 0 })
+        {
+            Clock.Error = TimeSpan.FromDays(leap);
+            Clock.Now += TimeSpan.FromHours(1);
+            await client.Do("info/getHomeData");
+        }
+        (Host.game.Clock.Now - start).TotalHours.ShouldBe(2);
+        errors.ShouldHaveSingleItem().ShouldContain("leapt to 2027");
+
+        Clock.Now += TimeSpan.FromDays(40);
+        (Host.game.Clock.Now - start).TotalDays.ShouldBe(40, 0.1, "nobody has called for long");
+    }
+
+    [Fact]
     public async Task Damage_during_play_sends_the_player_to_the_title_and_spoils_no_copy()
     {
         using var client = Client();

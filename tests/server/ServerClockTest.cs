@@ -54,12 +54,13 @@ public sealed class ServerClockTest : IDisposable
         var start = host.Now;
         new ServerClock(host).Restore(database, firstDate: null);
 
-        host.Now += TimeSpan.FromDays(368);
+        host.Now += TimeSpan.FromDays(3);
+        host.Error = TimeSpan.FromDays(365);
         foreach (var _ in new int[2])
         {
             var waiting = new ServerClock(host);
             waiting.Restore(database, firstDate: null);
-            waiting.DateInDoubt.ShouldBe(host.Now);
+            waiting.DateInDoubt.ShouldBe(host.GetUtcNow());
             waiting.Now.ShouldBe(start);
         }
         var clock = new ServerClock(host);
@@ -67,7 +68,7 @@ public sealed class ServerClockTest : IDisposable
         if (isRight)
             clock.ConfirmDate();
         else
-            host.Now -= TimeSpan.FromDays(365);
+            host.Error = default;
         clock.DateInDoubt.ShouldBeNull();
         (clock.Now - start).TotalDays.ShouldBe(days);
     }

@@ -58,5 +58,12 @@ public sealed class TestClock : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    public override DateTimeOffset GetUtcNow() => Now;
+    /// <summary>How far the date is off; the steady timer knows nothing of it.</summary>
+    public TimeSpan Error;
+
+    public override DateTimeOffset GetUtcNow() => Now + Error;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Now.UtcTicks;
 }
