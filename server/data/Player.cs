@@ -69,6 +69,10 @@ sealed class Player(Database database, int id)
     public T? Peek<T>()
         where T : class => parts.TryGetValue(typeof(T), out var known) ? (T)known.Part : null;
 
+    /// <summary>A document that this call has changed, or null.</summary>
+    public T? Changed<T>()
+        where T : class => parts.TryGetValue(typeof(T), out var known) && Differs(typeof(T), known, out _) ? (T)known.Part : null;
+
     /// <summary>Drops everything that was read: the account has gone.</summary>
     public void Forget() => parts.Clear();
 

@@ -88,8 +88,8 @@ static class Envelope
             Add(bonds.Touched.Count, bonds.Changes);
         if (player.Peek<Wardrobe>() is { } wardrobe)
             Add(wardrobe.Touched.Count, () => wardrobe.Record(call.Game));
-        if (call.Path is "quest/endBattle" or "quest/quickBattle")
-            Add(1, player.Get<User>().Record);
+        if (player.Changed<User>() is { } user)
+            Add(1, user.Record);
     }
 
     static byte[] Write(
