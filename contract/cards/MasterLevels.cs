@@ -23,6 +23,9 @@ public class MasterCardLv : PlainTable<MasterCardLv.List>
 /// <summary>What each level of the player needs and allows.</summary>
 public class MasterPlayerLv : PlainTable<MasterPlayerLv.List>
 {
+    /// <summary>What the last level needs.</summary>
+    public const int NoNextLevel = -1;
+
     public int GetTotalNeedExpToPrevRank(int rank) => LevelCurve.Total(list, rank, x => x.lv, x => x.need_exp);
 
     public bool TryGetRankDifferenceRp(int rank, int totalRp, out int difference) =>

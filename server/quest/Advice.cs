@@ -38,7 +38,7 @@ static class Advice
     public static Tips.List[] For(Call call, int? longestChain = null)
     {
         var duel = longestChain == null ? null : call.Player.Get<Journey>().Current;
-        var best = Teams.Strongest(call);
+        var best = Teams.Strongest(call.Game, call.Player);
         var card = CardToRaise(call, best);
         var board = Gachas.BoardToOpen(call);
         return

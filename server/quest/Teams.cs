@@ -84,10 +84,10 @@ sealed class Teams
             : [];
 
     /// <summary>The strongest troupe that the player's cards make, one card of each character.</summary>
-    public static List<Card> Strongest(Call call)
+    public static List<Card> Strongest(Game game, Player player)
     {
-        var cards = call.Player.Get<Cards>().All.OrderByDescending(card => card.row.Power).ToLookup(card => (CardType)card.type);
-        int CharacterOf(Card card) => call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id;
+        var cards = player.Look<Cards>().All.OrderByDescending(card => card.row.Power).ToLookup(card => (CardType)card.type);
+        int CharacterOf(Card card) => game.Tables.Card(card.type, card.row.card_id)!.chara_id;
         return [.. cards[CardType.Character].DistinctBy(CharacterOf).Take(Slots), .. cards[CardType.Memory].Take(Slots)];
     }
 }

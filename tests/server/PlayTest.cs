@@ -281,6 +281,22 @@ public sealed partial class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task Total_power_is_that_of_the_strongest_troupe()
+    {
+        WriteRules("start", """{ "played": { "chara_cards": 5, "memory_cards": 1, "top_rarity": 5 } }""");
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        var cards = await client.Do("card/get", new { page_no = 1 });
+        IEnumerable<int> Powers(string kind) =>
+            from card in cards[kind]!["list"]!.AsArray()
+            select card.AsObject().Where(field => field.Key.StartsWith("param_")).Sum(field => (int)field.Value!);
+        var troupe = Powers("chara_card").OrderDescending().Take(3).Concat(Powers("memory_card"));
+        var shown = (await client.Do("user/getFriendList"))["friend"]!["list"]![0]!["total_strenght"]!;
+        ((string)shown!).ShouldBe($"{troupe.Sum():#,0}");
+    }
+
+    [Fact]
     public async Task An_account_moves_to_another_device_with_code_and_password()
     {
         using var old = Client();

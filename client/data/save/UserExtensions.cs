@@ -5,8 +5,6 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 static class UserExtensions
 {
-    const int NoNextLevel = -1;
-
     extension(User.List row)
     {
         /// <summary>The experience gathered on this level, and what it takes; the last level is full. Null for an unknown level.</summary>
@@ -16,7 +14,7 @@ static class UserExtensions
             {
                 if (ResponseCache.MetaGetData is not { } master || master.GetMasterPlayerLvFromLv(row.level) is not { } level)
                     return null;
-                var isLast = level.need_exp == NoNextLevel;
+                var isLast = level.need_exp == MasterPlayerLv.NoNextLevel;
                 var maximum = isLast ? master.GetMasterPlayerLvFromLv(row.level - 1)?.need_exp ?? 0 : level.need_exp;
                 var current = isLast ? maximum : row.rp - master.GetNeedExpPlayerLvFromLv(row.level - 1);
                 return (current, maximum, isLast);

@@ -5,7 +5,6 @@ using User = KITRA.Network.Response.User;
 /// <summary>The player's level and experience; a tap opens the details.</summary>
 public sealed class PlayerLevelUI : UIBase
 {
-    /// <summary>What the last level needs.</summary>
     public required Button button,
         closeButton;
     public required Slider rankGauge,

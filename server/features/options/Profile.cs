@@ -169,8 +169,4 @@ static class Profile
             Access.OfCollections(call),
         };
     }
-
-    /// <summary>All attributes of the strongest team's cards.</summary>
-    public static long Strength(Player player) =>
-        player.Look<Cards>().All.Select(card => card.row.Power).OrderDescending().Take(2 * Teams.Slots).Sum();
 }

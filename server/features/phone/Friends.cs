@@ -47,8 +47,12 @@ static class Friends
     public static bool IsFull(Call call, Player player) =>
         call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player.Id) >= player.Get<User>().max_friend;
 
+    /// <summary>The power of the strongest troupe that the player's cards make.</summary>
     static long Strength(Call call, int id) =>
-        Townsfolk.Strength(call, id) ?? Profile.Strength(id == call.Player.Id ? call.Player : new Player(call.Database, id));
+        Townsfolk.Strength(call, id)
+        ?? Teams
+            .Strongest(call.Game, id == call.Player.Id ? call.Player : new Player(call.Database, id))
+            .Sum(card => card.row.Power);
 
     /// <summary>The players in the given order; without any, the caller among their friends, the strongest first.</summary>
     static Friend List(Call call, List<int>? players = null)

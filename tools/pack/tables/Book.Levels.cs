@@ -1,5 +1,7 @@
 namespace Pack.Tables;
 
+using KITRA.Network.Response;
+
 partial class Book
 {
     sealed class Curve
@@ -37,7 +39,7 @@ partial class Book
                 .Select(lv => new
                 {
                     lv,
-                    need_exp = growth.player.Need(lv),
+                    need_exp = lv < growth.player.levels ? growth.player.Need(lv) : MasterPlayerLv.NoNextLevel,
                     max_ap = growth.player.ap + (lv - 1) * growth.player.ap_per_level,
                 })
         );
