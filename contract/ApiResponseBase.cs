@@ -13,6 +13,7 @@ public class ApiResponseBase
     public LocalPush local_push = new();
     public CallCollection call_collection = new();
     public Talks talks = new();
+    public Player player = new();
     public NoticeToast notice_toast = new();
     public Custom custom = new();
     public string cdn_version = "",
@@ -105,6 +106,9 @@ public class ApiResponseBase
     {
         public int version;
     }
+
+    /// <summary>The player's own row, when the call has changed it and the answer has no "user" that tells it.</summary>
+    public class Player : User;
 
     /// <summary>Notices to raise in the notification shade.</summary>
     public class NoticeToast : ResponseBase

@@ -18,7 +18,7 @@ static class Envelope
             call.Game,
             IsOutdated(call) ? AppStatus.MetaMismatch : AppStatus.Success,
             call.Now,
-            Header(call),
+            Header(call, answer),
             answer,
             answer.Tables == null ? default : answer.Tables.Whole
         );
@@ -35,7 +35,7 @@ static class Envelope
         && held != call.Game.Tables.Version;
 
     /// <summary>What the header of every answer tells a player who is logged in.</summary>
-    static Answer Header(Call call)
+    static Answer Header(Call call, Answer answer)
     {
         if (call.Player == null || call.Path == "user/DeleteUser")
             return [];
@@ -52,6 +52,8 @@ static class Envelope
             header.Add(Talks.Incoming(call));
         if (Talks.Version(call) is > 0 and var version)
             header.Add(new ApiResponseBase.Talks { version = version });
+        if (!answer.Has<Response.User>() && !Routes.Open.Contains(call.Path) && call.Player.Changed<User>() is { } user)
+            header.Add(new ApiResponseBase.Player { list = user.Record().list });
         if (call.Notices.Count > 0 && !Routes.Open.Contains(call.Path) && Tutorials.IsPrologueOver(call))
             header.Add(
                 new ApiResponseBase.NoticeToast
@@ -88,8 +90,8 @@ static class Envelope
             Add(bonds.Touched.Count, bonds.Changes);
         if (player.Peek<Wardrobe>() is { } wardrobe)
             Add(wardrobe.Touched.Count, () => wardrobe.Record(call.Game));
-        if (player.Changed<User>() is { } user)
-            Add(1, user.Record);
+        if (call.Path is "quest/endBattle" or "quest/quickBattle")
+            Add(1, player.Get<User>().Record);
     }
 
     static byte[] Write(

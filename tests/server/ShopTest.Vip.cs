@@ -73,7 +73,7 @@ public sealed partial class ShopTest
         clock.Now = month.PaidUntil.AddMinutes(-1);
         (await IsVip()).ShouldBeTrue();
         clock.Now += TimeSpan.FromMinutes(2);
-        var me = (await client.Do("card/get", new { page_no = 1 }))["user"]!["list"]![0]!;
+        var me = (await client.Do("card/get", new { page_no = 1 }))["player"]!["list"]![0]!;
         ((int)me["is_vip"]!).ShouldBe(0, "whatever is asked next tells of the end");
         ((int)me["max_ap"]!).ShouldBe(maxAp);
     }

@@ -36,6 +36,7 @@ static class Stores
 
     static void NameHeader()
     {
+        StoreIn<ApiResponseBase.Player>(UserManager.Set);
         StoreIn<ApiResponseBase.ServerTime>(time =>
         {
             APRecoveryManager.SetServerTimeParameter(time);

@@ -53,6 +53,7 @@ public abstract partial class Base
     void ApplyHeader(ApiResponseBase answer)
     {
         AssetPathManager.SetVersion(answer.api_asset_version, answer.api_asset_valid != 0);
+        answer.player.Cache();
         if (answer.server_time.base_time != "" && NetworkManager.TakesTimeFrom(this))
         {
             // An answer that has lain unread would set the clock back by the time that the game was away, and give that time's AP twice.

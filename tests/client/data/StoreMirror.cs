@@ -24,6 +24,7 @@ sealed class StoreMirror
         ["collection"] = Rows("id", id => DressupCollectionManager.GetDataFromCharaID(id)?.Data),
         ["collection_set"] = Rows("id", id => DressupSetManager.GetData(id)?.Data),
         ["user"] = Rows("id", UserManager.Get),
+        ["player"] = Rows("id", UserManager.Get),
         ["quest"] = Rows("id", id => QuestClearDataManager.GetQuest(MasterQuestDataManager.GetQuestCode(id))),
         ["part_save"] = Whole(PartSaveDataManager.Get),
         ["suggestion_save"] = Whole(SuggestionSaveDataManager.Get),
