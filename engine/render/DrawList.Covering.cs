@@ -19,10 +19,12 @@ sealed partial class DrawList
     int coverAt;
     SKRect cover;
 
+    /// <summary>Large enough to clip others around it.</summary>
+    bool HidesMuch(SKRect box) => Area(box) >= LeastCover * Width * Height;
+
     void Cover(SKRect box)
     {
-        float area = Area(box);
-        if (area < LeastCover * Width * Height || area < Area(cover))
+        if (!HidesMuch(box) || Area(box) < Area(cover))
             return;
         coverAt = count;
         cover = box;

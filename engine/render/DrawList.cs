@@ -263,10 +263,10 @@ sealed partial class DrawList
         var node = graphic.Node;
         var world = node.LocalToWorld;
         var covered = open;
-        if (graphic.IsClear)
-            return;
         if (graphic.DrawnArea is { } area)
         {
+            if (area is { Width: 0, Height: 0 })
+                return;
             var placed = world * view;
             var box = Box(area, placed);
             if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top)
@@ -282,7 +282,8 @@ sealed partial class DrawList
             if (clip >= 0 && fadingClip < 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            if (alpha >= 1 && fadingClip < 0 && fadingGroup < 0 && placed is { M12: 0, M21: 0 } && graphic.SolidArea is { } solid)
+            bool canHide = HidesMuch(covered) && alpha >= 1 && fadingClip < 0 && fadingGroup < 0 && placed is { M12: 0, M21: 0 };
+            if (canHide && graphic.SolidArea is { } solid)
             {
                 var cover = SKRect.Intersect(Box(solid, placed), open);
                 if (IsWholeScreen(cover))
