@@ -8,10 +8,6 @@ public sealed class BattleTutorialController : BehaviourBase
 {
     static BattleTutorialController? _instance;
 
-    Filter? filter;
-    Message? message;
-    Arrow? arrow;
-
     public static BattleTutorialController instance
     {
         get
@@ -87,10 +83,9 @@ public sealed class BattleTutorialController : BehaviourBase
     {
         if (!IsTutorial)
             yield break;
-        yield return ShowGuides(Message.Position.Center);
-        PointAt(scoreGaugeArrowRect, scoreGaugeRect, ArrowDir.TopRight);
+        Lesson.PointAt(scoreGaugeArrowRect, ArrowDir.TopRight, alsoLit: scoreGaugeRect);
         yield return Say("TUTORIAL_MESSAGE_23_17_5");
-        StopPointing();
+        Lesson.Light();
         yield return Say("TUTORIAL_MESSAGE_23_17_9");
         TutorialManager.RemoveAll();
     }
@@ -116,11 +111,9 @@ public sealed class BattleTutorialController : BehaviourBase
         using var hold = timer?.Hold();
         isWaitTap = true;
         StopChara?.Invoke();
-        yield return ShowGuides(Message.Position.Right);
         // From the right: the left dancer leaves no room for an arrow on the other side.
-        PointAt(dancer, dancer, ArrowDir.BottomLeft);
-        yield return Say("TUTORIAL_MESSAGE_23_17_15");
-        message?.Node.Destroy();
+        Lesson.PointAt(dancer, ArrowDir.BottomLeft);
+        yield return Lesson.Ask(Message.Position.Right, "TUTORIAL_MESSAGE_23_17_15");
         yield return Wait.While(() => !BattleSystem.IsBattleFinish && !skills.isUseSkill && isWaitTap);
         isWaitTap = false;
         TutorialManager.RemoveAll();
@@ -139,7 +132,7 @@ public sealed class BattleTutorialController : BehaviourBase
         isPlaySkillEndStep = true;
         using (timer?.Hold())
         {
-            yield return ShowGuides(Message.Position.Center);
+            Lesson.Light();
             yield return Say("TUTORIAL_MESSAGE_23_17_16", isSpecial: true);
             yield return Say("TUTORIAL_MESSAGE_23_17_17");
             yield return Say("TUTORIAL_MESSAGE_23_17_18");
@@ -149,40 +142,15 @@ public sealed class BattleTutorialController : BehaviourBase
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Touch, true);
     }
 
-    IEnumerator ShowGuides(Message.Position position)
+    /// <summary>Says one sentence until a tap. Taps stay on for the pause dialog, and one on that was not meant for the lesson.</summary>
+    static IEnumerator Say(string key, bool isSpecial = false)
     {
-        filter = TutorialManager.CreateFilter();
-        message = TutorialManager.CreateMessage(null);
-        message?.SetPos(position);
-        yield return null;
-    }
-
-    /// <summary>Says one sentence until a tap, and closes the window.</summary>
-    IEnumerator Say(string key, bool isSpecial = false)
-    {
-        if (!message.Exists())
+        if (TutorialManager.CreateMessage(null) is not { } message)
             yield break;
+        message.SetPos(Message.Position.Center);
         yield return message.Open(LocalizeManager.Get(key), isSpecial);
-        // A tap on the pause dialog was not meant for the lesson under it.
         do yield return message.WaitTap();
         while (BattlePauser.IsPause);
         yield return message.Close();
-    }
-
-    void PointAt(Node? target, Node? hole, ArrowDir direction)
-    {
-        if (!filter.Exists())
-            return;
-        filter.SetUnmask(hole);
-        arrow = TutorialManager.CreateArrow(filter.Node);
-        arrow?.Node.SetLayerOfTree(filter.Node.Layer);
-        arrow?.SetDir(direction);
-        arrow?.SetTarget(target, 0, 0);
-    }
-
-    void StopPointing()
-    {
-        filter?.RemoveUnmask();
-        arrow?.Node.Destroy();
     }
 }

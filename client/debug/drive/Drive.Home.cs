@@ -46,7 +46,15 @@ public sealed partial class Drive
             }
             var isReady = !IsBusy && !LoadingManager.IsViewSimple && targets.Count > 0;
             if (isReady && IsOnGuidedRoad)
+            {
+                // What asks for a tap on the only way on.
+                if (TutorialManager.IsMessageOpen)
+                {
+                    yield return TapAt(EmptyCorner);
+                    yield return Frames(FramesBetweenMoves);
+                }
                 yield break;
+            }
             // Notices that came with the arrival play out first, so that they cover nothing later.
             if (isReady && IsAtHome(targets) && SceneHome.UI.NoticeWid.NoticeWidManager.HasToastsToShow)
                 continue;

@@ -30,41 +30,6 @@ public sealed partial class TouchSystem
         TouchManager.Allowed = Gestures.All;
     }
 
-    /// <summary>Shows each text until it is tapped, then closes the window.</summary>
-    public static IEnumerator Explain(params string[] keys)
-    {
-        if (TutorialManager.CreateMessage(null) is not { } window)
-            yield break;
-        window.Pos = Message.Position.Bottom;
-        foreach (var key in keys)
-        {
-            yield return window.Open(LocalizeManager.Get(key));
-            yield return window.WaitTap();
-        }
-        yield return window.Close();
-    }
-
-    /// <summary>Says what to do, and ends in the frame of the last press: the same finger may go on and do it.</summary>
-    /// <param name="hint">Says it more exactly, and stays as long as the filter.</param>
-    static IEnumerator Ask(string hint, Filter? filter, params string[] keys)
-    {
-        if (TutorialManager.CreateMessage(null) is not { } window)
-            yield break;
-        window.Pos = Message.Position.Bottom;
-        foreach (var key in keys)
-        {
-            yield return window.Open(LocalizeManager.Get(key));
-            yield return window.WaitTap(endsAtPress: true);
-        }
-        window.StartRoutine(GiveWay());
-
-        IEnumerator GiveWay()
-        {
-            yield return window.Close();
-            Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show(hint);
-        }
-    }
-
     static IEnumerator TeachStroke()
     {
         var filter = TutorialManager.CreateFilter();
@@ -82,13 +47,8 @@ public sealed partial class TouchSystem
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
         TouchManager.Allowed = Gestures.None;
         // The arrow alone does not tell that a stroke goes there and back.
-        yield return Ask(
-            "SKINSHIP_HINT_STROKE",
-            filter,
-            "TUTORIAL_MESSAGE_23_18_0_0",
-            "TUTORIAL_MESSAGE_23_18_0_1",
-            "TUTORIAL_MESSAGE_23_18_0_2"
-        );
+        yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_18_0_*");
+        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_STROKE");
         TouchManager.Allowed = Gestures.Strokes;
     }
 
@@ -123,14 +83,8 @@ public sealed partial class TouchSystem
         };
         Point(false);
         // A click on the present takes the words away and does nothing else.
-        yield return Ask(
-            "SKINSHIP_HINT_GIFT",
-            filter,
-            "TUTORIAL_MESSAGE_23_18_1_0",
-            "TUTORIAL_MESSAGE_23_18_1_1",
-            "TUTORIAL_MESSAGE_23_18_1_2",
-            "TUTORIAL_MESSAGE_23_18_1_3"
-        );
+        yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_18_1_*");
+        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_GIFT");
     }
 
     static void SetOnlyCarrying(bool only)
@@ -158,16 +112,15 @@ public sealed partial class TouchSystem
     static IEnumerator TeachLimit()
     {
         TutorialManager.RemoveAll();
-        var filter = TutorialManager.CreateFilter();
-        yield return Explain("TUTORIAL_MESSAGE_23_18_6", "TUTORIAL_MESSAGE_23_18_2_1", "TUTORIAL_MESSAGE_23_18_2_2");
-        if (TouchUI.Instance?.rimitCountUI.tutorialMask is { } marks)
-        {
-            var arrow = TutorialManager.CreateArrow(filter?.Node);
-            arrow?.Dir = ArrowDir.TopLeft;
-            arrow?.SetTarget(marks, 0, 0);
-            filter?.SetUnmask(marks);
-        }
-        yield return Explain("TUTORIAL_MESSAGE_23_18_2_3", "TUTORIAL_MESSAGE_23_18_2_4");
+        Lesson.Light();
+        yield return Lesson.Say(
+            Message.Position.Bottom,
+            "TUTORIAL_MESSAGE_23_18_6",
+            "TUTORIAL_MESSAGE_23_18_2_1",
+            "TUTORIAL_MESSAGE_23_18_2_2"
+        );
+        Lesson.PointAt(TouchUI.Instance?.rimitCountUI.tutorialMask, ArrowDir.TopLeft);
+        yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_18_2_3", "TUTORIAL_MESSAGE_23_18_2_4");
         TutorialManager.RemoveAll();
         yield return null;
         SetMenusUsable(true);

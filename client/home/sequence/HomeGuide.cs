@@ -1,28 +1,11 @@
 namespace KITRA.SceneHome.Sequence;
 
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.Tutorial;
 
 /// <summary>The moves that all of home's lessons are made of.</summary>
 static class HomeGuide
 {
-    /// <summary>Shows the texts one after another, each until a tap anywhere, then closes the window.</summary>
-    public static IEnumerator Say(IEnumerable<string> texts)
-    {
-        if (TutorialManager.CreateMessage(null) is not { } message)
-            yield break;
-        // On the left it leaves the phone free, which the lessons are about.
-        message.SetPos(Message.Position.Left);
-        using var words = new Hold(Off.Taps);
-        foreach (var text in texts)
-        {
-            yield return message.Open(text, false);
-            yield return message.WaitTap();
-        }
-        yield return message.Close();
-    }
-
     public static IEnumerator TurnToPage(int index, bool pageNoSave)
     {
         AppMenuManager.MovePage(index, pageNoSave);
@@ -38,10 +21,8 @@ static class HomeGuide
             return false;
         }
         AppMenuManager.ShowPageOf(icon);
-        var filter = TutorialManager.CreateFilter(LitParts(icon));
-        var arrow = TutorialManager.CreateArrow(filter?.Node);
-        arrow?.SetDir(direction);
-        arrow?.SetTarget(icon.Rect, 0, 0);
+        // A tap on the name counts, too.
+        Lesson.PointAt(icon.Rect, direction, alsoLit: icon.RectAppName);
         icon.EnableLongPress = false;
         void Pressed()
         {
@@ -51,24 +32,5 @@ static class HomeGuide
         }
         icon.RegistPressAction(Pressed, false, true, true);
         return true;
-    }
-
-    /// <summary>The icon and its name: both stay lit, and a tap on either counts.</summary>
-    static Node[] LitParts(MenuIconBase icon) => icon.RectAppName is { } name ? [icon.Rect, name] : [icon.Rect];
-
-    /// <summary>Says what to do with the icon that is left to press. Who taps the words away on it has pressed it.</summary>
-    public static IEnumerator SayOf(HomeIcon app, IEnumerable<string> texts)
-    {
-        yield return Say(texts);
-        AppMenuManager.GetIcon(app)?.StartRoutine(PressIfTapped(app));
-    }
-
-    static IEnumerator PressIfTapped(HomeIcon app)
-    {
-        if (AppMenuManager.GetIcon(app) is not { } icon || !LitParts(icon).Any(Message.WasTappedAwayOn))
-            yield break;
-        // The sequence that gives the lesson ends first.
-        yield return null;
-        icon.Press();
     }
 }

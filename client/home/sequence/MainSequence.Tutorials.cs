@@ -39,7 +39,12 @@ public sealed partial class MainSequence
                 yield return Tutorial23_14();
             TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
         }
-        else if (isReleased && At(TutorialType.HomeExtension, TutorialStep.Start))
+        else if (
+            isReleased
+            && At(TutorialType.HomeExtension, TutorialStep.Start)
+            // Else there is nowhere to swipe to.
+            && SaveData.Instance.layoutMng.MaxRightPageNo() > 1
+        )
         {
             using (new Hold(Off.Notices))
                 yield return TutorialHomeExtension();
@@ -58,22 +63,19 @@ public sealed partial class MainSequence
         user.HomeLastPageNo = Math.Max(user.HomeLastPageNo, lastPage);
     }
 
-    IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
+    IEnumerator Tutorial23_14()
+    {
+        scene.Sharpen();
+        Lesson.Light();
+        yield return Lesson.Say(Message.Position.Left, "TUTORIAL_MESSAGE_23_14_0");
+        TutorialManager.RemoveAll();
+    }
 
     IEnumerator ReTutorialHomeExtension(int pageNo)
     {
-        yield return Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
-        if (!Message.WasSwipedAwayLeft)
-            yield break;
-        using (new Hold(Off.Taps))
-            yield return HomeGuide.TurnToPage(pageNo - 1, false);
-    }
-
-    IEnumerator Tell(string text)
-    {
         scene.Sharpen();
-        TutorialManager.CreateFilter();
-        yield return HomeGuide.Say([text]);
+        Lesson.Light(HomeUI.GetMaskTutorial());
+        yield return Lesson.Ask(Message.Position.Left, "TUTORIAL_MESSAGE_25_2_0", pageNo);
         TutorialManager.RemoveAll();
     }
 
@@ -81,7 +83,7 @@ public sealed partial class MainSequence
     {
         AppMenuManager.IsEnableScroll = false;
         if (PointAt(HomeIcon.Mail))
-            yield return HomeGuide.SayOf(HomeIcon.Mail, [LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_1")]);
+            yield return Lesson.Ask(Message.Position.Left, "TUTORIAL_MESSAGE_27_1_1");
     }
 
     public static IEnumerator Tutorial27_2()
@@ -90,7 +92,7 @@ public sealed partial class MainSequence
         if (!TutorialManager.IsLastPartCleared && At(TutorialType.Quest, TutorialStep.End))
             TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.Start, true);
         if (PointAt(HomeIcon.Quest) && TutorialManager.IsLastPartCleared)
-            yield return HomeGuide.SayOf(HomeIcon.Quest, [LocalizeManager.Get("TUTORIAL_MESSAGE_27_2_0")]);
+            yield return Lesson.Ask(Message.Position.Left, "TUTORIAL_MESSAGE_27_2_0");
     }
 
     static bool PointAt(HomeIcon app)
@@ -110,25 +112,19 @@ public sealed partial class MainSequence
     IEnumerator TutorialHomeExtension()
     {
         scene.Sharpen();
-        var filter = TutorialManager.CreateFilter();
         AppMenuManager.MovePage(0, false);
-        filter?.SetUnmask(HomeUI.GetMaskTutorial());
-        var arrow = TutorialManager.CreateArrow(filter?.Node);
-        SweepLeft(arrow, HomeUI.GetTutorialPos());
-        var arrow2 = TutorialManager.CreateArrow2(filter?.Node);
-        SweepLeft(arrow2, HomeUI.GetTutorial2Pos());
-        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));
+        var phone = HomeUI.GetMaskTutorial();
+        Lesson.Light(phone);
+        SweepLeft(TutorialManager.CreateArrow(null), HomeUI.GetTutorialPos());
+        SweepLeft(TutorialManager.CreateArrow2(null), HomeUI.GetTutorial2Pos());
         AppMenuManager.IsEnablePressIcon = false;
         AppMenuManager.IsEnableLongPressIcon = false;
         SetTouchEnable(true);
-        // With a single page there is nowhere to swipe to.
-        if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
-            yield return AwaitSwipe();
-        arrow?.Leave();
-        arrow2?.Leave();
+        yield return AskForSwipe();
+        Lesson.Light(phone);
         using (new Hold(Off.Taps))
             yield return Wait.Until(static () => AppMenuManager.IsPageMoveFinished);
-        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_1_*"));
+        yield return Lesson.Say(Message.Position.Left, "TUTORIAL_MESSAGE_25_1_*");
         TutorialManager.RemoveAll();
         using (new Hold(Off.Taps))
             yield return HomeGuide.TurnToPage(0, false);
@@ -137,18 +133,15 @@ public sealed partial class MainSequence
     }
 
     /// <summary>Whoever only clicks, as in every other lesson, is told how to swipe.</summary>
-    static IEnumerator AwaitSwipe()
+    static IEnumerator AskForSwipe()
     {
-        while (true)
+        for (var words = "TUTORIAL_MESSAGE_25_0_*"; AppMenuManager.CurrentPageIndex == 0; words = "TUTORIAL_MESSAGE_HOME_SWIPE")
         {
-            if (Message.WasSwipedAwayLeft)
-                AppMenuManager.MovePage(1, false);
+            yield return Lesson.Ask(Message.Position.Left, words);
+            yield return Wait.While(static () => Input.IsHeld());
             yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 || Input.IsPressed());
             // While the finger is down, it may still take the page back.
             yield return Wait.While(static () => Input.IsHeld());
-            if (AppMenuManager.CurrentPageIndex != 0)
-                yield break;
-            yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_HOME_SWIPE")]);
         }
     }
 
@@ -160,7 +153,4 @@ public sealed partial class MainSequence
         arrow?.SetAnimation(ArrowAnimationKey.Swipe);
         arrow?.SetPos(place, 0, 0);
     }
-
-    static IEnumerable<string> Family(string pattern) =>
-        LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal).Select(key => LocalizeManager.Get(key));
 }

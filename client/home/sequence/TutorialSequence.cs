@@ -7,9 +7,6 @@ using KITRA.Tutorial;
 /// <summary>Teaches one app on each visit during the opening. The pressed icon opens its app, whose return leads on.</summary>
 public sealed class TutorialSequence : HomeSequenceBase
 {
-    /// <summary>This message of the first lesson is never shown.</summary>
-    const int SkippedMessage = 9;
-
     /// <summary>The lesson waits for the press on its icon.</summary>
     public bool IsFinished { get; private set; }
 
@@ -31,17 +28,16 @@ public sealed class TutorialSequence : HomeSequenceBase
         IsFinished = true;
     }
 
-    public static IEnumerator Home1TutorialCommands() =>
-        Teach(Numbered("TUTORIAL_MESSAGE_23_07_{0:0}", SkippedMessage), HomeIcon.Phone, ArrowDir.BottomLeft);
+    public static IEnumerator Home1TutorialCommands() => Teach("TUTORIAL_MESSAGE_23_07_*", HomeIcon.Phone, ArrowDir.BottomLeft);
 
     public static IEnumerator HomeChatTutorialCommands() =>
-        Teach(Texts("TUTORIAL_MESSAGE_HOME_CHAT_0", "TUTORIAL_MESSAGE_HOME_CHAT_1"), HomeIcon.Chat, ArrowDir.BottomLeft);
+        Teach("TUTORIAL_MESSAGE_HOME_CHAT_*", HomeIcon.Chat, ArrowDir.BottomLeft);
 
     public static IEnumerator Home2TutorialCommands() =>
-        Teach(Numbered("TUTORIAL_MESSAGE_23_11_{0:0}", null), HomeIcon.Gacha, ArrowDir.BottomRight, holdsPage: true);
+        Teach("TUTORIAL_MESSAGE_23_11_*", HomeIcon.Gacha, ArrowDir.BottomRight, holdsPage: true);
 
     public static IEnumerator Home3TutorialCommands() =>
-        Teach(Texts("TUTORIAL_MESSAGE_23_14_1"), HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true, () =>
+        Teach("TUTORIAL_MESSAGE_23_14_1", HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true, () =>
             TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Quest1, true)
         );
 
@@ -50,42 +46,16 @@ public sealed class TutorialSequence : HomeSequenceBase
         var row = ResponseCache.MetaGetData?.master_home_icon.list?.FirstOrDefault(icon => icon.AppType == HomeIcon.Cardstory);
         if (row is { page: > 1 })
             yield return HomeGuide.TurnToPage(row.page - 1, true);
-        yield return Teach(
-            Texts("TUTORIAL_MESSAGE_23_19_0", "TUTORIAL_MESSAGE_23_19_1"),
-            HomeIcon.Cardstory,
-            ArrowDir.BottomRight,
-            holdsPage: true
-        );
+        yield return Teach("TUTORIAL_MESSAGE_23_19_*", HomeIcon.Cardstory, ArrowDir.BottomRight, holdsPage: true);
     }
 
-    static IEnumerator Teach(
-        IEnumerable<string> texts,
-        HomeIcon app,
-        ArrowDir direction,
-        bool holdsPage = false,
-        Action? onPressed = null
-    )
+    static IEnumerator Teach(string textKeys, HomeIcon app, ArrowDir direction, bool holdsPage = false, Action? onPressed = null)
     {
         if (!HomeGuide.PointAt(app, direction, onPressed))
             yield break;
         if (holdsPage)
             AppMenuManager.IsEnableScroll = false;
-        yield return HomeGuide.SayOf(app, texts);
-    }
-
-    static IEnumerable<string> Texts(params string[] keys) => keys.Select(key => LocalizeManager.Get(key));
-
-    /// <summary>The texts from number 0 up to the first that does not exist.</summary>
-    static IEnumerable<string> Numbered(string format, int? skipped)
-    {
-        for (var number = 0; ; number++)
-        {
-            if (number == skipped)
-                continue;
-            var key = string.Format(format, number);
-            if (!LocalizeManager.GetKeys(key).Contains(key))
-                yield break;
-            yield return LocalizeManager.Get(key);
-        }
+        SetTouchEnable(true);
+        yield return Lesson.Ask(Message.Position.Left, textKeys);
     }
 }

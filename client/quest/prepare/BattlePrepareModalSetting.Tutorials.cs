@@ -40,117 +40,90 @@ public sealed partial class BattlePrepareModalSetting
     /// <summary>The first duel: what stands where.</summary>
     static IEnumerator Tutorial23_16(BattlePrepareModalUI dialog)
     {
-        dialog.SetAllInteractableButton(false);
-        dialog.SetInteractableMemoryCard(false);
         NoticeWidManager.EnableNoticeToast = false;
-        var guide = new TourGuide();
-        IEnumerator Say(int line, Position? position = null) => guide.Say($"TUTORIAL_MESSAGE_23_16_{line}", position);
-        IEnumerator Explain(int line, Node? target, ArrowDir dir, Position? position = null)
+        IEnumerator Say(Position? position, params int[] lines) =>
+            Lesson.Say(position, lines.Select(static line => $"TUTORIAL_MESSAGE_23_16_{line}"));
+        IEnumerator Explain(Node? target, ArrowDir dir, Position? position, params int[] lines)
         {
-            guide.PointAt(target, dir);
-            return Say(line, position);
+            Lesson.PointAt(target, dir);
+            return Say(position, lines);
         }
 
-        yield return Say(0);
-        yield return Explain(1, dialog.tutorial_Mask_StageName, TopLeft, Position.Bottom);
-        yield return Explain(2, dialog.tutorial_Mask_RequireTypes, TopLeft);
-        yield return Explain(3, dialog.tutorial_Mask_DropItem, BottomLeft, Position.Top);
-        yield return Explain(4, dialog.requireAP_Rect, BottomRight, Position.Center);
-        guide.StopPointing();
-        yield return Say(5);
-        yield return guide.Message.Close();
-        guide.PointAt(dialog.tutorial_Mask_TeamInfo, BottomRight);
-        yield return guide.Message.WaitTap();
-        guide.StopPointing();
-        yield return Say(6);
-        yield return guide.Message.Close();
-        yield return Explain(7, dialog.tutorial_Mask_CharaCard, BottomLeft, Position.Bottom);
-        yield return Say(8);
-        yield return Say(9);
-        yield return Explain(10, dialog.tutorial_Mask_TotalPower, BottomRight, Position.Center);
-        yield return Explain(11, dialog.tutorial_Mask_TotalPower_Enemy, BottomLeft, Position.Bottom);
-        yield return Explain(12, dialog.prediction_Mark_Rect, BottomRight, Position.Bottom);
-        yield return Explain(13, dialog.txt_UnitName_Rect, TopLeft, Position.Center);
-        guide.StopPointing();
-        yield return Say(14);
-        yield return Explain(15, dialog.unitSettingsButton.Node, BottomRight);
-        dialog.SetAllInteractableButton(true);
-        yield return guide.Offer(dialog.buttonStartBattle, BottomRight, "TUTORIAL_MESSAGE_23_16_16", Position.Top);
+        Lesson.Light();
+        yield return Say(null, 0);
+        yield return Explain(dialog.tutorial_Mask_StageName, TopLeft, Position.Bottom, 1);
+        yield return Explain(dialog.tutorial_Mask_RequireTypes, TopLeft, Position.Bottom, 2);
+        yield return Explain(dialog.tutorial_Mask_DropItem, BottomLeft, Position.Top, 3);
+        yield return Explain(dialog.requireAP_Rect, BottomRight, Position.Center, 4);
+        Lesson.Light();
+        yield return Say(Position.Center, 5);
+        yield return Explain(dialog.tutorial_Mask_TeamInfo, BottomRight, Position.Center, 6);
+        yield return Explain(dialog.tutorial_Mask_CharaCard, BottomLeft, Position.Bottom, 7, 8, 9);
+        yield return Explain(dialog.tutorial_Mask_TotalPower, BottomRight, Position.Center, 10);
+        yield return Explain(dialog.tutorial_Mask_TotalPower_Enemy, BottomLeft, Position.Bottom, 11);
+        yield return Explain(dialog.prediction_Mark_Rect, BottomRight, Position.Bottom, 12);
+        yield return Explain(dialog.txt_UnitName_Rect, TopLeft, Position.Center, 13);
+        Lesson.Light();
+        yield return Say(Position.Center, 14);
+        yield return Explain(dialog.unitSettingsButton.Node, BottomRight, Position.Center, 15);
+        Lesson.PointAt(dialog.buttonStartBattle.Node, BottomRight);
+        yield return Lesson.Ask(Position.Top, "TUTORIAL_MESSAGE_23_16_16");
     }
 
     /// <summary>The second duel: glow sticks, and holding a card for its details.</summary>
     static IEnumerator Tutorial23_21(BattlePrepareModalUI dialog)
     {
-        dialog.SetAllInteractableButton_NotCylaume(false);
-        dialog.SetInteractableMemoryCard(false);
         NoticeWidManager.EnableNoticeToast = false;
-        var guide = new TourGuide();
-        IEnumerator Say(int line, Position? position = null) => guide.Say($"TUTORIAL_MESSAGE_23_21_{line}", position);
-
-        yield return Say(0);
-        yield return TeachGlowStick(dialog, guide);
-        yield return Say(2);
-        yield return guide.Message.Close();
-        yield return Say(3, Position.Top);
+        Lesson.Light();
+        yield return Lesson.Say(null, "TUTORIAL_MESSAGE_23_21_0");
+        yield return TeachGlowStick(dialog);
+        yield return Lesson.Say(Position.Top, "TUTORIAL_MESSAGE_23_21_2", "TUTORIAL_MESSAGE_23_21_3");
         if (dialog.TeamView.FirstMemory.HasCard)
-            yield return TeachCardDetails(dialog, guide);
-        yield return Say(7, Position.Center);
-        guide.PointAt(dialog.requireAP_Rect, BottomRight);
-        yield return Say(8);
-        yield return Say(9);
-        yield return guide.Message.Close();
-        dialog.SetAllInteractableButton(true);
-        guide.PointAt(dialog.buttonStartBattle.Node, BottomRight);
+            yield return TeachCardDetails(dialog);
+        yield return Lesson.Say(Position.Center, "TUTORIAL_MESSAGE_23_21_7");
+        Lesson.PointAt(dialog.requireAP_Rect, BottomRight);
+        yield return Lesson.Say(Position.Center, "TUTORIAL_MESSAGE_23_21_8", "TUTORIAL_MESSAGE_23_21_9");
+        Lesson.PointAt(dialog.buttonStartBattle.Node, BottomRight);
     }
 
-    static IEnumerator TeachGlowStick(BattlePrepareModalUI dialog, TourGuide guide)
+    static IEnumerator TeachGlowStick(BattlePrepareModalUI dialog)
     {
         SupportItemInfo.SupportItemRect = null;
-        yield return guide.Offer(dialog.TeamView.FirstSupportItemButton, TopLeft, "TUTORIAL_MESSAGE_23_21_1", Position.Bottom);
+        Lesson.PointAt(dialog.TeamView.FirstSupportItemButton.Node, TopLeft);
+        yield return Lesson.Ask(Position.Bottom, "TUTORIAL_MESSAGE_23_21_1");
         yield return Wait.Until(() => dialog.IsOpenCyalumeSelectModal);
-        guide.StopPointing();
+        Lesson.Light();
         yield return Wait.Until(() => SupportItemInfo.SupportItemRect != null);
-        guide.PointAt(SupportItemInfo.SupportItemRect, TopLeft);
-        guide.Arrow.SetTarget(SupportItemInfo.SupportItemRect, 0, AboveStickDialogButtons);
+        Lesson.PointAt(SupportItemInfo.SupportItemRect, TopLeft, new(0, AboveStickDialogButtons));
         var sticks = SupportItemInfo.SupportItemRect?.GetAbove<SupportItemSelectModalUI>();
         yield return Wait.Until(() => sticks is not { IsClosing: false });
-        guide.StopPointing();
+        Lesson.Light();
         yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
     }
 
-    static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog, TourGuide guide)
+    static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog)
     {
-        guide.PointAt(dialog.tutorial_Mask_MemoryCard, BottomLeft);
-        yield return guide.Show("TUTORIAL_MESSAGE_23_21_4");
-        dialog.SetInteractableMemoryCard(true);
-        yield return UpdateLongPressSlider(guide.Arrow, dialog);
-        guide.StopPointing();
-        if (dialog.CardInfoModal() is not { } details)
-            yield break;
-        // The shade and the message must lie over the details.
-        details.canvas.SortingLayer = guide.Filter.canvas.SortingLayer;
-        details.canvas.Order = guide.Filter.canvas.Order - 1;
-        yield return guide.Message.Close();
-        yield return Wait.While(() => details.Exists() && !dialog.IsEndInAnim_CardInfoModal());
-        // Lifting the finger from the long press is no tap on the next message.
-        yield return Wait.While(static () => Input.IsHeld());
-        yield return guide.Say("TUTORIAL_MESSAGE_23_21_5");
-        yield return guide.Message.Close();
-
-        using (new Hold(Off.Taps))
+        Lesson.PointAt(dialog.tutorial_Mask_MemoryCard, BottomLeft);
+        yield return Lesson.Show(Position.Top, "TUTORIAL_MESSAGE_23_21_4");
+        yield return UpdateLongPressSlider(TutorialManager.CreateArrow(null)!, dialog);
+        if (dialog.CardInfoModal() is { } details && TutorialManager.CreateFilter() is { } filter)
         {
-            guide.Filter.Node.Active = false;
-            yield return Wait.Seconds(CardReadingSeconds);
-            guide.Filter.Node.Active = true;
-            guide.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
-            yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Center);
-            yield return Wait.While(static () => Input.IsHeld());
+            // The lesson must lie over the details.
+            details.canvas.SortingLayer = filter.canvas.SortingLayer;
+            details.canvas.Order = filter.canvas.Order - 1;
+            TutorialManager.RemoveAll();
+            using (new Hold(Off.Taps))
+            {
+                yield return Wait.While(() => details.Exists() && !dialog.IsEndInAnim_CardInfoModal());
+                yield return Lesson.Say(Position.Top, "TUTORIAL_MESSAGE_23_21_5");
+                yield return Wait.Seconds(CardReadingSeconds);
+            }
+            Lesson.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
+            yield return Lesson.Say(Position.Center, "TUTORIAL_MESSAGE_23_21_6");
+            Lesson.PointAt(dialog.GetCloseBtn_Rect_CardInfoModal(), BottomRight);
+            yield return Wait.While(() => details.Exists());
         }
-        yield return guide.Message.WaitTap();
-        yield return guide.Message.Close();
-        guide.PointAt(dialog.GetCloseBtn_Rect_CardInfoModal(), BottomRight);
-        yield return Wait.While(() => details.Exists());
-        guide.StopPointing();
+        Lesson.Light();
     }
 
     /// <summary>Fills the arrow's gauge while the card is held, until its details open.</summary>
@@ -175,16 +148,15 @@ public sealed partial class BattlePrepareModalSetting
             dialog.EndTutorial();
             yield break;
         }
-        var guide = new TourGuide();
-        yield return guide.Offer(skipButton, BottomRight, "TUTORIAL_MESSAGE_27_3_0", Position.Top);
+        Lesson.PointAt(skipButton.Node, BottomRight);
+        yield return Lesson.Ask(Position.Top, "TUTORIAL_MESSAGE_27_3_0");
     }
 
     /// <summary>The first duel that the player has danced before and may skip. Dancing it again stays as good a choice.</summary>
     static IEnumerator IntroduceSkip(BattlePrepareModalUI dialog, Engine.Button skipButton)
     {
-        var guide = new TourGuide();
-        guide.PointAt(skipButton.Node, BottomRight);
-        yield return guide.Say("TUTORIAL_MESSAGE_27_3_0", Position.Top);
+        Lesson.PointAt(skipButton.Node, BottomRight);
+        yield return Lesson.Ask(Position.Top, "TUTORIAL_MESSAGE_27_3_0");
         dialog.EndTutorial();
         TutorialManager.SetTutorialStep(TutorialType.BattleSkip, TutorialStep.End, true);
     }
@@ -192,27 +164,19 @@ public sealed partial class BattlePrepareModalSetting
     /// <summary>The first stage that favours tempers.</summary>
     static IEnumerator Tutorial_BattleType(BattlePrepareModalUI dialog, TutorialType tutorialType)
     {
-        var guide = new TourGuide();
-        IEnumerator SayGroup(int group, Position? position = null)
-        {
-            foreach (var key in LocalizeManager.GetKeys($"TUTORIAL_MESSAGE_23_26_{group}_*").Order(StringComparer.Ordinal))
-                yield return guide.Say(key, position);
-            yield return guide.Message.Close();
-        }
-
-        // Its words take a touch anywhere, also with taps off.
         using (new Hold(Off.Taps | Off.Notices))
         {
-            yield return SayGroup(0);
+            Lesson.Light();
+            yield return Lesson.Say(null, "TUTORIAL_MESSAGE_23_26_0_*");
             // The stage's description ends close above.
-            guide.Filter.SetUnmaskRow(dialog.tutorial_Mask_RequireTypes);
-            yield return SayGroup(1, Position.Bottom);
-            guide.Filter.SetUnmask(dialog.tutorial_Mask_CharaCard);
-            yield return SayGroup(2, Position.Bottom);
-            guide.Filter.SetUnmask(dialog.GetTutorial_AttributeIcons());
+            TutorialManager.CreateFilter()?.SetUnmaskRow(dialog.tutorial_Mask_RequireTypes);
+            yield return Lesson.Say(Position.Bottom, "TUTORIAL_MESSAGE_23_26_1_*");
+            Lesson.Light(dialog.tutorial_Mask_CharaCard);
+            yield return Lesson.Say(Position.Bottom, "TUTORIAL_MESSAGE_23_26_2_*");
+            Lesson.Light(dialog.GetTutorial_AttributeIcons());
             yield return Wait.Seconds(TemperMarksSeconds);
-            guide.Filter.RemoveUnmask();
-            yield return SayGroup(3, Position.Center);
+            Lesson.Light();
+            yield return Lesson.Say(Position.Center, "TUTORIAL_MESSAGE_23_26_3_*");
         }
         dialog.EndTutorial();
         TutorialManager.SetTutorialStep(tutorialType, TutorialStep.End, true);

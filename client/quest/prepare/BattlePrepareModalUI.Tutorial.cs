@@ -42,30 +42,11 @@ public sealed partial class BattlePrepareModalUI
 
     public bool IsMemoryCardPressing() => TeamView.FirstMemory.IsMemoryCardPressing;
 
-    /// <summary>Off, the controls keep their look, since the tour is about to point at them.</summary>
-    public void SetAllInteractableButton(bool active)
-    {
-        SetAllInteractableButton_NotCylaume(active);
-        buttonStartBattle.Enabled = active;
-        TeamView.SetAllInteractable(active);
-    }
-
-    public void SetAllInteractableButton_NotCylaume(bool active)
-    {
-        drops.SetInteractable(active);
-        unitSkillInfoModalButton.Enabled = active;
-        unitSettingsButton.Enabled = active;
-        TeamView.SetAllInteractableCharaCard(active);
-    }
-
-    public void SetInteractableMemoryCard(bool active) => TeamView.SetInteractableMemoryCard(active);
-
     public void EndTutorial()
     {
         if (!IsInTutorial)
             return;
         IsInTutorial = false;
-        SetInteractableMemoryCard(true);
         TutorialManager.RemoveAll();
     }
 }

@@ -90,7 +90,7 @@ public sealed class QuickClearModalUI : QuestDialog
     public void SetActiveAdModalButtonUI() => adModalButtonUI.SetActiveAllObj();
 
     /// <summary>The lesson on skipping goes on in battle preparation.</summary>
-    public void Tutorial27_3_0() => new TourGuide().PointAt(battlePrepareButton.Node, ArrowDir.BottomLeft);
+    public void Tutorial27_3_0() => Lesson.PointAt(battlePrepareButton.Node, ArrowDir.BottomLeft);
 
     protected override void OnBack() => QuickClearModalSetting.CloseQuickClearModal();
 

@@ -67,7 +67,7 @@ public sealed class QuickClearResultModalUI : QuestDialog
     }
 
     /// <summary>During the lesson on skipping, only the way on takes a tap.</summary>
-    void Tutorial27_3_1() => new TourGuide().PointAt(okButton.Node, ArrowDir.BottomLeft);
+    void Tutorial27_3_1() => Lesson.PointAt(okButton.Node, ArrowDir.BottomLeft);
 
     IEnumerator PlayOpen()
     {

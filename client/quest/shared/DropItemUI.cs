@@ -20,17 +20,6 @@ public sealed class DropItemUI : UIBase
 
     public bool IsDropHantItem { get; private set; }
 
-    public bool IsEnableViewItemInfo
-    {
-        set
-        {
-            if (isCardParts)
-                cardPartsSUI.ButtonEnabled = value;
-            else
-                itemSUI.IsEnableViewItemInfo = value;
-        }
-    }
-
     public void Initialize(ItemDataManager.ItemData item, EventDataManager.EventData? eventData)
     {
         itemID = item.ItemId;
@@ -42,7 +31,6 @@ public sealed class DropItemUI : UIBase
         else
             itemSUI.Init(itemID, getCount: -1);
         UpdateParam();
-        IsEnableViewItemInfo = true;
         SetActiveBoost(item, eventData);
     }
 

@@ -39,10 +39,4 @@ public sealed class DropList : UIBase
         foreach (var drop in All)
             drop.UpdateParam();
     }
-
-    public void SetInteractable(bool active)
-    {
-        foreach (var drop in All)
-            drop.IsEnableViewItemInfo = active;
-    }
 }

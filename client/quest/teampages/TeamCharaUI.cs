@@ -44,17 +44,6 @@ public sealed class TeamCharaUI : TeamSlotUI
         shownItemID = itemID;
     }
 
-    public void SetInteractableCharaCard(bool active) => SetButtonInteractable(button, active);
-
-    /// <summary>Off, the holder keeps its look.</summary>
-    public void SetInteractableSupportItemButton(bool active) => supportItemButton.Enabled = active;
-
-    public void SetAllInteractable(bool active)
-    {
-        SetInteractableCharaCard(active);
-        SetInteractableSupportItemButton(active);
-    }
-
     void SetActivePlusMarkIcon(bool active) => plusMarkImage.Active = active;
 
     void SetActiveChangeMarkIcon(bool active) => changeMarkImage.Active = active;

@@ -20,8 +20,6 @@ public sealed class TeamMemoryUI : TeamSlotUI
 
     public void SetMemoryIconInfo(CardDataManager.MemoryCardData? memoryData) => SetCard(memoryData);
 
-    public void SetInteractable(bool active) => SetButtonInteractable(button, active);
-
     void OnLongPressMemoryCard()
     {
         WasHeld = HasCard;

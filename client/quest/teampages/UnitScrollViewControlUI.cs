@@ -44,12 +44,6 @@ public sealed class UnitScrollViewControlUI : UIBase
         }
     }
 
-    public void SetAllInteractableCharaCard(bool active) => unitCharaList.ForEach(slot => slot.SetInteractableCharaCard(active));
-
-    public void SetAllInteractable(bool active) => unitCharaList.ForEach(slot => slot.SetAllInteractable(active));
-
-    public void SetInteractableMemoryCard(bool active) => unitMemoryList.ForEach(slot => slot.SetInteractable(active));
-
     /// <summary>The temper marks of all cards, dancers first.</summary>
     public Node?[] GetAttributeIcons() =>
         [

@@ -40,26 +40,17 @@ public static class Guides
             arrow.SetTarget(filterTarget, offsetX, offsetY);
         }
 
-        /// <summary>Leaves only this row to press, and points at it from below, where the arrow hides nothing of it.</summary>
-        /// <param name="x">From the row's middle.</param>
-        public static void PointAtRow(Node? row, float x = 0)
+        public static void RemoveArrows()
         {
-            if (row == null || CreateFilter() is not { } filter)
-                return;
-            filter.SetUnmaskRow(row);
-            var arrow = CreateArrow(filter.Node);
-            arrow?.Dir = ArrowDir.Top;
-            arrow?.SetPos(row, row.Rect.Centre.X + x, row.Rect.Y);
+            Take(ref arrowObj)?.Leave();
+            Take(ref arrow2Obj)?.Leave();
         }
 
         public static void RemoveAll()
         {
-            Remove(ref arrowObj);
-            Remove(ref messageObj);
-            if (filterObj.Exists())
-                filterObj.Leave();
-            filterObj = null;
-            Remove(ref arrow2Obj);
+            RemoveArrows();
+            Take(ref messageObj)?.Leave();
+            Take(ref filterObj)?.Leave();
         }
 
         // ---- pages
@@ -116,18 +107,19 @@ public static class Guides
         }
 
         /// <summary>Takes the pages away at once; who waits for them goes on.</summary>
-        public static void CloseModal() => Remove(ref goTutorialModal);
+        public static void CloseModal() => Take(ref goTutorialModal)?.Node.Destroy();
     }
 
     static T? Create<T>(ref T? guide, string template, Node? parent)
         where T : Component =>
         guide.Exists() ? guide : guide = Templates.Has(template) ? Templates.Load<T>(template, parent) : null;
 
-    static void Remove<T>(ref T? guide)
+    /// <summary>The next one will be new.</summary>
+    static T? Take<T>(ref T? guide)
         where T : Component
     {
-        if (guide.Exists())
-            guide.Node.Destroy();
+        var taken = guide.Exists() ? guide : null;
         guide = null;
+        return taken;
     }
 }

@@ -1,6 +1,5 @@
 namespace KITRA.Tutorial;
 
-using System.Numerics;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 
@@ -16,6 +15,8 @@ public sealed class Message : UIBase
         Center,
         TopRight,
     }
+
+    const float FadeSeconds = .2f;
 
     const string ClipIn = "Tutorial_In_01",
         ClipSpecialIn = "Tutorial_In_02",
@@ -34,16 +35,7 @@ public sealed class Message : UIBase
     /// <summary>While there are words to read, no bar of bond points comes beside them.</summary>
     Routine? quiet;
 
-    /// <summary>Where the last words were tapped away.</summary>
-    static Vector2 lastTap;
-
-    /// <summary>How far the finger went to the right while it took the last words away.</summary>
-    static float lastWay;
-
     public bool IsOpen => bOpen;
-
-    /// <summary>False after a text that does not exist: lessons name more texts than there are, and pass over the others.</summary>
-    public bool HasWords { get; private set; } = true;
 
     protected override void OnCreate()
     {
@@ -78,9 +70,6 @@ public sealed class Message : UIBase
 
     public IEnumerator Open(string text, bool isSpecial = false)
     {
-        HasWords = text != "";
-        if (!HasWords)
-            yield break;
         quiet ??= StartRoutine(Hold.Lasting(Off.Bonds));
         if (isSpecial)
             anmInOut.SetAnimationName(ClipSpecialIn, ClipOut);
@@ -97,36 +86,19 @@ public sealed class Message : UIBase
             anmInOut.SetAnimationName(ClipIn, ClipOut);
     }
 
-    /// <summary>A touch anywhere will do, or the keys that turn a story's page. Where there was nothing to read, it ends at once.</summary>
+    /// <summary>A touch anywhere will do, or the keys that turn a story's page.</summary>
     /// <param name="endsAtPress">For words that ask for more than a tap: the finger that takes them away may go on and do it.</param>
     public IEnumerator WaitTap(bool endsAtPress = false)
     {
-        if (!HasWords)
-            yield break;
         // What led here does not count, nor does a touch that began before the words could be read.
         yield return null;
-        lastWay = 0;
         var isTouched = false;
         yield return Wait.Until(() =>
         {
             isTouched |= Input.IsPressed();
-            lastWay += Input.Touches.Sum(static touch => touch.Delta.X);
             return isTouched && (endsAtPress || Input.IsReleased()) || Input.IsTapKeyPressed;
         });
-        lastTap = Input.Pointer;
         SePlayer.PlaySE(SeId.Tap, false);
-    }
-
-    /// <summary>Who tapped this control already while the words asked for it need not tap it again.</summary>
-    public static bool WasTappedAwayOn(Node control) => control.Rect.Contains(control.FromScreen(lastTap));
-
-    /// <summary>Who swiped already while the words asked for it need not swipe again.</summary>
-    public static bool WasSwipedAwayLeft => lastWay < -InputSystem.DragThreshold;
-
-    public static void PressIfTappedAwayOn(Engine.Button? button)
-    {
-        if (button.Exists() && WasTappedAwayOn(button.Node))
-            button.Click();
     }
 
     public IEnumerator Close()
@@ -140,6 +112,9 @@ public sealed class Message : UIBase
         quiet?.Stop();
         quiet = null;
     }
+
+    /// <summary>Fades out and goes.</summary>
+    public void Leave() => Tween.Fade(Node, 0, FadeSeconds).OnFinished(Node.Destroy);
 
     void SetTouchable(bool flag)
     {

@@ -1,7 +1,6 @@
 namespace Tests.Client;
 
 using Engine;
-using KITRA.Adv.Select.Chat;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
@@ -129,7 +128,8 @@ public sealed class LessonTests() : HomeStage("played")
         var icon = AppMenuManager.GetIcon(HomeIcon.Phone)!;
         var presses = 0;
         icon.RegistPressAction(() => presses++, false, false, false);
-        SceneManager.StartCoroutineByInstance(Lesson.Show([icon.Rect], "TUTORIAL_MESSAGE_27_1_1"));
+        Lesson.PointAt(icon.Rect, ArrowDir.BottomLeft);
+        SceneManager.StartCoroutineByInstance(Lesson.Ask(Message.Position.Left, "TUTORIAL_MESSAGE_27_1_1"));
         void Tap(int frames)
         {
             var at = icon.Rect.ToScreen(icon.Rect.Rect.Centre);

@@ -46,6 +46,7 @@ public sealed class GuideTests : IDisposable
         (MathF.Round(place.X), MathF.Round(place.Y)).ShouldBe((x, y + 10));
         TutorialManager.CreateArrow(null).ShouldBeSameAs(arrow);
         TutorialManager.RemoveAll();
+        FrameLoop.Run(20);
         arrow.Exists().ShouldBeFalse();
     }
 

@@ -8,9 +8,6 @@ using KITRA.Util.Sequence;
 /// <summary>A step that guides the first draw, below a shade with one hole.</summary>
 public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
 {
-    protected Filter filter = null!;
-    protected Message message = null!;
-
     /// <summary>Without it a newcomer would not find on.</summary>
     public override IEnumerator Execute() => Rescue.NeedItself(Guide());
 
@@ -21,28 +18,11 @@ public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
         TutorialManager.RemoveAll();
     }
 
+    /// <summary>All is dark; words will stand at the board's own place for them.</summary>
     protected void CreateGuide()
     {
-        filter = TutorialManager.CreateFilter()!;
-        message = TutorialManager.CreateMessage(null)!;
-        message.StandOn(scene.gachaTop.GachaView.lessonPlace);
-    }
-
-    protected IEnumerator Say(string lesson, params int[] lines)
-    {
-        foreach (var line in lines)
-        {
-            yield return message.Open(LocalizeManager.Get($"TUTORIAL_MESSAGE_{lesson}_{line}"));
-            yield return message.WaitTap();
-        }
-    }
-
-    protected void PointAt(Node target, float offsetY)
-    {
-        filter.SetUnmask(target);
-        var arrow = TutorialManager.CreateArrow(filter.Node)!;
-        arrow.Dir = ArrowDir.TopRight;
-        arrow.SetTarget(target, 0, offsetY);
+        Lesson.Light();
+        TutorialManager.CreateMessage(null)?.StandOn(scene.gachaTop.GachaView.lessonPlace);
     }
 }
 
@@ -60,8 +40,8 @@ public sealed class GachaTutorialMainSequence : GachaTutorialSequence
         yield return Wait.Frames(2);
         CreateGuide();
         scene.gachaTop.EnabledTapblocker = false;
-        PointAt(scene.gachaTop.GachaView.tenButton.RectTransTutorialUnmask, ArrowLift);
-        yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_12_11"));
+        Lesson.PointAt(scene.gachaTop.GachaView.tenButton.RectTransTutorialUnmask, ArrowDir.TopRight, new(0, ArrowLift));
+        yield return Lesson.Show(null, "TUTORIAL_MESSAGE_23_12_11");
     }
 }
 
@@ -77,13 +57,8 @@ public sealed class GachaTutorialResultSequence : GachaTutorialSequence
         scene.header.HeaderIn();
         CreateGuide();
         yield return Wait.While(() => scene.resultTop.IsOpen);
-        yield return Say("23_13", 0, 1);
-
-        using (new Hold(Off.Taps))
-        {
-            yield return message.Close();
-            PointAt(scene.header.ButtonHome.Node, 0);
-        }
+        yield return Lesson.Say(null, "TUTORIAL_MESSAGE_23_13_0", "TUTORIAL_MESSAGE_23_13_1");
+        Lesson.PointAt(scene.header.ButtonHome.Node, ArrowDir.TopRight);
         var isLeaving = false;
         scene.header.onHomeTutorial = () => isLeaving = true;
         yield return Wait.Until(() => isLeaving);

@@ -48,27 +48,15 @@ public sealed partial class SceneChat
     IEnumerator TeachPeeking(ItemViewController room)
     {
         using var lesson = BeginLesson();
+        // The words stand below the rooms that they speak of, which come first in the list.
+        Lesson.PointAtRow(room.transTutorialMask);
+        yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_23_1");
+        Lesson.Light(room.TransNozoki);
         using (new Hold(Off.Taps))
-        {
-            TutorialManager.PointAtRow(room.transTutorialMask);
-            yield return Say("TUTORIAL_MESSAGE_23_23_1");
-            TutorialManager.RemoveAll();
-            TutorialManager.CreateFilter(room.TransNozoki);
             yield return Wait.Seconds(LookSeconds);
-            yield return Say("TUTORIAL_MESSAGE_23_23_5");
-        }
+        yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_23_5");
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.PeekChat, TutorialStep.End, true);
-    }
-
-    /// <summary>Below the rooms that it speaks of, which come first in the list.</summary>
-    static IEnumerator Say(string textKey)
-    {
-        var message = TutorialManager.CreateMessage(null);
-        message?.SetPos(Message.Position.Bottom);
-        yield return message?.Open(LocalizeManager.Get(textKey));
-        yield return message?.WaitTap();
-        yield return message?.Close();
     }
 
     /// <summary>Until the player has picked a room, nothing leads out of the lesson.</summary>
@@ -81,7 +69,7 @@ public sealed partial class SceneChat
     /// <summary>Points at a room until the player has picked one.</summary>
     IEnumerator PointAt(ItemViewController room)
     {
-        TutorialManager.PointAtRow(room.transTutorialMask);
+        Lesson.PointAtRow(room.transTutorialMask);
         yield return null;
         IsTutorialSelectable = true;
         yield return Wait.Until(() => IsSelectChat || !this.Exists());

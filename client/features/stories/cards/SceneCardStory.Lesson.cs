@@ -20,12 +20,12 @@ public sealed partial class SceneCardStory
         var isBack = topVC.IsOpenDetail;
         if (!isBack)
         {
-            using (new Hold(Off.Taps))
-            {
-                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
-                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
-                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
-            }
+            Lesson.Light();
+            yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_0_*");
+            Lesson.Light(topVC.GetTitleUpRt());
+            yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_1_*");
+            Lesson.Light(topVC.GetScrollTopRt());
+            yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_2_*");
             // Without cards there is no tab to point at; the tutorial then skips this part.
             if (topVC.GetKeddoTabRt() is { } tab)
                 yield return OpenCard(tab);
@@ -34,11 +34,10 @@ public sealed partial class SceneCardStory
             yield return LeaveCard(isBack);
         if (IsLeavingForStory)
             yield break;
+        Lesson.Light();
+        yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_5_*");
         using (new Hold(Off.Taps))
-        {
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");
             yield return LoadingManager.SetScreenCaptureLoading(false);
-        }
         TutorialManager.RemoveAll();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv_1_4, true);
         yield return SceneQuest.SceneQuest.Option.StartPart_Tutorial23_18();
@@ -48,22 +47,20 @@ public sealed partial class SceneCardStory
     {
         var hasChanged = false;
         topVC.OnChangeTab = () => hasChanged = true;
-        yield return PointAt(tab, ArrowDir.TopLeft, () => hasChanged);
+        Lesson.PointAt(tab, ArrowDir.TopLeft);
+        yield return Wait.Until(() => hasChanged);
         topVC.OnChangeTab = null;
-        Node? card;
+        TutorialManager.RemoveAll();
         using (new Hold(Off.Taps))
-        {
             yield return Wait.Seconds(TabSettleSeconds);
-            card = topVC.GetLeftUpRt();
-            Light(card, ArrowDir.BottomLeft);
-            yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*", card);
-        }
 
         var isOpen = false;
         tabWindow.SetScrollOff();
         topVC.DidOpenDetail = () => isOpen = true;
-        Message.PressIfTappedAwayOn(card?.Get<Button>());
-        yield return PointAt(card, ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
+        Lesson.PointAt(topVC.GetLeftUpRt(), ArrowDir.BottomLeft);
+        yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_3_*");
+        yield return Wait.Until(() => topVC.IsOpenDetail);
+        TutorialManager.RemoveAll();
         using (new Hold(Off.Taps))
             yield return Wait.Until(() => isOpen);
         topVC.DidOpenDetail = null;
@@ -74,21 +71,15 @@ public sealed partial class SceneCardStory
     {
         var isClosing = false;
         topVC.WillCloseDetail = () => isClosing = true;
-        if (!hasRead)
-        {
-            var read = ReadButton();
-            using (new Hold(Off.Taps))
-            {
-                Light(header.transBackScreen, ArrowDir.TopLeft, read);
-                yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_4_*", header.transBackScreen, read);
-            }
-            Message.PressIfTappedAwayOn(read?.Get<Button>());
-            Message.PressIfTappedAwayOn(header.transBackScreen?.Get<Button>());
-        }
         bool IsReading() => selecting is { IsRunning: true };
         while (!isClosing && !IsLeavingForStory)
         {
-            yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing || IsReading(), ReadButton());
+            Lesson.PointAt(header.transBackScreen, ArrowDir.TopLeft, alsoLit: ReadButton());
+            if (!hasRead)
+                yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_4_*");
+            hasRead = true;
+            yield return Wait.Until(() => isClosing || IsReading());
+            TutorialManager.RemoveAll();
             // The server may refuse to open the story.
             yield return Wait.While(IsReading);
         }
@@ -104,37 +95,4 @@ public sealed partial class SceneCardStory
         && topVC.RowOf(card)?.messageBars[0] is { } story
             ? (story.buttonUnread.Node.Active ? story.buttonUnread : story.buttonMore).Node
             : null;
-
-    /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
-    static IEnumerator Explain(string pattern, params Node?[] lit)
-    {
-        string[] textKeys = [.. LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal)];
-        if (textKeys.Length == 0)
-            yield break;
-        TutorialManager.CreateFilter(lit);
-        var message = TutorialManager.CreateMessage(null)!;
-        message.Pos = Message.Position.Bottom;
-        foreach (var textKey in textKeys)
-        {
-            yield return message.Open(LocalizeManager.Get(textKey));
-            yield return message.WaitTap();
-        }
-        yield return message.Close();
-    }
-
-    /// <summary>Lets only the target be tapped, and what else is lit, until that has had its effect.</summary>
-    static IEnumerator PointAt(Node? target, ArrowDir direction, Func<bool> isDone, Node? alsoLit = null)
-    {
-        Light(target, direction, alsoLit);
-        yield return Wait.Until(isDone);
-        TutorialManager.RemoveAll();
-    }
-
-    static void Light(Node? target, ArrowDir direction, Node? alsoLit = null)
-    {
-        TutorialManager.CreateArrowAndFilter(target, 0, 0);
-        if (alsoLit != null)
-            TutorialManager.CreateFilter(target, alsoLit);
-        TutorialManager.CreateArrow(null)?.SetDir(direction);
-    }
 }

@@ -43,17 +43,8 @@ public sealed class ResultSequence : TouchSequenceBase
 
     static IEnumerator TutorialCommand(RelationInfoUI toast)
     {
-        var filter = TutorialManager.CreateFilter(toast.IconBaseRect);
-        if (TutorialManager.CreateArrow(filter?.Node) is { } arrow)
-        {
-            arrow.Dir = ArrowDir.TopRight;
-            arrow.SetTarget(toast.IconBaseRect, 0, 0);
-        }
-        yield return TouchSystem.Explain(
-            "TUTORIAL_MESSAGE_23_18_3_0",
-            "TUTORIAL_MESSAGE_23_18_3_1",
-            "TUTORIAL_MESSAGE_23_18_3_2"
-        );
+        Lesson.PointAt(toast.IconBaseRect, ArrowDir.TopRight);
+        yield return Lesson.Say(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_18_3_*");
         TutorialManager.RemoveAll();
     }
 }

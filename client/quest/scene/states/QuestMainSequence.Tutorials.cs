@@ -42,14 +42,18 @@ public sealed partial class QuestMainSequence
 
     /// <summary>Explains the map and leads to the first duel.</summary>
     static IEnumerator Tutorial23_15() =>
-        LeadTo(MasterQuestDataManager.GetPartID_Tutorial23_15(), Say("TUTORIAL_MESSAGE_23_15", 5, Message.Position.Bottom), () =>
-            TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.TeamEdit1, true)
+        LeadTo(
+            MasterQuestDataManager.GetPartID_Tutorial23_15(),
+            Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_23_15_*"),
+            () => TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.TeamEdit1, true)
         );
 
     /// <summary>Leads to the second duel.</summary>
     static IEnumerator Tutorial23_20() =>
-        LeadTo(MasterQuestDataManager.GetPartID_Tutorial23_20(), Say("TUTORIAL_MESSAGE_23_20", 2, Message.Position.Center), () =>
-            TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.TeamEdit2, true)
+        LeadTo(
+            MasterQuestDataManager.GetPartID_Tutorial23_20(),
+            Lesson.Ask(Message.Position.Center, "TUTORIAL_MESSAGE_23_20_*"),
+            () => TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.TeamEdit2, true)
         );
 
     static IEnumerator Tutorial_Adv_1_7() => LeadTo(MasterQuestDataManager.GetPartID_Tutorial27_Adv_1_7());
@@ -74,20 +78,7 @@ public sealed partial class QuestMainSequence
         TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest, true);
     }
 
-    static IEnumerator Say(string key, int count, Message.Position position)
-    {
-        if (TutorialManager.CreateMessage(null) is not { } message)
-            yield break;
-        message.SetPos(position);
-        for (var i = 0; i < count; i++)
-        {
-            yield return message.Open(LocalizeManager.Get($"{key}_{i}"));
-            yield return message.WaitTap();
-        }
-        yield return message.Close();
-    }
-
-    /// <summary>Shades the map but for one lantern, says what there is to say, and lets only that lantern be tapped.</summary>
+    /// <summary>Lets only one lantern be tapped, and says so.</summary>
     static IEnumerator LeadTo(int partID, IEnumerator? talk = null, Action? onTap = null)
     {
         // A shade whose only hole lies over nothing could never be left.
@@ -95,28 +86,16 @@ public sealed partial class QuestMainSequence
             yield break;
         NoticeWidManager.EnableNoticeToast = false;
         QuestSystem.SetScrollEnabled(false);
-        var filter = TutorialManager.CreateFilter();
+        Lesson.Light();
         yield return QuestSystem.AutoScreenScroll(partID);
-        if (filter.Exists() && TutorialManager.CreateArrow(filter.Node) is { } arrow)
-            SetArrowAndMaskInfo(arrow, filter, lantern);
+        Lesson.PointAt(lantern.comaButton.Node, ArrowDir.BottomRight, new(16, -16));
+        TutorialManager.CreateFilter()?.SetUnmaskOval(lantern.tutorialHole);
         ComaDataManager.SetPartTapEvent_Tutorial(partID, () =>
         {
             TutorialManager.RemoveAll();
             QuestSystem.SetScrollEnabled(true);
             onTap?.Invoke();
         });
-        if (talk == null)
-            yield break;
-        using (new Hold(Off.Taps))
-            yield return talk;
-        Message.PressIfTappedAwayOn(lantern.comaButton);
-    }
-
-    // All cameras see the same rectangle, and a hole follows its node.
-    static void SetArrowAndMaskInfo(Arrow arrow, Filter filter, BaseComa lantern)
-    {
-        arrow.SetDir(ArrowDir.BottomRight);
-        arrow.SetTarget(lantern.comaButton.Node, 16, -16);
-        filter.SetUnmaskOval(lantern.tutorialHole);
+        yield return talk;
     }
 }

@@ -16,8 +16,11 @@ public sealed class StampController(Manager manager, Main player) : ReplyControl
 
     protected override IEnumerator AfterFormHasRisen()
     {
-        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
-            yield return Lesson.ShowInRoom([main.CurrentSnsTalkVC?.inputForm.FirstReply?.Parent], "TUTORIAL_MESSAGE_CHAT_5");
+        if (!TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
+            yield break;
+        Lesson.Light(main.CurrentSnsTalkVC?.inputForm.FirstReply?.Parent);
+        yield return Lesson.Ask(Tutorial.Message.Position.TopRight, "TUTORIAL_MESSAGE_CHAT_5");
+        TutorialManager.RemoveAll();
     }
 
     protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)

@@ -34,7 +34,8 @@ public sealed class SnsEnd : Base
 
     IEnumerator ReturnToPrologue()
     {
-        yield return Select.Chat.Lesson.ShowAsLast([Setting.transChatHisotyBoxButton], "TUTORIAL_MESSAGE_CHAT_7");
+        Lesson.Light(Setting.transChatHisotyBoxButton);
+        yield return Lesson.Say(Tutorial.Message.Position.Top, "TUTORIAL_MESSAGE_CHAT_7");
         yield return LoadingManager.SetScreenCaptureLoading();
         TutorialManager.RemoveAll();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_3, false);

@@ -38,11 +38,6 @@ public sealed class TopViewController : UIBase
     public Action<int>? OnSelectPhoneBook { get; set; }
     public BondsList? BondsList => bondsList;
 
-    /// <summary>The place of the call that the first lesson speaks of.</summary>
-    public Node? TutorialCall => FirstRow?.transTutorialMask;
-
-    HistoryListItem? FirstRow => historyVC.GetTutorialItem() ?? historyVC.Items.FirstOrDefault();
-
     public void Prepare()
     {
         historyVC.OnSelect = row => OnPlayHistory?.Invoke(row);
@@ -67,18 +62,10 @@ public sealed class TopViewController : UIBase
         callBadge.FriendCount = PhoneMenuUI.UnheardCount;
     }
 
-    /// <summary>Takes the first call if the lesson's words were tapped away on it.</summary>
-    public void PlayTutorialCallIfTapped()
-    {
-        if (FirstRow is { } row && Tutorial.Message.WasTappedAwayOn(row.transTutorialMask))
-            row.button.Click();
-    }
-
     /// <summary>Points at the first call.</summary>
     public void SetTutorial23_8()
     {
-        if (TutorialCall is not { } mask)
-            return;
-        TutorialManager.PointAtRow(mask, mask.Width / 2 - 52);
+        if ((historyVC.GetTutorialItem() ?? historyVC.Items.FirstOrDefault())?.transTutorialMask is { } mask)
+            Lesson.PointAtRow(mask, mask.Width / 2 - 52);
     }
 }

@@ -3,7 +3,6 @@ namespace KITRA.ScenePhone.Sequence;
 using KITRA.Phone;
 using KITRA.Tutorial;
 using KITRA.Util.Sequence;
-using Lesson = KITRA.Adv.Select.Chat.Lesson;
 
 /// <summary>The phone's tabs.</summary>
 public sealed class SequenceTop : SequenceBase<ScenePhone>
@@ -33,12 +32,15 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
             scene.callListVC.Node.Active = false;
         }
         // After the guided call the prologue takes over, so its lesson must not begin again.
-        var teaches = IsGuided && option.prevSeq != (int)Sequence.Calling;
-        if (teaches)
-            yield return Teach(top);
+        if (!IsGuided || option.prevSeq == (int)Sequence.Calling)
+        {
+            SetTouchEnable(true);
+            yield break;
+        }
+        yield return Wait.Until(() => scene.IsIntroFinished);
+        top.SetTutorial23_8();
         SetTouchEnable(true);
-        if (teaches)
-            top.PlayTutorialCallIfTapped();
+        yield return Lesson.Ask(null, "TUTORIAL_MESSAGE_23_08_3");
     }
 
     static Action UnlessGuided(Action action) =>
@@ -47,14 +49,6 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
             if (!IsGuided)
                 action();
         };
-
-    IEnumerator Teach(TopViewController top)
-    {
-        using var words = new Hold(Off.Taps);
-        yield return Wait.Until(() => scene.IsIntroFinished);
-        yield return Lesson.Show([top.TutorialCall], "TUTORIAL_MESSAGE_23_08_3");
-        top.SetTutorial23_8();
-    }
 
     public override void Exit()
     {

@@ -21,7 +21,7 @@ public sealed partial class PresentMenuController
         if (list.Count == 0)
             TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.PostReceive, true);
         else
-            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent));
+            StartRoutine(Tutorial27_1_0_0());
     }
 
     void EndFirstGuideStep()
@@ -41,18 +41,10 @@ public sealed partial class PresentMenuController
         base.OnDestroy();
     }
 
-    static IEnumerator Tutorial27_1_0_0(KITRA.Modal.Button button)
+    IEnumerator Tutorial27_1_0_0()
     {
-        PointAt(button.Node, ArrowDir.BottomRight);
-        if (TutorialManager.CreateMessage(null) is { } message)
-            using (new Hold(Off.Taps))
-            {
-                yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_0"));
-                yield return message.WaitTap();
-                yield return message.Close();
-                message.Node.Destroy();
-            }
-        Message.PressIfTappedAwayOn(button.button);
+        Lesson.PointAt(buttonReceiveAllPresent.Node, ArrowDir.BottomRight);
+        return Lesson.Ask(null, "TUTORIAL_MESSAGE_27_1_0");
     }
 
     void Tutorial27_1_1()
@@ -60,13 +52,6 @@ public sealed partial class PresentMenuController
         if (!isWayHomeDue)
             return;
         header.headerCommon.SetHomeButton(TutorialManager.RemoveAll, true, true);
-        PointAt(header.headerCommon.ButtonHome?.Node, ArrowDir.TopRight);
-    }
-
-    static void PointAt(Node? target, ArrowDir direction)
-    {
-        var arrow = TutorialManager.CreateArrow(TutorialManager.CreateFilter(target)?.Node);
-        arrow?.SetDir(direction);
-        arrow?.SetTarget(target, 0, 0);
+        Lesson.PointAt(header.headerCommon.ButtonHome?.Node, ArrowDir.TopRight);
     }
 }
