@@ -119,19 +119,6 @@ public class LayeredCharacter : Graphic
     /// <summary>The size of the person's drawing, in its own units.</summary>
     public Vector2 FigureSize => Data?.Mesh.Model.Size is { } size ? new(size.Width / Unit, size.Height / Unit) : default;
 
-    /// <summary>The face from brow to chin, in the node's own space; null while nobody is shown.</summary>
-    public Rect? FaceArea
-    {
-        get
-        {
-            if (puppet == null)
-                return null;
-            var root = Root(Data!);
-            var eyes = Data!.Mesh.Eyes;
-            return new Rect((eyes.X - root.X - 100) / Unit, (root.Y - eyes.Y - 110) / Unit, 200 / Unit, 170 / Unit);
-        }
-    }
-
     internal override Texture? HeldTexture => Data?.Mesh.Texture;
     protected internal override bool SortsByZ => true;
     protected internal override int? OwnOrder => DrawsToTexture && TextureOrder != 0 ? TextureOrder : null;

@@ -7,8 +7,7 @@ public static class InFront
 {
     static readonly List<Component> open = [];
 
-    /// <summary>How many have opened so far.</summary>
-    public static int Openings { get; private set; }
+    public static int Count => open.Count;
 
     public static Component? Top => Latest<Component>();
 
@@ -16,11 +15,7 @@ public static class InFront
     public static T? Latest<T>()
         where T : Component => open.FindLast(static front => front is T && front.Exists()) as T;
 
-    public static void Add(Component front)
-    {
-        open.Add(front);
-        Openings++;
-    }
+    public static void Add(Component front) => open.Add(front);
 
     public static void Remove(Component front) => open.Remove(front);
 }

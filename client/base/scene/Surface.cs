@@ -27,18 +27,6 @@ sealed class Surface
 
     public IEnumerable<DrawEntry> Entries => all.Skip(cover).Where(IsVisible);
 
-    /// <summary>Adds all that can be seen, also what a clear cover or a lesson's shade keeps from being tapped. It makes no garbage, for those who look often.</summary>
-    public static void AddSeen(List<DrawEntry> seen)
-    {
-        var all = DrawOrder.Entries;
-        var first = all.Length - 1;
-        while (first > 0 && (all[first].Graphic is { IsClear: true } or HoleShade || !IsCover(all[first])))
-            first--;
-        for (var i = Math.Max(0, first); i < all.Length; i++)
-            if (IsVisible(all[i]))
-                seen.Add(all[i]);
-    }
-
     public IEnumerable<Text> Labels =>
         Entries.Select(entry => entry.Graphic).OfType<Text>().Where(label => label.Value.Length > 0);
 

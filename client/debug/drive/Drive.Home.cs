@@ -56,7 +56,7 @@ public sealed partial class Drive
                 yield break;
             }
             // Notices that came with the arrival play out first, so that they cover nothing later.
-            if (isReady && IsAtHome(targets) && SceneHome.UI.NoticeWid.NoticeWidManager.HasToastsToShow)
+            if (isReady && IsAtHome(targets) && SceneHome.UI.NoticeWid.NoticeWidManager.IsToastShown)
                 continue;
             calm = isReady && IsAtHome(targets) ? calm + 1 : 0;
             if (calm == CalmLooks)

@@ -17,25 +17,17 @@ public sealed partial class Drive
     /// <summary>Saves the picture, then checks the layout; what is still sliding into place gets a moment.</summary>
     IEnumerator Shot(string name)
     {
-        const float settling = 2,
-            leaving = .4f;
+        const float settling = 2;
         HaveNextDrawn();
         yield return null;
         using (var picture = LastDrawn())
             Files.Write(PictureFile(name), Capture.ToPng(picture));
-        var strayBars = LayoutCheck.StrayBars();
-        if (strayBars.Count > 0)
-        {
-            yield return Wait.Seconds(leaving);
-            strayBars = [.. strayBars.Intersect(LayoutCheck.StrayBars())];
-        }
         var problems = LayoutCheck.Problems();
         for (var end = Clock.RealTime + settling; Clock.RealTime < end && !problems.TrueForAll(faults.IsExpected); )
         {
             yield return null;
             problems = [.. problems.Intersect(LayoutCheck.Problems())];
         }
-        problems.AddRange(strayBars);
         problems.RemoveAll(faults.TryAllow);
         if (problems.Count > 0)
             throw new DriveException(string.Join("\n  ", problems));

@@ -19,16 +19,6 @@ static partial class LayoutCheck
         return problems;
     }
 
-    /// <summary>Messages and notices that lie across a dialog's frame.</summary>
-    public static List<string> StrayBars()
-    {
-        var bars = new HashSet<Node>();
-        foreach (var entry in DrawOrder.Entries)
-            if (entry.Graphic.Node.Get<PassingBar>() is { } bar && entry.Graphic.IsActive && DrawOrder.Alpha(entry.Scope) > 0)
-                bars.Add(bar.Node);
-        return [.. bars.Where(FreePlace.IsAcrossFrame).Select(static bar => $"{bar.Path} lies across a dialog's frame")];
-    }
-
     /// <summary>Labels that show a text key instead of its text.</summary>
     public static IEnumerable<string> RawKeys() =>
         new Surface()

@@ -1,26 +1,18 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Numerics;
-using global::Common.Modal;
 using KITRA.Common;
 using KITRA.SceneHome.UI.MenuIcon;
-using VemraUtil.Scene;
 
 /// <summary>The bar that comes in when notices are due, and the tassel that pulls the shade.</summary>
 public sealed class NoticeToast : UIBase
 {
     const float ComesInSeconds = .15f,
         GoesInSeconds = .05f,
-        GlideSeconds = .2f,
         StandSeconds = 2.6f,
-        SecondsForNext = 1.6f,
-        SecondsToRead = 1.2f;
+        SecondsForNext = 1.6f;
 
-    const float WidestBar = 316,
-        MarginAfterWords = 16;
-
-    public required Group group,
-        barGroup;
+    public required Group group;
     public required ClipPlayer animation;
     public required Button buttonNoticeWid;
 
@@ -35,12 +27,7 @@ public sealed class NoticeToast : UIBase
     public Action? actionButtonNoticeWid;
 
     bool enable,
-        isSentAway,
-        isAtFoot;
-    float settledFor;
-
-    /// <summary>None while something covers the bar, or has opened beneath it: it hides, and returns to a new place.</summary>
-    FreePlace? place;
+        isSentAway;
 
     public Action ActionNoticeToast
     {
@@ -62,19 +49,8 @@ public sealed class NoticeToast : UIBase
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>Nothing covers the bar, and the screen has stood for a moment.</summary>
-    public bool HasRoom => settledFor >= FreePlace.SettleSeconds;
-
-    /// <summary>Whether the bar would hide no words and cross no frame. If it would, the notice waits for another screen.</summary>
-    public bool FindsPlace()
-    {
-        var bar = toastInfo.Node;
-        if (FreePlace.For(bar, bar.Size with { X = WidestBar }) is { HidesWords: false, CrossesFrame: false })
-            return true;
-        // The next look comes after a while: it costs too much for each frame.
-        settledFor = 0;
-        return false;
-    }
+    /// <summary>The bar gives way to all else that stands in its place. What it had to leave out hangs in the shade.</summary>
+    public static bool MayStand => BarPlace.IsFree && !Relation.RelationInfoUI.IsDue;
 
     protected override void OnCreate()
     {
@@ -82,113 +58,37 @@ public sealed class NoticeToast : UIBase
         buttonNoticeToast.closeToastAction = PlayCloseToast;
     }
 
-    /// <summary>The bar gives way to what else comes and goes by itself, and to dialogs: below their veil it would be a grey box.</summary>
-    public static bool IsCovered =>
-        FreePlace.IsBelowDialog || ToastCommonManager.IsToastNow || Relation.RelationInfoUI.IsDue || RewardFlight.IsLevelShown;
-
+    /// <summary>Below a dialog's veil the bar would be a grey box, and take taps that are meant for the dialog.</summary>
     protected override void OnFrame()
     {
-        if (IsCovered || !FreePlace.IsScreenShown)
-            settledFor = 0;
-        else
-            settledFor += Clock.UnscaledDelta;
-        if (IsShowing)
-            KeepPlace();
-        Fade(group, FreePlace.IsBelowDialog);
-        Fade(barGroup, place == null);
+        group.Alpha += Clock.UnscaledDelta / (BarPlace.IsBelowDialog ? -GoesInSeconds : ComesInSeconds);
+        group.BlocksTouches = !BarPlace.IsBelowDialog;
     }
 
-    void KeepPlace()
-    {
-        if (place == null && HasRoom && FindsPlace())
-            TakePlace();
-        else if (IsCovered || place?.HasBeenTaken(toastInfo.Node) == true)
-        {
-            place = null;
-            settledFor = 0;
-        }
-    }
-
-    /// <summary>The bar is as wide as the words need, and stands where there is room for that.</summary>
-    void Show(ToastInfo info)
-    {
-        toastInfo.Show(info);
-        var words = toastInfo.textNotice;
-        var end = words.Node.AnchoredPosition.X + (words.LineArea?.Right - words.Node.Rect.X ?? words.Node.Width);
-        toastInfo.Node.Size = toastInfo.Node.Size with { X = Math.Min(MathF.Ceiling(end) + MarginAfterWords, WidestBar) };
-        TakePlace();
-    }
-
-    /// <summary>The bar glides to the width of its new words.</summary>
-    void ShowNext(ToastInfo info)
-    {
-        var bar = toastInfo.Node;
-        var (oldSize, oldCorner) = (bar.Size, bar.AnchoredPosition);
-        Show(info);
-        var (size, corner) = (bar.Size, bar.AnchoredPosition);
-        void Glide(float share)
-        {
-            bar.Size = Vector2.Lerp(oldSize, size, share);
-            bar.AnchoredPosition = Vector2.Lerp(oldCorner, corner, share);
-        }
-        Glide(0);
-        Tween.Run(bar, Glide, GlideSeconds, Curve.Out);
-        animation.Play("Notice_Next");
-    }
-
-    void TakePlace()
-    {
-        var bar = toastInfo.Node;
-        var free = FreePlace.For(bar, bar.Size);
-        bar.AnchoredPosition = free.Corner;
-        isAtFoot = free.IsAtFoot;
-        place = free;
-    }
-
-    /// <summary>What is leaving takes no taps: they are meant for what lies below.</summary>
-    static void Fade(Group? group, bool isLeaving)
-    {
-        group?.Alpha += Clock.UnscaledDelta / (isLeaving ? -GoesInSeconds : ComesInSeconds);
-        group?.BlocksTouches = !isLeaving;
-    }
-
-    /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone, at the latest with its screen.</summary>
+    /// <summary>Shows a notice, and in the same bar those that follow it. Ends when the bar has gone.</summary>
     /// <param name="takeNext">Gives the next notice that may be shown now.</param>
-    public IEnumerator PlayOpenToast(ToastInfo info, Func<ToastInfo?> takeNext, Func<int> countWaiting)
+    public IEnumerator PlayOpenToast(ToastInfo? info, Func<ToastInfo?> takeNext, Func<int> countWaiting)
     {
-        if (!animation.Exists() || !toastInfo.Exists())
-            yield break;
+        bool IsStaying() => !isSentAway && MayStand;
         IsShowing = true;
         isSentAway = false;
-        var screen = SceneManager.CurrentSceneId;
-        bool IsStaying() => !isSentAway && SceneManager.CurrentSceneId == screen;
-
-        Show(info);
         buttonNoticeToast.ToastInteractable = true;
-        SePlayer.PlaySE(SeId.Notice, false);
+        BarPlace.Put(toastInfo.Node);
         toastInfo.Node.Active = true;
-        animation.Play(isAtFoot ? "Notice_On_Foot" : "Notice_On");
-        while (IsStaying())
+        SePlayer.PlaySE(SeId.Notice, false);
+        for (var clip = "Notice_On"; info != null; clip = "Notice_Next")
         {
-            for (var stood = 0f; IsStaying() && stood < (countWaiting() > 0 ? SecondsForNext : StandSeconds); )
-            {
-                var left = countWaiting() + 1;
-                badge.SetBadgeNum = left > 1 ? left : 0;
-                yield return null;
-                if (place != null)
-                    stood += Clock.Delta;
-                else if (stood < SecondsToRead)
-                    stood = 0;
-                else
-                    break;
-            }
-            if (!IsStaying() || takeNext() is not { } next)
-                break;
-            ShowNext(next);
+            toastInfo.Show(info);
+            animation.Play(clip);
+            var waiting = countWaiting();
+            badge.SetBadgeNum = waiting > 0 ? waiting + 1 : 0;
+            var end = Clock.Time + (waiting > 0 ? SecondsForNext : StandSeconds);
+            yield return Wait.Until(() => Clock.Time > end || !IsStaying());
+            info = IsStaying() ? takeNext() : null;
         }
         buttonNoticeToast.ToastInteractable = false;
         if (!isSentAway)
-            animation.Play(isAtFoot ? "Notice_Off_Foot" : "Notice_Off");
+            animation.Play("Notice_Off");
         yield return Wait.While(() => animation.IsPlaying);
         toastInfo.Node.Active = false;
         IsShowing = false;

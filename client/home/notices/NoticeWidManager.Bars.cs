@@ -79,13 +79,11 @@ public sealed partial class NoticeWidManager
         var info = bar.NoticeInfo;
         PlayAppScene(bar.Rect.Position, info);
         ReportView(info.toast_type, info.toast_id, ViewType.Opened);
-        noticeToasts.RemoveAll(queued => IsSame(queued, info));
     }
 
     void OnDeleteNoticeBar(NoticeBar bar)
     {
         AddViewToastCalls(bar.NoticeInfo, ViewType.Deleted);
-        noticeToasts.RemoveAll(queued => IsSame(queued, bar.NoticeInfo));
     }
 
     /// <summary>Reports a notice, or all of its group.</summary>

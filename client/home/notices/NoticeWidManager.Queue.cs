@@ -9,7 +9,7 @@ using KITRA.SceneHome.App;
 using KITRA.SceneMission;
 using VemraUtil.Scene;
 
-// A notice waits in the reserve until it is due, then in the queue until its toast plays or the shade opens; only then it gets a bar.
+// A notice waits in the reserve until it is due and its toast plays or the shade opens; only then it gets a bar.
 public sealed partial class NoticeWidManager
 {
     const int AutoDeleteNoticeDays = 7;
@@ -18,15 +18,16 @@ public sealed partial class NoticeWidManager
     const float QuietSeconds = 15;
 
     readonly List<ToastInfo> noticeReserveInfos = [];
-
-    /// <summary>The oldest first.</summary>
-    readonly List<ToastInfo> noticeToasts = [];
     readonly Dictionary<HomeIcon, double> toldAt = [];
     ToastInfo? currentToastInfo;
 
-    /// <summary>A toast is on the screen, or about to come.</summary>
-    public static bool HasToastsToShow =>
-        Live is { enableNoticeToast: true } wid && (wid.noticeToasts.Count > 0 || wid.noticeToast is { IsShowing: true });
+    public static bool IsToastShown => Live?.noticeToast is { IsShowing: true };
+
+    /// <summary>The oldest first.</summary>
+    IEnumerable<ToastInfo> Due =>
+        noticeReserveInfos
+            .Where(static info => ToastDataManager.IsFinishTime(info.noticeTime, GameTimer.Now) && info.FitsScreen)
+            .OrderBy(static info => info.noticeTime);
 
     public static void AddNotice(ToastType toastType, int optionId, int max_count) =>
         AddNotice(toastType, GameTimer.Now, optionId, max_count);
@@ -56,7 +57,7 @@ public sealed partial class NoticeWidManager
     void Withdraw(ToastType type, int optionId)
     {
         bool IsMeant(ToastInfo info) => info.toast_type == type && info.optionId == optionId;
-        var waiting = noticeReserveInfos.RemoveAll(IsMeant) + noticeToasts.RemoveAll(IsMeant);
+        var waiting = noticeReserveInfos.RemoveAll(IsMeant);
         var bar = barList.Find(bar => IsMeant(bar.NoticeInfo));
         if (bar != null)
             RemoveNoticeBar(bar);
@@ -91,10 +92,6 @@ public sealed partial class NoticeWidManager
     {
         foreach (var bar in barList.ToArray())
             RemoveNoticeBar(bar);
-        // Keep the notices whose toast has not played yet: the server's lists may be too old to hold them.
-        noticeReserveInfos.AddRange(noticeToasts.FindAll(queued => !noticeReserveInfos.Exists(other => IsSame(other, queued))));
-        noticeToasts.Clear();
-
         List<Toast.List> rows = [.. ToastDataManager.GetToasts()];
         List<ToastSchedule.List> schedules = [.. ToastDataManager.GetToastSchedules()];
         ToastDataManager.RemoveReadedNotice(rows, schedules);
@@ -141,7 +138,7 @@ public sealed partial class NoticeWidManager
             RegistReserveNoticeInfo(info);
     }
 
-    bool IsRegisteredNoticeToast(ToastType type) => noticeReserveInfos.Concat(noticeToasts).Any(info => info.toast_type == type);
+    bool IsRegisteredNoticeToast(ToastType type) => noticeReserveInfos.Exists(info => info.toast_type == type);
 
     /// <summary>Keeps one notice for each kind and one for each announcement: the later.</summary>
     void RegistReserveNoticeInfo(ToastInfo? info)
@@ -154,56 +151,23 @@ public sealed partial class NoticeWidManager
 
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
-    bool IsPlayNoticeToast() => enableNoticeToast && noticeToast is { HasRoom: true };
-
-    IEnumerator PlayReserveNoticeProc()
-    {
-        while (true)
-        {
-            yield return null;
-            if (IsPlayNoticeToast())
-                QueueDue();
-        }
-    }
-
-    void QueueDue()
-    {
-        for (var i = noticeReserveInfos.Count - 1; i >= 0; i--)
-        {
-            if (
-                !ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now)
-                || !noticeReserveInfos[i].FitsScreen
-            )
-                continue;
-            noticeToasts.Add(noticeReserveInfos[i]);
-            noticeReserveInfos.RemoveAt(i);
-            noticeToasts.Sort(static (a, b) => a.noticeTime.CompareTo(b.noticeTime));
-        }
-    }
+    bool MayPlay => enableNoticeToast && NoticeToast.MayStand;
 
     IEnumerator PlayNoticeToastProc()
     {
         while (true)
         {
-            yield return null;
+            yield return BarPlace.Settle(() => MayPlay);
             if (TakeToast() is { } info && noticeToast.Exists())
-                yield return noticeToast.PlayOpenToast(info, TakeToast, () => noticeToasts.Count);
+                yield return noticeToast.PlayOpenToast(info, TakeToast, () => Due.Count());
         }
     }
 
     /// <summary>The next notice for the bar, if there may be one now. What is not worth a bar goes to the shade at once.</summary>
     ToastInfo? TakeToast()
     {
-        while (noticeToasts.Count > 0 && IsPlayNoticeToast() && noticeToast!.FindsPlace())
+        while (MayPlay && HangUpNext() is { } info)
         {
-            // The player may have left the screen that it was meant for while others were told.
-            if (!noticeToasts[0].FitsScreen)
-            {
-                RegistReserveNoticeInfo(noticeToasts[0]);
-                noticeToasts.RemoveAt(0);
-                continue;
-            }
-            var info = HangUpNext();
             if (
                 info.IsDone
                 || IsInItsApp(info)
@@ -217,11 +181,12 @@ public sealed partial class NoticeWidManager
         return null;
     }
 
-    /// <summary>Moves the oldest notice that waits for the bar to the shade.</summary>
-    ToastInfo HangUpNext()
+    /// <summary>Moves the oldest notice that is due to the shade.</summary>
+    ToastInfo? HangUpNext()
     {
-        var info = noticeToasts[0];
-        noticeToasts.RemoveAt(0);
+        if (Due.FirstOrDefault() is not { } info)
+            return null;
+        noticeReserveInfos.Remove(info);
         AddNoticeBar(info);
         TellApps(info);
         return info;

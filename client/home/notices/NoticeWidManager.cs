@@ -71,7 +71,6 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
             noticeToast.ActionNoticeToast = OnClickNoticeAppButton;
         }
         StartRoutine(PlayNoticeToastProc());
-        StartRoutine(PlayReserveNoticeProc());
     }
 
     void OnClickOpenButton()
@@ -97,11 +96,8 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
         isOpen = true;
         SetActive(shade, true);
         scrollView?.VerticalPosition = 1;
-        // The queue takes in what is due only once the screen has stood for a moment.
-        QueueDue();
         // The bar's number counts them too.
-        while (noticeToasts.Count > 0)
-            HangUpNext();
+        while (HangUpNext() != null) { }
         foreach (var bar in barList.FindAll(bar => bar.NoticeInfo.IsDone))
         {
             RemoveNoticeBar(bar);

@@ -1,6 +1,5 @@
 namespace KITRA.Relation;
 
-using System.Numerics;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using VemraUtil.Scene;
@@ -16,9 +15,6 @@ public sealed partial class RelationInfoUI : UIBase
 {
     /// <summary>After this the toast comes with its placeholder.</summary>
     const float IconPatienceSeconds = 1;
-
-    /// <summary>The new level comes to rest at this, to fit between the counters of home.</summary>
-    const float LevelUpScale = .82f;
 
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
@@ -57,8 +53,7 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Where notices may come, too, except in duels and visits, which need the whole of their screen.</summary>
     bool IsFree =>
         extraRoutines.Count > 0
-        || FreePlace.IsScreenShown
-            && !FreePlace.IsBelowDialog
+        || BarPlace.IsFree
             && !Hold.Has(Off.Bonds)
             && SceneManager.CurrentSceneId is not (SceneId.SceneBattle or SceneId.SceneTouch);
 
@@ -106,13 +101,8 @@ public sealed partial class RelationInfoUI : UIBase
     {
         while (gains.Count > 0)
         {
-            for (var stood = 0f; stood < FreePlace.SettleSeconds; stood += Clock.UnscaledDelta)
-            {
-                yield return null;
-                // A screen that takes no taps is about to lead on.
-                if (!IsFree || !InputSystem.Enabled)
-                    stood = 0;
-            }
+            // A screen that takes no taps is about to lead on.
+            yield return BarPlace.Settle(() => IsFree && InputSystem.Enabled);
             // A lesson speaks of the latest gain. What a student has gained by now is told in one sum.
             var student = gains[extraRoutines.Count > 0 ? ^1 : 0].charaId;
             var told = gains.FindAll(gain => gain.charaId == student);
@@ -143,7 +133,7 @@ public sealed partial class RelationInfoUI : UIBase
         var patience = Clock.RealTime + IconPatienceSeconds;
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
-        Place(anim.Node, anim.Node.Size);
+        Place(anim.Node);
         yield return anim.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain.getRelationValue, chara);
         foreach (var routine in extraRoutines)
@@ -152,7 +142,7 @@ public sealed partial class RelationInfoUI : UIBase
         if (relationLevelNum > gain.prevRelationLevel)
         {
             yield return SlideOut();
-            Place(relationLevelUpObj.Node, relationLevelUpObj.Node.Size * LevelUpScale);
+            Place(relationLevelUpObj.Node);
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
         }
         extraRoutines.Clear();
@@ -160,9 +150,9 @@ public sealed partial class RelationInfoUI : UIBase
         endExtraRoutinesAction = null;
     }
 
-    void Place(Node toast, Vector2 size)
+    static void Place(Node toast)
     {
-        toast.AnchoredPosition = FreePlace.For(toast, size, isAbove: extraRoutines.Count > 0).Corner;
+        BarPlace.Put(toast);
         toast.Active = true;
     }
 

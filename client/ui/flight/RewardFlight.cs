@@ -36,9 +36,6 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
         canvas.SetCanvasCamera();
     }
 
-    /// <summary>The player's level stands beside the counters.</summary>
-    public static bool IsLevelShown => Singletons.Find<RewardFlight>()?.level is { Node.Active: true };
-
     /// <summary>Whether the screen shows how many of it the player has.</summary>
     public static bool HasCounter(int itemId) => CounterOf(itemId) != null;
 

@@ -106,7 +106,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     public void Notices_raised_on_the_way_home_all_pop_up()
     {
         ComeHome();
-        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         Server.Spoil("info/getHomeData", "late", 1);
         Return();
         ToastType[] raised = [ToastType.Job, ToastType.Collection, ToastType.Chapter];
@@ -138,7 +138,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         }
 
         ComeHome();
-        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         QuestClearDataManager.UpdateLastPlayMapInfo(MasterQuestDataManager.GetQuestID(Quest.MainQuest), 1, 1, 0, Quest.MainQuest);
         OpenMap(MasterQuestDataManager.GetQuestCode(EventDataManager.GetNowOpenEvents(true)![0].Data!.quest_id));
         NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
@@ -279,14 +279,14 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     {
         Server.MoveClock(TimeSpan.FromHours(12));
         ComeHome();
-        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         var kept = Bars.Select(bar => bar.NoticeInfo.toast_type).Where(type => type != ToastType.Cms).ToArray();
         kept.ShouldNotBeEmpty();
         Bars.Single(bar => bar.NoticeInfo.IsCms).deleteMenu!.button!.Clicked.Invoke();
         Stage.Run(() => !NetworkManager.IsConnecting);
 
         ComeHome();
-        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         Bars.Select(bar => bar.NoticeInfo.toast_type).ShouldBe(kept, ignoreOrder: true);
     }
 

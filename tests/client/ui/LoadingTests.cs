@@ -68,9 +68,6 @@ public sealed class LoadingTests : IDisposable
         FrameLoop.Run(120);
         ToastCommonManager.SetToastCommon("four");
         Bars().ShouldBe(["four"]);
-        ToastCommonManager.SetToastCommon("opens at 15", isHint: true);
-        ToastCommonManager.SetToastCommon("opens at 20", isHint: true);
-        Bars().ShouldBe(["four\nopens at 20"]);
         FrameLoop.Run(120);
         ToastCommonManager.IsToastNow.ShouldBeTrue();
         Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
@@ -101,22 +98,6 @@ public sealed class LoadingTests : IDisposable
         ToastCommonManager.SetToastCommon("said in it");
         FrameLoop.Run(10);
         Bars().ShouldBe(["said in it"]);
-    }
-
-    /// <summary>Or it would stand where the screen behind has something, and jump.</summary>
-    [Fact]
-    public void What_is_said_as_a_dialog_closes_comes_when_that_has_gone()
-    {
-        var dialog = Node.Create("Dialog").Add<ModalBlur>();
-        FrameLoop.Run(10);
-        ToastCommonManager.SetToastCommon("said at its end");
-        dialog.Close();
-        Bars().ShouldBeEmpty();
-        FrameLoop.Run(10);
-        Bars().ShouldBeEmpty();
-        dialog.Node.Destroy();
-        FrameLoop.Run(10);
-        Bars().ShouldBe(["said at its end"]);
     }
 
     static IEnumerable<string> Bars() =>

@@ -38,7 +38,7 @@ public sealed class CardInfoSubUI : CardInfoUIBase
             ImageChange();
             return;
         }
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CONTACTS_IMAGE_CHANGE_LOCKED"), isHint: true);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CONTACTS_IMAGE_CHANGE_LOCKED"));
         OpenTree(new(Card!.CardId, IsBloom: true));
     }
 

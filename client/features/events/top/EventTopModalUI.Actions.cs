@@ -119,7 +119,7 @@ public sealed partial class EventTopModalUI
     {
         var isSecret = Row.difficult_type_id == (int)Network.Response.MasterQuest.MapType.SECRET;
         var key = isSecret ? "EVENT_TOP_NOT_OPEN_MAP_SECRET_TEXT" : "EVENT_TOP_NOT_OPEN_MAP_NORMAL_TEXT";
-        ToastCommonManager.SetToastCommon(LocalizeManager.Format(key, Row.chapter_no), isHint: true);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Format(key, Row.chapter_no));
     }
 
     IEnumerator ToMap()

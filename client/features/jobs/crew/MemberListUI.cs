@@ -59,7 +59,7 @@ public sealed class MemberListUI : UIBase
         else if (icon.IsVip)
             SceneJOBS.Instance?.OpenVipModal();
         else if (icon.ColumnData?.MasterColmun is { } row)
-            ToastCommonManager.SetToastCommon(NeedOf(row), isHint: true);
+            ToastCommonManager.SetToastCommon(NeedOf(row));
     }
 
     /// <summary>Names only what is still missing.</summary>

@@ -87,8 +87,7 @@ public sealed class ShopMarkUI : UIBase
                 story.Open(this, job, access.id);
             else
                 ToastCommonManager.SetToastCommon(
-                    LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(access.id)),
-                    isHint: true
+                    LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(access.id))
                 );
         }
     }

@@ -10,9 +10,6 @@ public sealed class ReturnPresentItem : BehaviourBase
 {
     const float IconHeight = 120;
 
-    /// <summary>The hint to go on comes first, so that the present's name takes a place beside it.</summary>
-    const float SecondsForHint = .1f;
-
     public required Node itemObjRoot;
     public required ClipPlayer anim;
 
@@ -22,15 +19,6 @@ public sealed class ReturnPresentItem : BehaviourBase
 
     /// <summary>What a card that the player had already has done instead of arriving.</summary>
     string cardEffect = "";
-
-    ToastCommon? announcement;
-
-    /// <summary>The present's name can be read for as long as the box is open.</summary>
-    protected override void OnFrame()
-    {
-        if (announcement.Exists())
-            announcement.Linger();
-    }
 
     /// <summary>False if there is nothing to show; the action then never runs.</summary>
     public bool SetItemObject(ItemDataManager.ItemData? itemData, int count, Action iconLoadedAction)
@@ -73,18 +61,15 @@ public sealed class ReturnPresentItem : BehaviourBase
     {
         TouchSoundSystem.PlaySE(SeId.VisitPresent);
         yield return Restart("Present_Open");
-        StartRoutine(Announce());
+        Announce();
     }
 
-    IEnumerator Announce()
+    void Announce()
     {
         if (presentName == "")
-            yield break;
-        yield return Wait.Seconds(SecondsForHint);
+            return;
         var name = CountText.Title(presentName, getCount);
-        announcement = ToastCommonManager.SetToastCommon(
-            LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name) + cardEffect
-        );
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name) + cardEffect);
     }
 
     IOperation? Restart(string clip)
@@ -99,10 +84,6 @@ public sealed class ReturnPresentItem : BehaviourBase
         icon = null;
         presentName = "";
         cardEffect = "";
-        // The next words come at once.
-        if (announcement.Exists())
-            announcement.Dismiss();
-        announcement = null;
         Node.Active = false;
     }
 }

@@ -43,7 +43,7 @@ public sealed class SequenceCallList : SequenceBase<ScenePhone>
     {
         var scenarioCode = HistoryViewController.GetScenarioCodeByCollectionId(call.id);
         if (call.is_lock != 0)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Format("HOWTOGET_REWARD_TOAST_LOCK", call.need_ll), isHint: true);
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("HOWTOGET_REWARD_TOAST_LOCK", call.need_ll));
         else if (call.is_get != 0 && scenarioCode != "")
             yield return scene.PlayCall(charaNo, scenarioCode);
         else

@@ -1,0 +1,49 @@
+namespace KITRA.Common;
+
+using System.Numerics;
+using global::Common.Modal;
+using KITRA.Common.Loading;
+using VemraUtil.Scene;
+
+/// <summary>
+/// Where messages, gained bonds and notices stand, one at a time and in this order: on the screen's title. A screen without
+/// a title has this component on a node in its template; their upper left corner is that of the node.
+/// </summary>
+public sealed class BarPlace : Component
+{
+    static readonly Vector2 onTitle = new(132, -16);
+
+    /// <summary>A screen that has been shown for so long stays.</summary>
+    const float SettleSeconds = .7f;
+
+    public static void Put(Node bar)
+    {
+        var own = Scenes.Active.Roots.SelectMany(root => root.GetAll<BarPlace>()).FirstOrDefault();
+        bar.AnchoredPosition = own?.Node.AnchoredPosition ?? onTitle;
+    }
+
+    /// <summary>No loading hides the screen.</summary>
+    public static bool IsScreenShown =>
+        !SceneManager.IsLoading
+        && !SceneManager.IsCovered()
+        && !LoadingManager.IsViewSimple
+        && !LoadingManager.IsSplash
+        && !LoadingManager.IsScreenCapVisible;
+
+    /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
+    public static bool IsBelowDialog => InFront.Top is not (null or BlurBelow) || SeriesVeil.IsShown || Hold.Has(Off.Notices);
+
+    /// <summary>Whether bonds and notices may stand. Messages may in dialogs, too.</summary>
+    public static bool IsFree => IsScreenShown && !IsBelowDialog && !ToastCommonManager.IsToastNow;
+
+    /// <summary>Ends once this has been true for a moment.</summary>
+    public static IEnumerator Settle(Func<bool> isFree)
+    {
+        for (var stood = 0f; stood < SettleSeconds; stood += Clock.UnscaledDelta)
+        {
+            yield return null;
+            if (!isFree())
+                stood = 0;
+        }
+    }
+}
