@@ -10,62 +10,26 @@ public sealed partial class TextGenerator
     // What a line end inside a word is worth against lines of unequal length.
     const float Roughness = .35f;
 
-    // How much more an early line end disturbs where lines are filled.
-    const float Emptiness = 3;
-
-    // What a line end costs that parts a sentence from its first words, and how many letters those have at most.
-    const float LostStart = .12f,
-        LongestStart = 5.5f;
-
     // A last line of fewer letters than this looks lost in a box that is at least three times as wide.
     const float ShortestLastLine = 3.5f;
 
-    // In a column of fewer letters every place is needed.
-    const float NarrowColumn = 12;
-
     readonly List<int> chances = [];
 
-    /// <summary>Lets lines end where a reader pauses, in as many lines as before, or one more where the height has room and a word would be torn.</summary>
-    /// <param name="areFilled">Only a paragraph whose last line is a torn-off end of a word gets lines of about equal length; the others do not end a line long before its room does.</param>
-    void Balance(float width, bool areFilled)
+    /// <summary>Makes the lines of each short paragraph about equally long, as many as before, and lets them end where a reader pauses.</summary>
+    /// <param name="onlyStrays">Leaves all paragraphs alone but those whose last line is a torn-off end of a word, as happens without spaces.</param>
+    void Balance(float width, bool onlyStrays)
     {
         var cells = CollectionsMarshal.AsSpan(this.cells);
+        var lines = CollectionsMarshal.AsSpan(this.lines);
         float room = (width + Tolerance) / scale + settings.Spacing;
-        for (int top = 0, next; top < lines.Count; top = next)
+        for (int top = 0, next; top < lines.Length; top = next)
         {
             next = top + 1;
-            while (next < lines.Count && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
+            while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
                 next++;
-            if (next - top is < 2 or > MostBalanced)
-                continue;
-            var paragraph = CollectionsMarshal.AsSpan(lines)[top..next];
-            bool isFilled = areFilled && !IsStray(paragraph[^1], cells, room);
-            if (isFilled && (room < settings.Size * NarrowColumn || !IsEastAsian(paragraph, cells)))
-                continue;
-            if (Balance(paragraph, cells, room, isFilled) || !HasRoomForLine())
-                continue;
-            var more = new Line[paragraph.Length + 1];
-            paragraph.CopyTo(more);
-            more[^1] = paragraph[^1] with { Width = 0 };
-            if (Balance(more, cells, room, false))
-            {
-                lines.RemoveRange(top, next - top);
-                lines.InsertRange(top, more);
-                next++;
-            }
+            if (next - top is > 1 and <= MostBalanced && (!onlyStrays || IsStray(lines[next - 1], cells, room)))
+                Balance(lines[top..next], cells, room);
         }
-    }
-
-    bool HasRoomForLine() => (HeightOf(lines, lines.Count, 1) + lines[^1].Size) * scale <= settings.Height + Tolerance;
-
-    /// <summary>Latin texts are read best when filled to the last word.</summary>
-    static bool IsEastAsian(Span<Line> lines, Span<Cell> cells)
-    {
-        const int firstHangul = 0x1100;
-        foreach (ref var line in lines[1..])
-            if (line.First < cells.Length && cells[line.First].Code >= firstHangul)
-                return true;
-        return false;
     }
 
     static bool IsStray(in Line last, Span<Cell> cells, float room) =>
@@ -73,8 +37,7 @@ public sealed partial class TextGenerator
         && last.First < cells.Length
         && Breaks.IsWide(cells[last.First].Code);
 
-    /// <returns>Whether all words stayed whole.</returns>
-    bool Balance(Span<Line> lines, Span<Cell> cells, float room, bool isFilled)
+    void Balance(Span<Line> lines, Span<Cell> cells, float room)
     {
         int first = lines[0].First,
             end = lines[^1].End,
@@ -111,19 +74,16 @@ public sealed partial class TextGenerator
             // A text may begin with blanks, but a line of nothing else is none.
             if (last == first)
                 continue;
-            float rough = 0,
+            float rough = to < stops - 1 ? Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness : 0,
                 length = 0;
-            if (to < stops - 1)
-                rough = RoughnessAt(chances[to]) * Roughness;
-            if (to < stops - 1 && !isFilled && LosesStart(cells[first..last]))
-                rough += LostStart;
             for (int start = to - 1, cell = last; start >= 0; start--)
             {
                 while (cell > chances[start])
                     length += cells[--cell].Advance;
                 if (length > room)
                     break;
-                float sum = cost[n - 1, start] + rough + Unevenness(length, to == stops - 1);
+                float off = length / share - 1,
+                    sum = cost[n - 1, start] + off * off + rough;
                 if (sum < cost[n, to])
                 {
                     cost[n, to] = sum;
@@ -131,48 +91,13 @@ public sealed partial class TextGenerator
                 }
             }
         }
-        float Unevenness(float length, bool isLast)
-        {
-            if (isFilled && isLast)
-                return length < settings.Size * ShortestLastLine ? 1 : 0;
-            float off = isFilled ? 1 - length / room : length / share - 1;
-            return isFilled ? off * off * Emptiness : off * off;
-        }
-
-        // Whether the line ends with no more than the first words of a sentence.
-        bool LosesStart(Span<Cell> before)
-        {
-            int i = before.Length;
-            while (i > 1 && Breaks.ClosesQuote(before[i - 1].Code))
-                i--;
-            if (Breaks.EndsSentence(before[i - 1].Code))
-                return false;
-            for (float start = 0; i > 0 && start < settings.Size * LongestStart; start += before[i].Advance)
-                if (Breaks.EndsSentence(before[--i].Code))
-                    return true;
-            return false;
-        }
-
         // A word too long for a line has to be torn as it was.
         if (float.IsPositiveInfinity(cost[lines.Length, stops - 1]))
-            return false;
-        bool isWhole = true;
+            return;
         for (int n = lines.Length, to = stops - 1; n > 0; to = from[n--, to])
         {
             int start = chances[from[n, to]];
             lines[n - 1] = Measure(cells, start, chances[to], n == 1 ? lines[0].Start : text.Sources[cells[start].Letter]);
-            isWhole &= n == 1 || RoughnessAt(start) < Breaks.Torn;
         }
-        return isWhole;
-    }
-
-    /// <summary>How much it disturbs if a line begins with this cell.</summary>
-    float RoughnessAt(int cell)
-    {
-        int gap = cell;
-        while (IsGap(cells[gap - 1]))
-            gap--;
-        var letters = CollectionsMarshal.AsSpan(text.Letters);
-        return Breaks.Roughness(letters[..cells[gap].Letter], letters[cells[cell].Letter..]);
     }
 }

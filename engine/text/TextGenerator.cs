@@ -64,7 +64,7 @@ public sealed partial class TextGenerator
         scale = settings.BestFit ? FindScale() : 1;
         BreakLines(lines, Room, scale);
         if (settings.Wrap)
-            Balance(Room, areFilled: !settings.Balance);
+            Balance(Room, onlyStrays: !settings.Balance);
         Place();
         ForgetPieces();
     }

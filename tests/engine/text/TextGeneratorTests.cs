@@ -68,52 +68,13 @@ public sealed class TextGeneratorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ja", "とても小さな人だった。誰の顔よりも先に、上着を見る。", 16, new[] { 0, 13 }, "a word stays whole")]
-    [InlineData("zh", "她個子很小。還沒看人，先看外套。領子朝牆。", 14, new[] { 0, 11 }, "after a comma that is near")]
-    [InlineData("zh", "要讓觀眾看哪一邊的側臉了。兩邊。", 12, new[] { 0, 9 }, "or after a particle")]
-    [InlineData("zh", "好。造船的老闆就是上一任舞台監督了。", 12, new[] { 0, 12 }, "a line is not left half empty")]
-    [InlineData("ko", "그래서 다들 그 번호였단다. 또 만나러 오렴.", 14, new[] { 0, 16 }, "after a stop")]
-    public void Filled_lines_end_with_a_phrase_that_ends_nearby(
-        string language,
-        string value,
-        int letters,
-        int[] starts,
-        string why
-    )
-    {
-        Fonts.Language = language;
-        Starts(value, Box(letters * 20 + 1)).ShouldBe(starts, why);
-    }
-
-    [Theory]
-    [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
-    [InlineData("ja", "主役のばんそうこう", 7, new[] { 0, 3 }, "also those in hiragana")]
-    [InlineData("ja", "引き継ぐと、VIPもそのまま使えます。", 12, new[] { 0, 10 }, "and such as begin a phrase")]
-    [InlineData("ja", "お返しに「表紙の男」をもらいました。", 12, new[] { 0, 11 }, "a quoted name stays whole")]
-    [InlineData("ja", "この店は、「賭けの、おしまい」をクリアすると開きます。", 23, new[] { 0, 16 }, "also one with a comma")]
-    [InlineData("ja", "このサーバーで、別のアドレスから遊んだことはありますか？", 20, new[] { 0, 16 }, "a particle stays whole")]
+    [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "after a word")]
+    [InlineData("ja", "封蝋のおたより券", 7, new[] { 0, 3 }, "before a polite prefix")]
     [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
-    [InlineData("ja", "Z列、一番。……ボス。", 10, new[] { 0, 6 }, "a pause belongs to what follows it")]
-    [InlineData("ja", "ボスが犯人かどうか投票中だ。", 10, new[] { 0, 9 }, "whether is one word")]
+    [InlineData("ja", "Z列、一番。……ボス。", 10, new[] { 0, 6 }, "dots may begin a line")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
-    [InlineData("zh", "已取消，VIP到2027年1月20日為止", 13, new[] { 0, 8 }, "a date stays whole")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
-    [InlineData(
-        "en",
-        "One: the printer left out a name. Two: he says it does not matter.",
-        28,
-        new[] { 0, 34 },
-        "a sentence keeps its start"
-    )]
-    [InlineData("en", "Then you walked in and I forgot the price.", 16, new[] { 0, 19 }, "a clause keeps its first word")]
     [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
-    [InlineData(
-        "ko",
-        "사본은 둘게요. 타이틀의 '계정 이전'에서 언제든지 되돌릴 수 있어요.",
-        20,
-        new[] { 0, 24 },
-        "also in Korean"
-    )]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
     [InlineData("ko", "무대의\u00A0막이\u00A0오르면\u00A0빛", 9, new[] { 0, 7 }, "tied words that had to part do so evenly")]
     public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(
@@ -126,16 +87,6 @@ public sealed class TextGeneratorTests : IDisposable
     {
         Fonts.Language = language;
         Starts(value, Box(letters * 20 + 1) with { Balance = true }).ShouldBe(starts, why);
-    }
-
-    [Theory]
-    [InlineData(75, new[] { 0, 10, 20 })]
-    [InlineData(50, new[] { 0, 18 })]
-    public void A_word_that_would_be_torn_takes_a_further_line_if_the_height_has_one(float height, int[] starts)
-    {
-        Fonts.Language = "ja";
-        Starts("戻ったか。いい照明を取っておいてやった。もちろん、僕の次にいいやつだ。", Box(19.6f * 20, height))
-            .ShouldBe(starts);
     }
 
     [Fact]

@@ -117,7 +117,7 @@ static partial class Lettering
                     if (!MayBegin(parts[next]))
                         continue;
                     (float later, rest) = From(next, left - 1);
-                    cost += later + roughness * Breaks.Roughness(line, parts[next]);
+                    cost += later + roughness * Breaks.Roughness(line[^1], parts[next][0]);
                 }
                 if (cost < best.Cost)
                     best = (cost, [line, .. rest!]);
@@ -142,10 +142,7 @@ static partial class Lettering
             string sign = text.Substring(match.Index, match.Length);
             bool isInside =
                 phrases.Count > 0
-                && (
-                    !Breaks.Between(phrases[^1][^1], sign[0])
-                    || Breaks.Roughness(text.AsSpan(0, match.Index), text.AsSpan(match.Index)) > .5f
-                );
+                && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) > .5f);
             bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
             if (fits)
                 phrases[^1] += sign;

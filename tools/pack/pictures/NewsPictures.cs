@@ -79,7 +79,7 @@ static class NewsPictures
             var text = WordsOf(popup["text"]);
             yield return Picture.Recipe(
                 $"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1",
-                5,
+                6,
                 shown.Needs,
                 () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)),
                 $"{shown.Facts()} {title.In(language)} {text.In(language)}"

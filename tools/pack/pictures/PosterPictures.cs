@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 10 : 13,
+                text == null ? 11 : 14,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {title.In(language)} {(text == null ? "" : text.In(language))}"
@@ -48,7 +48,7 @@ static class PosterPictures
 
     /// <summary>A title alone, with a brass line below, in the middle of its place.</summary>
     static IEnumerable<Recipe> Logos(string path, Words title, int lines = 2) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 6, [], () => People.Draw(560, 150, canvas =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 7, [], () => People.Draw(560, 150, canvas =>
                     {
                         using var recorder = new SKPictureRecorder();
                         var sheet = recorder.BeginRecording(new(0, 0, 560, 150));
@@ -82,7 +82,7 @@ static class PosterPictures
 
     /// <summary>What a board's poster says, for the moving cards that take turns with it.</summary>
     static IEnumerable<Recipe> BoardWords(string path, Words title, Words text) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 10, [], () => People.Draw(960, 480, canvas =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 11, [], () => People.Draw(960, 480, canvas =>
                     {
                         // It lies over people who move, and may wave close to the words.
                         Poster.Shade(canvas, 960, 480, end: .5f);
