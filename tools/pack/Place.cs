@@ -31,6 +31,16 @@ sealed record Place(string Name, string File, params string[] LeftOut)
         },
         // All of Lantern Lane looks out, and no lantern hangs before a face.
         new("lanes_faces", "backgrounds/lanes.svg", "lantern_left", "lantern_right") { Added = ["neighbours", "balcony"] },
+        // The clockmaker's: sixty clocks.
+        new("lane_shop_clocks", "backgrounds/lane_shop.svg", "wares", "low_wares", "top_wares", "window_hats", "window_linen")
+        {
+            Added = ["shelf_clocks", "top_clocks", "window_clocks", "wall_clocks"],
+        },
+        // The hatter's.
+        new("lane_shop_hats", "backgrounds/lane_shop.svg", "clocks", "linen", "low_linen", "window_linen")
+        {
+            Added = ["shelf_hats", "wall_hats"],
+        },
         // Tavrin calls from the hairdresser's.
         new("lane_shop_mirrors", "backgrounds/lane_shop.svg", "clocks") { Added = ["mirrors"] },
     ];
