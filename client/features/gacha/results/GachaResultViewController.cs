@@ -7,7 +7,7 @@ public sealed class GachaResultViewController : UIBase
 {
     const int MostInRow = 5;
     const float StepX = 168,
-        StepY = 224,
+        StepY = 230,
         LoneScale = 1.6f,
         StaggerSeconds = .06f;
 
