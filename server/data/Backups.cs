@@ -106,10 +106,19 @@ public sealed class Backups(string folder)
     string Unpack(Backup backup)
     {
         var restored = Accounts + ".restored";
-        File.Delete(restored);
-        using var copy = Database.OpenFile(backup.File);
-        copy.CopyTo(restored);
-        return restored;
+        try
+        {
+            File.Delete(restored);
+            using var copy = Database.OpenFile(backup.File);
+            copy.CopyTo(restored);
+            return restored;
+        }
+        catch (Exception failure) when (StorageException.From(failure, folder) is { } trouble)
+        {
+            // A part of it would take what room is left.
+            File.Delete(restored);
+            throw trouble;
+        }
     }
 
     /// <summary>Puts the damaged accounts aside, and all copies too, which would be overwritten or offered again.</summary>

@@ -28,11 +28,10 @@ public sealed class StorageException(StorageTrouble trouble, string message, Exc
         failure switch
         {
             StorageException known => known,
-            SqliteException { SqliteErrorCode: SQLITE_CORRUPT or SQLITE_NOTADB } => new(
-                StorageTrouble.Damaged,
-                $"the accounts in {folder} are damaged",
-                failure
-            ),
+            // On a full disk no copy can be read, and none put in their place.
+            SqliteException { SqliteErrorCode: SQLITE_CORRUPT or SQLITE_NOTADB } => HasRoom(folder)
+                ? new(StorageTrouble.Damaged, $"the accounts in {folder} are damaged", failure)
+                : Full(folder, failure),
             SqliteException { SqliteErrorCode: SQLITE_BUSY or SQLITE_LOCKED } => new(
                 StorageTrouble.InUse,
                 $"another program uses the accounts in {folder}",

@@ -68,6 +68,23 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
+    public async Task A_copy_that_cannot_be_written_names_the_trouble_and_leaves_everything_as_it_was()
+    {
+        using var client = Client();
+        await client.Login();
+        await Host.StopAsync();
+        var backups = new Backups(Options.DataFolder);
+        var copy = backups.FindLatest().ShouldNotBeNull();
+        var obstacle = Directory.CreateDirectory(Accounts + ".restored-journal");
+        Should.Throw<StorageException>(() => backups.Restore(copy)).Trouble.ShouldBe(StorageTrouble.NotWritable);
+        File.Exists(Accounts + ".restored").ShouldBeFalse();
+        File.Exists(Accounts).ShouldBeTrue();
+        obstacle.Delete();
+        backups.Restore(copy);
+        Host = await Host.StartAsync(Options);
+    }
+
+    [Fact]
     public async Task Damage_during_play_sends_the_player_to_the_title_and_spoils_no_copy()
     {
         using var client = Client();
