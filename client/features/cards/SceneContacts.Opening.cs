@@ -1,5 +1,6 @@
 namespace KITRA.SceneContacts;
 
+using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
@@ -10,40 +11,19 @@ public sealed record TreeGoal(int CardId, int CollectionId = 0, bool IsBloom = f
 /// <summary>What a dialog does around a visit to a tree: once the app covers it, and when the player goes back or home.</summary>
 public sealed record TreeDetour(Action Begun, Action Back, Action Home);
 
-/// <summary>What the card app shows first; by itself the collection. Ids are 0 for none.</summary>
-public sealed record Opening
+/// <summary>The card app opens on the details of a card, the dialog of scraps, or a tree; by itself on the collection.</summary>
+public sealed record ContactsOpening : AppOpening
 {
-    /// <summary>The card whose details open.</summary>
-    public int CardId { get; init; }
-
-    /// <summary>The scraps whose dialog opens.</summary>
     public int ScrapsItemId { get; init; }
     public TreeGoal? Tree { get; init; }
     public TreeDetour? Detour { get; init; }
 }
 
-// Whoever opens the app says with what.
+// The ways in that take more than a card.
 public sealed partial class SceneContacts
 {
-    static Opening opening = new();
-
-    /// <summary>The app opens on this card when it is loaded next; 0 for the collection.</summary>
-    public static void OpenNextOn(int cardId) => opening = new() { CardId = cardId };
-
-    /// <summary>The same for the dialog of these scraps, over their tab.</summary>
-    public static void OpenNextOnScraps(int itemId) => opening = new() { ScrapsItemId = itemId };
-
-    /// <summary>Without an opening picture the app comes behind that of the present screen.</summary>
-    public static void Open(Opening first, Splash? splash = null)
-    {
-        opening = first;
-        if (splash is { } picture)
-            AppSceneManager.LoadAppScene(SceneId.SceneContacts, picture);
-        else
-            AppSceneManager.LoadAppScene(SceneId.SceneContacts, null);
-    }
-
-    public static void OpenOnCardParts(int itemId) => Open(new() { ScrapsItemId = itemId });
+    public static void OpenOnCardParts(int itemId) =>
+        AppSceneManager.LoadAppScene(SceneId.SceneContacts, null, opening: new ContactsOpening { ScrapsItemId = itemId });
 
     /// <summary>Opens the app over the present screen, if the player's card has a tree to show.</summary>
     public static void OpenOnTree(TreeGoal goal, TreeDetour? detour = null)
@@ -56,20 +36,11 @@ public sealed partial class SceneContacts
             var fetch = CardTrees.Fetch(goal.CardId, isLoadingView: true);
             yield return fetch;
             if (fetch.HasResult())
-                Open(new() { Tree = goal, Detour = detour }, Splash.CARD);
+                AppSceneManager.LoadAppScene(
+                    SceneId.SceneContacts,
+                    Splash.CARD,
+                    opening: new ContactsOpening { Tree = goal, Detour = detour }
+                );
         }
-    }
-
-    public static void ResetOption()
-    {
-        opening = new();
-        EnhanceTreeCsvManager.Reset();
-    }
-
-    static Opening TakeOpening()
-    {
-        var first = opening;
-        opening = new();
-        return first;
     }
 }

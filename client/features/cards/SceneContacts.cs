@@ -53,17 +53,17 @@ public sealed partial class SceneContacts : AppSceneBase
         Initialize();
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CONTAST_UI"));
-        var first = TakeOpening();
-        if (first.Tree is { } goal)
+        var first = Opening as ContactsOpening;
+        if (first?.Tree is { } goal)
         {
             detour = first.Detour;
             detour?.Begun();
             yield return OpenTree(goal);
         }
-        else if (AnyCard.Owned(first.CardId) is { } card)
+        else if (AnyCard.Owned(Opening.Id) is { } card)
             contactsUI.CardInfoView(card, noListAnim: true);
         else
-            contactsUI.CardListView(scrapsItemId: first.ScrapsItemId);
+            contactsUI.CardListView(scrapsItemId: first?.ScrapsItemId ?? 0);
         LoadingManager.AddProgressCount();
     }
 

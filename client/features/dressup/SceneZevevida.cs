@@ -13,6 +13,9 @@ using KITRA.SceneZevevida.UI.DressupMenu;
 using KITRA.Tutorial;
 using VemraUtil;
 
+/// <summary>The dress-up app opens on a person, 0 for the one at home, or on an item of theirs.</summary>
+public sealed record ZevevidaOpening(int Id, MasterCollection.List? Item) : AppOpening(Id);
+
 /// <summary>The dress-up app: costume, room, music and still of each student, and who stands on the home screen.</summary>
 public sealed class SceneZevevida : AppSceneBase
 {
@@ -25,11 +28,11 @@ public sealed class SceneZevevida : AppSceneBase
 
     readonly SequenceManager seqMng = new();
 
-    /// <summary>The item to open on; read once.</summary>
-    public static MasterCollection.List? InitSelectItem { get; private set; }
+    /// <summary>The item to open on.</summary>
+    public MasterCollection.List? InitSelectItem => (Opening as ZevevidaOpening)?.Item;
 
     /// <summary>Whom to open on; 0 for the home character.</summary>
-    public static int InitSelectCharaID { get; private set; }
+    public int InitSelectCharaID => Opening.Id;
 
     public bool IsEndPrepare { get; set; }
 
@@ -57,24 +60,17 @@ public sealed class SceneZevevida : AppSceneBase
     public static void PlayScene(MasterCollection.List collection, int chara_id)
     {
         var isStill = (CollectionType)collection.collection_type is CollectionType.MovieStill or CollectionType.Still;
-        InitSelectItem = collection;
-        InitSelectCharaID = isStill && collection.characters is [var first, ..] ? first.chara_id : chara_id;
-        AppSceneManager.LoadAppScene(SceneId.SceneZevevida, null);
+        var wearer = isStill && collection.characters is [var first, ..] ? first.chara_id : chara_id;
+        AppSceneManager.LoadAppScene(SceneId.SceneZevevida, null, opening: new ZevevidaOpening(wearer, collection));
     }
 
     /// <summary>Opens the app on that person; 0 stands for the one at home.</summary>
-    public static void PlayScene(int charaId)
-    {
-        InitSelectItem = null;
-        InitSelectCharaID = charaId;
-        AppSceneManager.LoadAppScene(SceneId.SceneZevevida, SplashScreen.SplashScreenManager.TextureType.ZEVEVIDA);
-    }
-
-    public static void ResetInitSelectStatus()
-    {
-        InitSelectCharaID = 0;
-        InitSelectItem = null;
-    }
+    public static void PlayScene(int charaId) =>
+        AppSceneManager.LoadAppScene(
+            SceneId.SceneZevevida,
+            SplashScreen.SplashScreenManager.TextureType.ZEVEVIDA,
+            opening: new(charaId)
+        );
 
     protected override void OnDestroy()
     {
@@ -112,7 +108,6 @@ public sealed class SceneZevevida : AppSceneBase
     public override IEnumerator Interrput()
     {
         yield return base.Interrput();
-        ResetInitSelectStatus();
         ZevevidaUI.Active = false;
     }
 
@@ -128,8 +123,7 @@ public sealed class SceneZevevida : AppSceneBase
     public override IEnumerator Restore(RestoreSceneStateBase? option)
     {
         var state = option as RestoreZevevidaSceneState;
-        InitSelectCharaID = state?.initCharaID ?? UserManager.GetCurrentUser()?.set_character_id ?? 0;
-        InitSelectItem = state?.initCollection;
+        Opening = new ZevevidaOpening(state?.initCharaID ?? 0, state?.initCollection);
         yield return Prepare();
     }
 

@@ -29,7 +29,7 @@ public sealed class InitializeSequence : SequenceBase<SceneZevevida>
 {
     public override IEnumerator Execute()
     {
-        ZevevidaSystem.Initialize();
+        ZevevidaSystem.Initialize(scene);
         ZevevidaUI.Initialize(LocalizeManager.Get(scene.LocalizeLabel), scene.ReturnPrevApp, scene.ReturnHome);
         // A movie still builds no background, and its own load may be over already.
         yield return Wait.While(static () => Character.IsLoading || !ZevevidaUI.IsBgLoaded && !ZevevidaSystem.IsMovieStill);

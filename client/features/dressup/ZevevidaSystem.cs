@@ -31,19 +31,15 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
 
     CollectionSet.List? StoredSet => DressupSetManager.GetData(characterType)?.Data;
 
-    public static void Initialize()
+    public static void Initialize(SceneZevevida scene)
     {
         var system = Instance;
-        var item = SceneZevevida.InitSelectItem;
         var charaId =
-            SceneZevevida.InitSelectCharaID != 0
-                ? SceneZevevida.InitSelectCharaID
-                : UserManager.GetCurrentUser()?.set_character_id ?? 0;
+            scene.InitSelectCharaID != 0 ? scene.InitSelectCharaID : UserManager.GetCurrentUser()?.set_character_id ?? 0;
         if (DressupSetManager.GetData(charaId) is { } set)
             system.Select(set.CharacterID, set.CostumeID, set.ImageID, set.BgmID, set.MovieStillID);
-        SceneZevevida.ResetInitSelectStatus();
         ZevevidaUI.InitDressupMenuMngToggle();
-        system._UpdateViews(item);
+        system._UpdateViews(scene.InitSelectItem);
     }
 
     public static void ChangeCharacter(int characterId)

@@ -12,9 +12,6 @@ public sealed partial class SceneGacha
 {
     public static SceneOption option { get; } = new();
 
-    /// <summary>The way back leads to the mission that the player came from.</summary>
-    public static bool IsFromMission { get; set; }
-
     /// <summary>Letters are being presented; no other draw starts.</summary>
     public static bool IsDirectioning { get; set; }
 
@@ -24,11 +21,14 @@ public sealed partial class SceneGacha
     public static bool IsTutorial => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Home2);
     public static bool IsTutorialResult => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home3);
 
-    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option)
-    {
-        SceneGacha.option.InitGachaId = gachaId;
-        AppSceneManager.LoadAppScene(SceneId.SceneGacha, SplashScreenManager.TextureType.NONE, null, option);
-    }
+    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) =>
+        AppSceneManager.LoadAppScene(
+            SceneId.SceneGacha,
+            SplashScreenManager.TextureType.NONE,
+            null,
+            option,
+            opening: new(gachaId)
+        );
 
     /// <summary>Without such a board it opens on the first one and answers false.</summary>
     public static bool PlayGachaScene(string gachaCode, AppSceneManager.LoadOption option)
@@ -42,7 +42,6 @@ public sealed partial class SceneGacha
     {
         option.Reset();
         FreeGachaNoticeManager.Clear();
-        IsFromMission = false;
         IsDirectioning = false;
     }
 
@@ -59,17 +58,14 @@ public sealed partial class SceneGacha
             Battle.Option.isBackBtnQuest = false;
             StartRoutine(SceneQuest.SceneQuest.Option.LoadSceneQuest());
         }
-        else if (IsFromMission && !SceneMission.SceneMission.IsBelow)
+        else if (Opening.IsFromMission && !SceneMission.SceneMission.IsBelow)
             SceneMission.SceneMission.BackMission();
         else
             base.SetReturnPrevApp();
     }
 
-    /// <summary>What the app opens on.</summary>
     public sealed class SceneOption
     {
-        public int InitGachaId { get; set; } = -1;
-
         /// <summary>Boards that must be in the stored list, or it is fetched again.</summary>
         public List<int> InitCheckGachaIdList { get; } = [];
 
@@ -79,10 +75,6 @@ public sealed partial class SceneGacha
                 InitCheckGachaIdList.Add(gachaId);
         }
 
-        public void Reset()
-        {
-            InitGachaId = -1;
-            InitCheckGachaIdList.Clear();
-        }
+        public void Reset() => InitCheckGachaIdList.Clear();
     }
 }

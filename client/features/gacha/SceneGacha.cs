@@ -56,7 +56,7 @@ public sealed partial class SceneGacha : AppSceneBase
 
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GACHA_IMAGE"));
         var boards = GachaTop.Playable();
-        var first = boards.FirstOrDefault(board => board.GachaId == option.InitGachaId) ?? boards.FirstOrDefault();
+        var first = boards.FirstOrDefault(board => board.GachaId == Opening.Id) ?? boards.FirstOrDefault();
         if (first == null)
         {
             SetReturnPrevApp();
@@ -75,10 +75,10 @@ public sealed partial class SceneGacha : AppSceneBase
     /// Whether the stored list is missing, lacks a board that the caller expects, or is from before an event or a
     /// birthday ended: the next event's board takes the place of the last one.
     /// </summary>
-    public static bool IsNeedApi() =>
+    public bool IsNeedApi() =>
         ResponseCache.GachaGetList is not { } stored
         || option.InitCheckGachaIdList.Exists(id => stored.Get(id) == null)
-        || option.InitGachaId > 0 && GachaDataManager.Get(option.InitGachaId, false) == null
+        || Opening.Id > 0 && GachaDataManager.Get(Opening.Id, false) == null
         || GachaDataManager.gachaes.Any(board => board is { IsDisplay: true, Data.IsEnd: true })
         || UserBirthdayEventDataManager.EventID > 0 && !UserBirthdayEventDataManager.IsOpenUserBirthdayEvent;
 
@@ -123,12 +123,6 @@ public sealed partial class SceneGacha : AppSceneBase
     {
         header.Node.Active = !isCovered;
         SetActive(Singletons.Find<Dialogs>(), !isCovered);
-    }
-
-    public override IEnumerator Release()
-    {
-        IsFromMission = false;
-        yield break;
     }
 
     protected override void OnDestroy()

@@ -18,7 +18,6 @@ public sealed partial class SceneJOBS : AppSceneBase
     bool isOpenVipModalFirst;
 
     public static SceneJOBS? Instance { get; private set; }
-    public static bool IsFromMission { get; set; }
 
     public override string LocalizeLabel => "HOME_APP_PARTTIME";
     public override SceneId SceneID => SceneId.SceneJOBS;
@@ -68,12 +67,6 @@ public sealed partial class SceneJOBS : AppSceneBase
             yield break;
         OpenVipModal();
         isOpenVipModalFirst = false;
-    }
-
-    public override IEnumerator Release()
-    {
-        IsFromMission = false;
-        return base.Release();
     }
 
     public void ReturnPrevApp() => IsReturnPrevApp = true;

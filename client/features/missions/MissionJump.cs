@@ -2,13 +2,12 @@ namespace KITRA.SceneMission;
 
 using KITRA.Common;
 using KITRA.Modal;
+using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
-using Gacha = KITRA.SceneGacha.SceneGacha;
 using PartCode = KITRA.Network.Response.PartCode;
 using Phone = KITRA.ScenePhone.ScenePhone;
 using Quest = KITRA.SceneQuest.SceneQuest;
-using Shop = KITRA.SceneShop.SceneShop;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 /// <summary>Leads to the place where an order is worked on.</summary>
@@ -48,18 +47,13 @@ static class MissionJump
         switch (target)
         {
             case MissionTargetType.Gacha:
-                Gacha.IsFromMission = true;
-                if (id > 0)
-                    Gacha.PlayGachaScene(id, AppSceneManager.LoadOption.None);
-                else
-                    Load(SceneId.SceneGacha);
+                Load(SceneId.SceneGacha, new(id) { IsFromMission = true });
+                break;
+            case MissionTargetType.Shop when id > 0:
+                Load(SceneId.SceneShop, new(id) { IsFromMission = true });
                 break;
             case MissionTargetType.Shop:
-                Shop.IsFromMission = true;
-                if (id > 0)
-                    Shop.PlayShopScene(id);
-                else
-                    Shop.PlayShopScene(ShopType.RurerEdev);
+                Load(SceneId.SceneShop, new SceneShop.SceneShop.SceneOption { Type = ShopType.RurerEdev, IsFromMission = true });
                 break;
             case MissionTargetType.PartOrEvent
                 when EventOf(id) is > 0 and var eventId && EventDataManager.GetByEventID(eventId) is { } data:
@@ -93,10 +87,9 @@ static class MissionJump
                 SceneMission.Instance?.OpenHowToGetCardModal(id);
                 break;
             case MissionTargetType.Card:
-                SceneContacts.SceneContacts.Open(new() { CardId = id }, Splash.CARD);
+                AppSceneManager.LoadAppScene(SceneId.SceneContacts, Splash.CARD, opening: new(id));
                 break;
             case MissionTargetType.Job:
-                SceneJOBS.SceneJOBS.IsFromMission = true;
                 Load(SceneId.SceneJOBS);
                 break;
             case MissionTargetType.Costume:
@@ -106,12 +99,10 @@ static class MissionJump
                 Load(SceneId.SceneCardStory);
                 break;
             case MissionTargetType.FriendList:
-                Phone.PlayStartFriendList = true;
-                Load(SceneId.ScenePhone);
+                Phone.PlayStartFriendList();
                 break;
             case MissionTargetType.FriendSearch:
-                Phone.PlayStartFriendSearch = true;
-                Load(SceneId.ScenePhone);
+                Phone.PlayStartFriendSearch();
                 break;
             case MissionTargetType.WeekQuest:
                 Load(SceneId.SceneDailyQuest);
@@ -122,5 +113,5 @@ static class MissionJump
     static int EventOf(int partId) =>
         MasterQuestDataManager.GetEventID(PartCode.Quest(MasterQuestDataManager.GetPartCode(partId)));
 
-    static void Load(SceneId app) => AppSceneManager.LoadAppScene(app, Splash.NONE);
+    static void Load(SceneId app, AppOpening? opening = null) => AppSceneManager.LoadAppScene(app, Splash.NONE, opening: opening);
 }

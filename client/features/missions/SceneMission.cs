@@ -50,11 +50,13 @@ public sealed partial class SceneMission : AppSceneBase
     public static bool IsBelow => Instance.Exists() && AppSceneManager.PrevScene() == Instance;
 
     /// <summary>Replaces the app in front with this one and shows the mission that the player left from.</summary>
-    public static void BackMission()
-    {
-        option.mission_id = option.back_mission_Id;
-        AppSceneManager.LoadAppScene(SceneId.SceneMission, null, AppSceneManager.LoadOption.RemoveAppScene);
-    }
+    public static void BackMission() =>
+        AppSceneManager.LoadAppScene(
+            SceneId.SceneMission,
+            null,
+            AppSceneManager.LoadOption.RemoveAppScene,
+            new(option.back_mission_Id)
+        );
 
     protected override void OnCreate()
     {
@@ -79,7 +81,7 @@ public sealed partial class SceneMission : AppSceneBase
         headerUI.Init(ReturnHome, ReturnApp);
         Launcher.Enable = true;
         yield return null;
-        var missionId = option.mission_id;
+        var missionId = Opening.Id;
         yield return MissionApiManager.GetMissionData(MissionData, null);
         // The stored list may be older than the reward.
         if (missionId == Option.WithReward)
@@ -93,7 +95,6 @@ public sealed partial class SceneMission : AppSceneBase
         if (!this.Exists())
             yield break;
         headerUI.Init(ReturnHome, ReturnApp);
-        option.mission_id = 0;
         watcher = StartRoutine(CheckProc());
         LoadingManager.AddProgressCount();
     }
@@ -102,7 +103,7 @@ public sealed partial class SceneMission : AppSceneBase
 
     public override IEnumerator Restore(RestoreSceneStateBase? state)
     {
-        option.mission_id = (state as RestoreSceneStateMission)?.missionId ?? 0;
+        Opening = new((state as RestoreSceneStateMission)?.missionId ?? 0);
         return Prepare();
     }
 
@@ -192,13 +193,10 @@ public sealed partial class SceneMission : AppSceneBase
         }
     }
 
-    /// <summary>What the app shows when it opens next.</summary>
     public sealed class Option
     {
-        /// <summary>As mission_id: the first mission in which a reward waits.</summary>
+        /// <summary>To open on the first mission in which a reward waits.</summary>
         public const int WithReward = -1;
-
-        public int mission_id;
 
         /// <summary>The mission from which the player left for another app.</summary>
         public int back_mission_Id;

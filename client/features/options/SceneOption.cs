@@ -7,6 +7,16 @@ using KITRA.Option.User;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 
+/// <summary>Where the options open, if not on their menu.</summary>
+public enum OptionPage
+{
+    Icons,
+    Frames,
+    Performance,
+}
+
+public sealed record OptionOpening(OptionPage Page) : AppOpening;
+
 /// <summary>The options app: settings, downloads, help and the account.</summary>
 public sealed class SceneOption : AppSceneBase
 {
@@ -14,42 +24,26 @@ public sealed class SceneOption : AppSceneBase
 
     /// <summary>An icon was unlocked while this app was covered.</summary>
     public static bool IsReleaseIcon { get; set; }
-    public static bool IsFrameChange { get; private set; }
-    static bool IsIconChange { get; set; }
-    static bool IsPerformance { get; set; }
+
+    /// <summary>The app is opening on the frames.</summary>
+    public static bool IsFrameChange =>
+        AppSceneManager.LatestScene() is SceneOption { Opening: OptionOpening { Page: OptionPage.Frames } };
 
     public override string LocalizeLabel => "OPTION_TOP_TITLE";
     public override SceneId SceneID => SceneId.SceneOption;
     public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
 
     /// <summary>Opens the app straight on the icons.</summary>
-    public static void OpenIconChange()
-    {
-        IsIconChange = true;
-        AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
-    }
+    public static void OpenIconChange() => Open(OptionPage.Icons);
 
     /// <summary>Opens the app straight on the frames.</summary>
-    public static void OpenFrameChange()
-    {
-        IsFrameChange = true;
-        AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
-    }
+    public static void OpenFrameChange() => Open(OptionPage.Frames);
 
     /// <summary>Opens the app straight on the duel settings.</summary>
-    public static void OpenPerformance()
-    {
-        IsPerformance = true;
-        AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
-    }
+    public static void OpenPerformance() => Open(OptionPage.Performance);
 
-    public static void ResetOption()
-    {
-        IsIconChange = false;
-        IsFrameChange = false;
-        IsPerformance = false;
-        IsReleaseIcon = false;
-    }
+    static void Open(OptionPage page) =>
+        AppSceneManager.LoadAppScene(SceneId.SceneOption, null, opening: new OptionOpening(page));
 
     static bool IsHaveCollection(int collectionId) =>
         ResponseCache.UserGetIconList?.icon.list?.Any(icon => icon.id == collectionId && icon.is_get != 0) == true;
@@ -69,12 +63,17 @@ public sealed class SceneOption : AppSceneBase
             root.OnHome = SetReturnHome;
             root.OnPrevApp = SetReturnPrevApp;
             root.Prepare();
-            if ((IsIconChange || IsFrameChange) && root.PushView(ViewKind.UserProfile, true) is UserProfileViewController profile)
+            var page = (Opening as OptionOpening)?.Page;
+            if (
+                page is OptionPage.Icons or OptionPage.Frames
+                && root.PushView(ViewKind.UserProfile, true) is UserProfileViewController profile
+            )
                 yield return profile.OpenIconChange(true, true);
-            if (IsPerformance)
+            if (page == OptionPage.Performance)
                 (root.SetView(ViewKind.System) as SystemViewController)?.OpenPerformance();
         }
-        ResetOption();
+        Opening = new();
+        IsReleaseIcon = false;
         KITRA.Launcher.Launcher.Enable = true;
     }
 
@@ -110,7 +109,7 @@ public sealed class SceneOption : AppSceneBase
 
     public override IEnumerator Restore(RestoreSceneStateBase? option)
     {
-        IsIconChange = true;
+        Opening = new OptionOpening(OptionPage.Icons);
         return Prepare();
     }
 }

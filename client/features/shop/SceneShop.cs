@@ -17,32 +17,15 @@ using ShopUtility = KITRA.Shop.Utility;
 /// <summary>The shop app: fetches the shop list, sets the store up and shows the five tabs.</summary>
 public sealed class SceneShop : AppSceneBase
 {
-    /// <summary>How the shop is to open. Callers fill it before the scene loads.</summary>
-    public sealed class SceneOption
+    /// <summary>The shop opens on a tab or a category; with an id alone, on that lineup.</summary>
+    public sealed record SceneOption : AppOpening
     {
-        public const int NoLineup = -1;
+        public ShopType Type { get; init; } = ShopType.Special;
+        public ItemType ItemType { get; init; }
+        public bool IsFromAdv { get; init; }
 
-        public ShopType Type = ShopType.Special;
-
-        /// <summary>The category to scroll to.</summary>
-        public ItemType ItemType;
-
-        /// <summary>The lineup to bring into view.</summary>
-        public int LineupId = NoLineup;
-        public bool IsFromAdv;
-
-        /// <summary>Lineups whose cells the player has seen during this visit.</summary>
-        public readonly HashSet<int> viewLineups = [];
-
-        /// <summary>Runs once when the shop closes.</summary>
-        public Action? OnFinish;
-
-        /// <summary>Forgets where the shop was to scroll to.</summary>
-        public void ClearTarget()
-        {
-            ItemType = ItemType.Invalid;
-            LineupId = NoLineup;
-        }
+        /// <summary>Runs when the shop closes.</summary>
+        public Action? OnFinish { get; init; }
     }
 
     /// <summary>Before a list that has run out is asked for again, should the answer still be the old one.</summary>
@@ -53,8 +36,6 @@ public sealed class SceneShop : AppSceneBase
     Action? restorePhoneFrame;
     Routine? renewal;
 
-    public static SceneOption option { get; private set; } = new();
-    public static bool IsFromMission { get; set; }
     public static bool IsFromEvent { get; set; }
 
     // These three are set while a shop scene exists.
@@ -62,6 +43,10 @@ public sealed class SceneShop : AppSceneBase
     public static Action? OnVipByShopScene { get; private set; }
     public static Action? OnUpdateImportantVisibleByShopScene { get; private set; }
 
+    /// <summary>Lineups whose cells the player has seen during this visit.</summary>
+    public HashSet<int> viewLineups { get; } = [];
+
+    public bool IsFromAdv => Opening is SceneOption { IsFromAdv: true };
     public bool IsApiFinished { get; private set; }
     public override string LocalizeLabel => "HOME_APP_SHOP";
     public override SceneId SceneID => SceneId.SceneShop;
@@ -70,38 +55,32 @@ public sealed class SceneShop : AppSceneBase
     static bool IsCurrent => SceneManager.CurrentSceneId == SceneId.SceneShop;
 
     /// <summary>Opens the shop on a tab. Like the other two forms it does nothing inside the shop.</summary>
-    public static void PlayShopScene(ShopType shopType, bool bFromAdv = false) =>
-        Play(() =>
-        {
-            option.Type = shopType;
-            option.IsFromAdv = bFromAdv;
-        });
+    public static void PlayShopScene(ShopType shopType, bool bFromAdv = false, Action? onFinish = null) =>
+        Play(
+            new SceneOption
+            {
+                Type = shopType,
+                IsFromAdv = bFromAdv,
+                OnFinish = onFinish,
+            }
+        );
 
     /// <summary>Opens the shop where a kind of item is sold.</summary>
-    public static void PlayShopScene(ItemType itemType) => Play(() => option.ItemType = itemType);
+    public static void PlayShopScene(ItemType itemType) => Play(new SceneOption { ItemType = itemType });
 
     /// <summary>Opens the shop at one lineup.</summary>
-    public static void PlayShopScene(int lineupId) => Play(() => option.LineupId = lineupId);
+    public static void PlayShopScene(int lineupId) => Play(new(lineupId));
 
-    static void Play(Action fillOption)
+    static void Play(AppOpening opening)
     {
-        if (IsCurrent)
-            return;
-        fillOption();
-        AppSceneManager.LoadAppScene(SceneId.SceneShop, SplashScreen.SplashScreenManager.TextureType.NONE);
+        if (!IsCurrent)
+            AppSceneManager.LoadAppScene(SceneId.SceneShop, SplashScreen.SplashScreenManager.TextureType.NONE, opening: opening);
     }
 
     public static void ShowBillingTabIfOpen()
     {
         if (IsCurrent)
             OnBillingByShopScene?.Invoke();
-    }
-
-    public static void ResetOption()
-    {
-        option = new();
-        IsFromMission = false;
-        IsFromEvent = false;
     }
 
     public void OnBilling() => topUI.MenuView?.SelectTab(ShopType.RurerEdev);
@@ -114,7 +93,7 @@ public sealed class SceneShop : AppSceneBase
 
     public override void SetReturnPrevApp()
     {
-        if (IsFromMission && !global::KITRA.SceneMission.SceneMission.IsBelow)
+        if (Opening.IsFromMission && !global::KITRA.SceneMission.SceneMission.IsBelow)
             global::KITRA.SceneMission.SceneMission.BackMission();
         else
             base.SetReturnPrevApp();
@@ -128,7 +107,6 @@ public sealed class SceneShop : AppSceneBase
         LoadingManager.SetSimpleLoading(true, bProgress: true);
         restorePhoneFrame = PhoneFrame.Switch();
         StartRoutine(CallApi());
-        var startTab = TakeStartTab();
         if (headerView.Exists())
         {
             headerView.OnHome = SetReturnHome;
@@ -139,11 +117,12 @@ public sealed class SceneShop : AppSceneBase
                 SetReturnPrevApp();
                 IsDestroyOnly = true;
             };
-            headerView.Init(option.IsFromAdv);
+            headerView.Init(IsFromAdv);
         }
         if (topUI.Exists())
         {
-            topUI.OnSelect = () => topUI.MenuView?.SelectTab(startTab);
+            topUI.OnSelect = () => topUI.MenuView?.SelectTab(StartTab());
+            topUI.Target = (Opening.Id, (Opening as SceneOption)?.ItemType ?? ItemType.Invalid);
             topUI.OnChangeItemUpdateAct = visible => headerView.SetChangeItem(visible);
             topUI.Init();
         }
@@ -151,22 +130,15 @@ public sealed class SceneShop : AppSceneBase
         yield break;
     }
 
-    static ShopType TakeStartTab()
-    {
-        var tab = option.Type;
-        option.Type = ShopType.Special;
-        if (option.LineupId < 1)
-            return option.ItemType switch
-            {
-                ItemType.Invalid => tab,
-                ItemType.RurerEdev => ShopType.RurerEdev,
-                _ => tab == ShopType.Exchange ? tab : ShopType.Item,
-            };
-        if (ShopUtility.FindMaster(option.LineupId) is not { } master)
-            return tab;
-        option.ItemType = (ItemType)master.GetLineupItemType();
-        return ResponseCache.MetaGetData!.master_shop.GetShopType(option.LineupId);
-    }
+    ShopType StartTab() =>
+        Opening switch
+        {
+            SceneOption { ItemType: ItemType.Invalid } tab => tab.Type,
+            SceneOption { ItemType: ItemType.RurerEdev } => ShopType.RurerEdev,
+            SceneOption => ShopType.Item,
+            _ when ShopUtility.FindMaster(Opening.Id) != null => ResponseCache.MetaGetData!.master_shop.GetShopType(Opening.Id),
+            _ => ShopType.Special,
+        };
 
     IEnumerator CallApi()
     {
@@ -201,18 +173,12 @@ public sealed class SceneShop : AppSceneBase
 
     public override IEnumerator Release()
     {
-        IsFromMission = false;
         IsFromEvent = false;
         ShopDialogs.DestroySingleton();
         CoroutineManager.DestroySingleton();
         GeneralImageManager.ClearQueueWithTag(ShopUtility.kGeneralImageTag);
-        option.IsFromAdv = false;
-        option.ClearTarget();
-        var onFinish = option.OnFinish;
-        option.OnFinish = null;
-        onFinish?.Invoke();
-        yield return global::KITRA.Shop.ApiManager.ShopSelect(option.viewLineups, null);
-        option.viewLineups.Clear();
+        (Opening as SceneOption)?.OnFinish?.Invoke();
+        yield return global::KITRA.Shop.ApiManager.ShopSelect(viewLineups, null);
     }
 
     protected override void OnCreate()

@@ -48,7 +48,7 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         yield return Wait.While(static () => AppSceneManager.IsBusy);
         if (IsLeaving)
             yield break;
-        Launcher.Enable = !SceneShop.option.IsFromAdv;
+        Launcher.Enable = !scene.IsFromAdv;
         scene.headerView.In();
         if (!isFilled)
         {

@@ -1,18 +1,20 @@
 namespace KITRA.SceneWeekQuest;
 
-// What other screens set before they open the app.
-public sealed partial class SceneWeekQuest
-{
-    /// <summary>The item that the player is collecting, and how many: a toast tells when they are there.</summary>
-    public static int NeedItemId { get; set; }
-    public static int NeedItemNum { get; set; }
+using KITRA.SceneHome;
 
-    /// <summary>The order whose dialog opens by itself.</summary>
-    public static int InitialWeekQuestId { get; set; }
+/// <summary>The app opens on the dialog of an order, for an item that the player is collecting: a toast tells when it is there.</summary>
+public sealed record WeekQuestOpening(int InitialWeekQuestId) : AppOpening
+{
+    public int NeedItemId { get; init; }
+    public int NeedItemNum { get; init; }
 
     /// <summary>The item is wanted for raising a card's level limit, which the toast then says.</summary>
-    public static bool IsLevelLimitExceed { get; set; }
+    public bool IsLevelLimitExceed { get; init; }
+}
 
+// What has happened elsewhere since the app was last open.
+public sealed partial class SceneWeekQuest
+{
     /// <summary>The map must be fetched again.</summary>
     public static bool IsNeedApi { get; set; }
 
@@ -25,10 +27,6 @@ public sealed partial class SceneWeekQuest
     /// <summary>At the title: an order resumed before may have been given up or belong to another account.</summary>
     public static void ResetOption()
     {
-        NeedItemId = 0;
-        NeedItemNum = 0;
-        InitialWeekQuestId = 0;
-        IsLevelLimitExceed = false;
         IsNeedApi = false;
         ResumeWeekQuestId = 0;
     }

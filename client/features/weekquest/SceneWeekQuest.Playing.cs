@@ -146,16 +146,18 @@ public sealed partial class SceneWeekQuest
     }
 
     /// <summary>The text that says, once, that the item being collected is there; else empty.</summary>
-    static string TakeGoalToast()
+    string TakeGoalToast()
     {
-        if (NeedItemId < 1 || NeedItemNum < 1 || ItemDataManager.Get(NeedItemId) is not { } item || item.TotalCount < NeedItemNum)
+        if (
+            wish is not { NeedItemNum: > 0 } goal
+            || ItemDataManager.Get(goal.NeedItemId) is not { } item
+            || item.TotalCount < goal.NeedItemNum
+        )
             return "";
-        var title = ResponseCache.GetMasterItem(NeedItemId)?.title;
-        NeedItemId = 0;
-        NeedItemNum = 0;
+        wish = null;
         return LocalizeManager.Format(
-            IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT",
-            title
+            goal.IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT",
+            ResponseCache.GetMasterItem(goal.NeedItemId)?.title
         );
     }
 }

@@ -30,6 +30,9 @@ public sealed partial class SceneWeekQuest : AppSceneBase
 
     MinigameMain? gameMain;
 
+    /// <summary>The item that the player is collecting; null once it is there.</summary>
+    WeekQuestOpening? wish;
+
     public override string LocalizeLabel => "HOME_APP_WEEKQUEST";
     public override SceneId SceneID => SceneId.SceneDailyQuest;
     public override string BgmPath =>
@@ -48,8 +51,6 @@ public sealed partial class SceneWeekQuest : AppSceneBase
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        NeedItemId = 0;
-        NeedItemNum = 0;
         IsOpenUpdateModal = false;
     }
 
@@ -74,7 +75,8 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         questSelectUi.OnStartGame = StartGame;
         questSelectUi.OnShortage = OnShortage;
         questSelectUi.OnSkip = OnSkip;
-        questSelectUi.Init(WeekQuestMapDataManager.Data, InitialWeekQuestId, dialogRoot);
+        wish = Opening as WeekQuestOpening;
+        questSelectUi.Init(WeekQuestMapDataManager.Data, wish?.InitialWeekQuestId ?? 0, dialogRoot);
         header.OnHome = SetReturnHome;
         header.OnPrevApp = SetReturnPrevApp;
         header.OnRecoverAp = OnShortage;
@@ -98,13 +100,13 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         yield return TutorialManager.IntroduceOnce(TutorialType.WeekQuest);
         yield return questSelectUi.PlayUnlock();
         questSelectUi.IsEnableUnlockAnim = true;
-        if (InitialWeekQuestId > 0)
+        if (Opening is WeekQuestOpening first)
         {
+            Opening = new();
             // A tap cuts the wait short.
             using (new Hold(Off.Taps))
                 yield return Wait.While(static () => ToastCommonManager.IsToastNow && !Input.IsReleased());
-            questSelectUi.OpenOrderModal(InitialWeekQuestId, NeedItemId);
-            InitialWeekQuestId = 0;
+            questSelectUi.OpenOrderModal(first.InitialWeekQuestId, first.NeedItemId);
         }
         StartTimeCheck();
     }

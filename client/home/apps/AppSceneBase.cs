@@ -7,6 +7,16 @@ using VemraUtil.Scene;
 /// <summary>What an app leaves behind when another covers it, so that it can be rebuilt.</summary>
 public class RestoreSceneStateBase;
 
+/// <summary>
+/// Where an app opens: on the thing with this id, such as a chat, a board or a mission; 0 for its start. Whoever opens the
+/// app hands it over. Apps that can open in more ways derive their own.
+/// </summary>
+public record AppOpening(int Id = 0)
+{
+    /// <summary>The way back leads to the mission that the player came from.</summary>
+    public bool IsFromMission { get; init; }
+}
+
 /// <summary>Main component of a feature app that opens over home. The manager runs its steps; the app only asks to be closed.</summary>
 public abstract class AppSceneBase : SceneBase
 {
@@ -21,6 +31,9 @@ public abstract class AppSceneBase : SceneBase
 
     /// <summary>The launcher's button was shown when another app covered this one.</summary>
     public bool HadLauncher { get; set; }
+
+    /// <summary>There when the app prepares itself. One that is rebuilt goes by its <see cref="RestoreState"/> instead.</summary>
+    public AppOpening Opening { get; set; } = new();
 
     public override bool CanBeClosed => true;
 

@@ -28,18 +28,23 @@ public sealed partial class AppSceneManager
         [SceneId.SceneDailyQuest] = 2,
     };
 
-    /// <summary>Opens an app behind its splash picture; ignored while another opens.</summary>
+    /// <summary>Opens an app behind its splash picture, at its start or where the opening says; ignored while another opens.</summary>
     public static void LoadAppScene(
         SceneId loadScene,
         SplashScreenManager.TextureType texType,
         Action? app_loaded_action = null,
         LoadOption option = LoadOption.None,
-        Action? openSplashAction = null
-    ) => Open(loadScene, texType, true, app_loaded_action, option, openSplashAction);
+        Action? openSplashAction = null,
+        AppOpening? opening = null
+    ) => Open(loadScene, texType, true, app_loaded_action, option, openSplashAction, opening);
 
     /// <summary>Opens an app behind the picture of the present screen.</summary>
-    public static void LoadAppScene(SceneId loadScene, Action? appLoadedAction, LoadOption option = LoadOption.None) =>
-        Open(loadScene, SplashScreenManager.TextureType.NONE, false, appLoadedAction, option, null);
+    public static void LoadAppScene(
+        SceneId loadScene,
+        Action? appLoadedAction,
+        LoadOption option = LoadOption.None,
+        AppOpening? opening = null
+    ) => Open(loadScene, SplashScreenManager.TextureType.NONE, false, appLoadedAction, option, null, opening);
 
     static void Open(
         SceneId id,
@@ -47,7 +52,8 @@ public sealed partial class AppSceneManager
         bool withSplash,
         Action? loaded,
         LoadOption option,
-        Action? covered
+        Action? covered,
+        AppOpening? opening
     )
     {
         var manager = Instance;
@@ -59,7 +65,7 @@ public sealed partial class AppSceneManager
             return;
         }
         manager.loadAppSceneProc = manager.StartRoutine(
-            Rescue.NeedItself(manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered))
+            Rescue.NeedItself(manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered, opening))
         );
     }
 
@@ -69,7 +75,8 @@ public sealed partial class AppSceneManager
         bool withSplash,
         Action? loaded,
         LoadOption option,
-        Action? covered
+        Action? covered,
+        AppOpening? opening
     )
     {
         isOpening = true;
@@ -127,6 +134,7 @@ public sealed partial class AppSceneManager
         var app = loadedAppScenes.Count > before ? LatestScene() : null;
         if (app != null)
         {
+            app.Opening = opening ?? new();
             if (app.SceneID != SceneId.SceneQuest)
             {
                 LoadingManager.AddProgressCount();

@@ -4,7 +4,6 @@ using KITRA.Modal;
 using KITRA.Popup;
 using KITRA.Sale;
 using KITRA.SceneGacha;
-using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.SceneShop;
@@ -23,8 +22,7 @@ public sealed partial class EventMenuUI
                 SceneManager.StartCoroutineByInstance(ViewPopupManager.Execute(popup, null, !popup.IsOnce));
                 return true;
             case EventIconType.Mission:
-                SceneMission.option.mission_id = TargetID;
-                return Leave(LoadSceneProc(SceneId.SceneMission));
+                return Leave(OpenApp(SceneId.SceneMission, SplashScreenManager.TextureType.NONE, new(TargetID)));
             case EventIconType.Gacha:
                 SceneGacha.PlayGachaScene(TargetID, LoadOption);
                 return Leave(true);

@@ -187,10 +187,10 @@ public abstract partial class MenuIconBase : UIBase
     protected virtual bool LoadScene() =>
         loadSceneId != SceneId.Max && loadSceneId != SceneManager.CurrentSceneId && OpenApp(loadSceneId, splashTexType);
 
-    protected bool OpenApp(SceneId scene, SplashScreenManager.TextureType splash)
+    protected bool OpenApp(SceneId scene, SplashScreenManager.TextureType splash, AppOpening? opening = null)
     {
         SplashScreenManager.ImagePosWorld = Node.Position;
-        AppSceneManager.LoadAppScene(scene, splash, null, LoadOption);
+        AppSceneManager.LoadAppScene(scene, splash, null, LoadOption, opening: opening);
         return true;
     }
 

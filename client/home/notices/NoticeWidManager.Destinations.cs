@@ -5,15 +5,13 @@ using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
-using KITRA.SceneChat;
-using KITRA.SceneGacha;
+using KITRA.SceneContacts;
 using KITRA.SceneHome.App;
 using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.SceneRevaziZivaz;
 using KITRA.SceneShop;
-using KITRA.SceneZuderIrir;
 using KITRA.SplashScreen;
 using VemraUtil.Scene;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
@@ -45,51 +43,26 @@ public sealed partial class NoticeWidManager
         // It tells of a chapter that has opened, and the main story opens there.
         if (info.scene_id == SceneId.SceneQuest)
             SceneQuest.Option.isFromHomeOrLauncher = true;
-        if (info.toast_type == ToastType.Mission)
-            SceneMission.option.mission_id = SceneMission.Option.WithReward;
-        if (info.toast_type == ToastType.CardFragment)
-            KITRA.SceneContacts.SceneContacts.OpenNextOnScraps(CardDataManager.GainFragment?.fragment.item_id ?? 0);
-        if (info.optionId > 0)
-            SetStartOption(info.scene_id, info.optionId);
-        LoadApp(info.scene_id, info.splash_type);
+        LoadApp(info.scene_id, info.splash_type, OpeningOf(info));
     }
 
-    static void LoadApp(SceneId app, Splash picture) =>
+    static AppOpening OpeningOf(ToastInfo info) =>
+        info.toast_type switch
+        {
+            ToastType.CardFragment => new ContactsOpening { ScrapsItemId = CardDataManager.GainFragment?.fragment.item_id ?? 0 },
+            ToastType.Mission => new AppOpening(SceneMission.Option.WithReward),
+            _ => new AppOpening(info.optionId),
+        };
+
+    static void LoadApp(SceneId app, Splash picture, AppOpening? opening = null) =>
         AppSceneManager.LoadAppScene(
             app,
             picture,
             null,
             AppSceneManager.LoadOption.RemoveAppScene,
-            EventTopModalSetting.DestroyModals
+            EventTopModalSetting.DestroyModals,
+            opening
         );
-
-    static void SetStartOption(SceneId app, int id)
-    {
-        switch (app)
-        {
-            case SceneId.SceneChat:
-                SceneChat.PlayStartCollectionId = id;
-                break;
-            case SceneId.ScenePhone:
-                KITRA.ScenePhone.ScenePhone.FirstCall = id;
-                break;
-            case SceneId.SceneShop:
-                SceneShop.option.LineupId = id;
-                break;
-            case SceneId.SceneGacha:
-                SceneGacha.option.InitGachaId = id;
-                break;
-            case SceneId.SceneMission:
-                SceneMission.option.mission_id = id;
-                break;
-            case SceneId.SceneZuderIrir:
-                SceneZuderIrir.InitMovieId = id;
-                break;
-            case SceneId.SceneCardStory:
-                KITRA.SceneCardStory.SceneCardStory.FirstCard = id;
-                break;
-        }
-    }
 
     /// <summary>
     /// Opens an event's page, also while its rewards can still be claimed, or first its unseen talk; an event that began after the
@@ -111,9 +84,8 @@ public sealed partial class NoticeWidManager
         // The next round is announced: what a re-run has left to claim is found among the re-runs.
         if (shown.EventStatus == (int)EventStatus.Prerelease)
         {
-            SceneRevaziZivaz.option.selectEventId = info.optionId;
-            SceneRevaziZivaz.option.openEventTop = true;
-            LoadApp(SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ);
+            var page = new SceneRevaziZivaz.Option { selectEventId = info.optionId, openEventTop = true };
+            LoadApp(SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ, page);
             yield break;
         }
         if (PromotionTalkManager.GetUnViewEventPromotionTalk(info.optionId) is { } talk)

@@ -2,7 +2,6 @@ namespace KITRA.Modal;
 
 using KITRA.SceneGacha;
 using KITRA.SceneHome.App;
-using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneShop;
 using KITRA.SplashScreen;
@@ -37,7 +36,9 @@ public sealed partial class ModalBanner
             PopupTarget.Quest => ("MODAL_BANNER_BUTTON_QUEST", () => AppSceneManager.LoadAppScene(SceneId.SceneQuest, null)),
             PopupTarget.Shop => ("MODAL_BANNER_BUTTON_SHOP", () => ToShopScene(id)),
             PopupTarget.Event => ("MODAL_BANNER_BUTTON_EVENT", () => ToEvent(id)),
-            PopupTarget.Mission => ("MODAL_BANNER_BUTTON_MISSION", () => ToMission(id)),
+            PopupTarget.Mission => ("MODAL_BANNER_BUTTON_MISSION", () =>
+                AppSceneManager.LoadAppScene(SceneId.SceneMission, SplashScreenManager.TextureType.MISSION, opening: new(id))
+            ),
             PopupTarget.Chapter => ("MODAL_BANNER_BUTTON_QUEST", () => ToChapter(popup.ChapterNo, popup.ModeType)),
             PopupTarget.Anniversary => ("MODAL_BANNER_BUTTON_ANNIVERSARY", () =>
                 SceneManager.StartCoroutineByInstance(ModalManager.OpenAnniversary(id))
@@ -85,12 +86,6 @@ public sealed partial class ModalBanner
         using var leaving = new Hold(Off.Input);
         yield return Wait.While(ModalManager.IsOpen<ModalBanner>);
         yield return Adv.Manager.PlayOnWayToEvent(scenarioId);
-    }
-
-    static void ToMission(int missionId)
-    {
-        SceneMission.option.mission_id = missionId;
-        AppSceneManager.LoadAppScene(SceneId.SceneMission, SplashScreenManager.TextureType.MISSION);
     }
 
     static void ToChapter(int chapterNo, int modeType)

@@ -2,7 +2,6 @@ namespace KITRA.Modal;
 
 using KITRA.Common;
 using KITRA.SceneHome.App;
-using KITRA.SceneZuderIrir;
 using VemraUtil.Animation;
 using Sounds = global::Sound.Manager;
 
@@ -42,8 +41,7 @@ public sealed partial class ModalZuderIrir : PopupModal
     void ToVideoApp(int movieId)
     {
         StopAll();
-        SceneZuderIrir.InitMovieId = movieId;
-        AppSceneManager.LoadAppScene(SceneId.SceneZuderIrir, null);
+        AppSceneManager.LoadAppScene(SceneId.SceneZuderIrir, null, opening: new(movieId));
     }
 
     void ShowControls(bool isShown)

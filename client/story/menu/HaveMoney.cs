@@ -26,8 +26,7 @@ public sealed class HaveMoney : UIBase
 
     void OpenShop()
     {
-        SceneShop.SceneShop.option.OnFinish = () => OnReturnAdv?.Invoke();
         OnShop?.Invoke();
-        SceneShop.SceneShop.PlayShopScene(ShopType.RurerEdev, true);
+        SceneShop.SceneShop.PlayShopScene(ShopType.RurerEdev, true, () => OnReturnAdv?.Invoke());
     }
 }

@@ -79,6 +79,20 @@ public sealed class AppSceneTests : IDisposable
     static TestApp Top => (TestApp)AppSceneManager.LatestScene()!;
 
     [Fact]
+    public void Only_the_app_that_was_opened_on_something_hears_of_it()
+    {
+        LoadHome();
+        OpenApp();
+        AppSceneManager.LoadAppScene(SceneId.Test_SceneHomeApp, null, opening: new(7));
+        // Refused while the other opens, and forgotten.
+        AppSceneManager.LoadAppScene(SceneId.Test_Movie, null, opening: new(8));
+        Stage.Run(() => !AppSceneManager.IsBusy);
+        (Top.SceneID, Top.Opening.Id).ShouldBe((SceneId.Test_SceneHomeApp, 7));
+        OpenApp();
+        Top.Opening.Id.ShouldBe(0);
+    }
+
+    [Fact]
     public void An_app_is_covered_and_uncovered_in_order()
     {
         var steps = Stack();

@@ -21,10 +21,10 @@ public sealed class LibraryTests() : HomeStage("played")
 {
     static CardData Card(string code) => CardStoryData.All().Single(card => card.CardCode == code);
 
-    static T Open<T>(SceneId id)
+    static T Open<T>(SceneId id, int on = 0)
         where T : Component
     {
-        AppSceneManager.LoadAppScene(id, null);
+        AppSceneManager.LoadAppScene(id, null, opening: new(on));
         FrameLoop.Run(1);
         Stage.Run(() => !AppSceneManager.IsBusy, 3000);
         return VemraUtil.Scene.SceneManager.CurrentScenes.OfType<T>().Last();
@@ -141,8 +141,7 @@ public sealed class LibraryTests() : HomeStage("played")
 
         Own(key, 9);
         var card = SaveData.Instance.noticeMng.Get((int)ToastType.NewCardStory)!.optionID;
-        SceneCardStory.FirstCard = card;
-        var app = Open<SceneCardStory>(SceneId.SceneCardStory);
+        var app = Open<SceneCardStory>(SceneId.SceneCardStory, card);
         app.topVC.IsOpenDetail.ShouldBeTrue();
         app.topVC.RowOf(CardStoryData.GetCardData(card)!).ShouldNotBeNull();
     }

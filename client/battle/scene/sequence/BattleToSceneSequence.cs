@@ -19,7 +19,12 @@ public sealed class BattleToSceneSequence : IBattleSequence
             Load(option.IsWin ? option.WinSceneId : option.LoseSceneId);
         else
         {
-            AppSceneManager.LoadAppScene(GameoverSystem.nextSceneId, null, AppSceneManager.LoadOption.RemoveAllScene);
+            AppSceneManager.LoadAppScene(
+                GameoverSystem.nextSceneId,
+                null,
+                AppSceneManager.LoadOption.RemoveAllScene,
+                GameoverSystem.NextOpening
+            );
             yield return Wait.While(static () => AppSceneManager.IsCovered);
             // Still here: the app did not open, and the player must not be left before the curtain.
             option.isBackBtnQuest = false;

@@ -1,14 +1,13 @@
 namespace KITRA.SceneContacts;
 
 using KITRA.SceneHome.App;
+using KITRA.SceneWeekQuest;
 using KITRA.Tutorial;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
 using SceneGacha = KITRA.SceneGacha.SceneGacha;
-using SceneMission = KITRA.SceneMission.SceneMission;
 using SceneQuest = KITRA.SceneQuest.SceneQuest;
 using SceneRevaziZivaz = KITRA.SceneRevaziZivaz.SceneRevaziZivaz;
 using SceneShop = KITRA.SceneShop.SceneShop;
-using SceneWeekQuest = KITRA.SceneWeekQuest.SceneWeekQuest;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 // Where a tap on a route leads.
@@ -26,8 +25,11 @@ public sealed partial class ConfirmationAccessUI
             Words.Toast("CONTACTS_QUEST_LIMIT");
         else if (!isOpen)
         {
-            SceneRevaziZivaz.option.selectEventId = Routes.RerunOf(access);
-            AppSceneManager.LoadAppScene(SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ);
+            AppSceneManager.LoadAppScene(
+                SceneId.SceneRevaziZivaz,
+                Splash.REVAZIZIVAZ,
+                opening: new SceneRevaziZivaz.Option { selectEventId = Routes.RerunOf(access) }
+            );
             goAction?.Invoke();
         }
         else if (access.Kind() == TaAccessType.Present)
@@ -59,8 +61,7 @@ public sealed partial class ConfirmationAccessUI
                 OpenMaps();
                 return true;
             case TaAccessType.Mission:
-                SceneMission.option.mission_id = access.id;
-                AppSceneManager.LoadAppScene(SceneId.SceneMission, Splash.MISSION);
+                AppSceneManager.LoadAppScene(SceneId.SceneMission, Splash.MISSION, opening: new(access.id));
                 return true;
             case TaAccessType.WeekQuest:
                 OpenWeekQuest(access.id);
@@ -83,15 +84,15 @@ public sealed partial class ConfirmationAccessUI
             SceneQuest.Option.SetWishItemInfo_AlreadyHave(partId, isInitialize: true);
     }
 
-    void OpenWeekQuest(int questId)
-    {
-        if (itemId > 0)
-        {
-            SceneWeekQuest.NeedItemId = itemId;
-            SceneWeekQuest.NeedItemNum = Math.Max(0, needNum);
-            SceneWeekQuest.IsLevelLimitExceed = isForLevelCap;
-        }
-        SceneWeekQuest.InitialWeekQuestId = questId;
-        AppSceneManager.LoadAppScene(SceneId.SceneDailyQuest, Splash.WEEKQUEST);
-    }
+    void OpenWeekQuest(int questId) =>
+        AppSceneManager.LoadAppScene(
+            SceneId.SceneDailyQuest,
+            Splash.WEEKQUEST,
+            opening: new WeekQuestOpening(questId)
+            {
+                NeedItemId = itemId,
+                NeedItemNum = needNum,
+                IsLevelLimitExceed = isForLevelCap,
+            }
+        );
 }

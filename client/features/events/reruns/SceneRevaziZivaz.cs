@@ -11,7 +11,7 @@ using KITRA.SceneQuest.UI.Event;
 public sealed class SceneRevaziZivaz : AppSceneBase
 {
     /// <summary>What the app opens with.</summary>
-    public sealed class Option
+    public sealed record Option : AppOpening
     {
         /// <summary>0 for all years.</summary>
         public int selectYear;
@@ -28,6 +28,7 @@ public sealed class SceneRevaziZivaz : AppSceneBase
     public required TitleBase title;
     public required HeaderCommon headerCommon;
 
+    /// <summary>Where the app comes back after an event's opening story.</summary>
     public static Option option { get; private set; } = new();
 
     /// <summary>The event page that the player left for its map, to be opened again on the way back.</summary>
@@ -50,7 +51,7 @@ public sealed class SceneRevaziZivaz : AppSceneBase
         year = 0;
     }
 
-    public override IEnumerator Prepare() => Open(option);
+    public override IEnumerator Prepare() => Open(Opening as Option ?? option);
 
     public override IEnumerator Restore(RestoreSceneStateBase? state) =>
         Open(eventTopGoQuestOption ?? (state as RestoreSceneStateRevaziZivaz)?.Option ?? new());

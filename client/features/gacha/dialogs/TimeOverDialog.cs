@@ -32,8 +32,7 @@ public static class TimeOverDialog
             yield return new GachaGetList().SendCovered();
             GachaLoader.AddImage(GachaTop.Playable());
             onClosed();
-            SceneGacha.option.InitGachaId = gachaId;
-            SceneGacha.Call_NextSequence?.Invoke(Sequence.Setting, null);
+            SceneGacha.Call_NextSequence?.Invoke(Sequence.Setting, new OptionSetting(gachaId));
         }
     }
 }

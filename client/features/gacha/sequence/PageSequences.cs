@@ -13,8 +13,7 @@ public sealed class GachaSettingSequence : SequenceBase<SceneGacha>
         page.Header = scene.header;
         page.OnPickup = scene.OpenPickupModal;
         page.OnCharaGachaModal = scene.OpenCharaGachaModal;
-        scene.gachaTop.Init(SceneGacha.option.InitGachaId);
-        SceneGacha.option.InitGachaId = -1;
+        scene.gachaTop.Init((option as OptionSetting)?.gachaId ?? scene.Opening.Id);
         SceneGacha.Call_NextSequence = NextSequence;
         NextSequence(SceneGacha.IsTutorial ? Sequence.TutorialMain : Sequence.Main, null);
         yield break;

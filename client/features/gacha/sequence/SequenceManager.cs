@@ -15,6 +15,12 @@ public enum Sequence
     Invalid,
 }
 
+/// <summary>The board on which the menu is built anew; at first it is the one that the app opens on.</summary>
+public sealed class OptionSetting(int gachaId) : SequenceOptionBase
+{
+    public readonly int gachaId = gachaId;
+}
+
 /// <summary>What the presentation shows: the result, and the board with its place in the list. isVirtual: it is paid in tokens.</summary>
 public sealed class OptionDirection(int gachaId, int gachaIndex, GachaResult response, bool isVirtual) : SequenceOptionBase
 {

@@ -6,8 +6,10 @@ using KITRA.Network.Api;
 using KITRA.Phone;
 using KITRA.Phone.FriendList;
 using KITRA.SceneHome;
+using KITRA.SceneHome.App;
 using KITRA.Util.Sequence;
 using Launcher = KITRA.Launcher.Launcher;
+using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 
 /// <summary>Where the phone stood when another app covered it.</summary>
 public sealed class SceneState : RestoreSceneStateBase
@@ -16,6 +18,9 @@ public sealed class SceneState : RestoreSceneStateBase
     public SequenceOptionBase? sequenceOption;
     public int lastSelectedTabIndex;
 }
+
+/// <summary>The phone opens on a tab, or with a call (a collection) at the top of its history.</summary>
+public sealed record PhoneOpening(PhoneTab Tab) : AppOpening;
 
 /// <summary>The phone app: call history, phone book and the friend pages.</summary>
 public sealed class ScenePhone : AppSceneBase
@@ -32,15 +37,6 @@ public sealed class ScenePhone : AppSceneBase
 
     public override bool CanBeClosed => !Sequence.SequenceTop.IsGuided;
 
-    /// <summary>Set before opening the phone to land on that tab, once.</summary>
-    public static bool PlayStartFriendList { get; set; }
-
-    /// <inheritdoc cref="PlayStartFriendList"/>
-    public static bool PlayStartFriendSearch { get; set; }
-
-    /// <summary>Set before opening the phone: this call, a collection, stands first in the history, once.</summary>
-    public static int FirstCall { get; set; }
-
     public bool IsPlayingAdv { get; private set; }
     public bool IsIntroFinished { get; private set; }
 
@@ -49,12 +45,12 @@ public sealed class ScenePhone : AppSceneBase
     public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
     public override RestoreSceneStateBase RestoreState => state;
 
-    public static void ResetOption()
-    {
-        PlayStartFriendList = false;
-        PlayStartFriendSearch = false;
-        FirstCall = 0;
-    }
+    public static void PlayStartFriendList() => PlayStart(PhoneTab.FriendList);
+
+    public static void PlayStartFriendSearch() => PlayStart(PhoneTab.FriendSearch);
+
+    static void PlayStart(PhoneTab tab) =>
+        AppSceneManager.LoadAppScene(SceneId.ScenePhone, Splash.NONE, opening: new PhoneOpening(tab));
 
     public static bool IsHaveCollection(int collectionId) =>
         PhoneDataManager.Phone?.list?.SelectMany(caller => caller.phone).FirstOrDefault(call => call.id == collectionId)
@@ -101,12 +97,11 @@ public sealed class ScenePhone : AppSceneBase
         TargetAccessManager.Send(SceneType.Phone, 0);
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_PHONE_UI"));
-        topVC.Prepare();
+        topVC.Prepare(Opening.Id);
         Launcher.Enable = true;
         steps.Start(this, seq, option);
-        if (PlayStartFriendList || PlayStartFriendSearch)
-            tabVC.SetSelect((int)(PlayStartFriendList ? PhoneTab.FriendList : PhoneTab.FriendSearch), true);
-        ResetOption();
+        if (Opening is PhoneOpening first)
+            tabVC.SetSelect((int)first.Tab, true);
         LoadingManager.AddProgressCount();
     }
 

@@ -8,7 +8,7 @@ using Timeline = KITRA.Network.Response.Chat.TimelineList;
 // The rooms as the server has them, and the chat at which each one stands.
 public sealed partial class SceneChat
 {
-    public static IEnumerator CharacterGetChat()
+    IEnumerator CharacterGetChat()
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CHAT_GETCHAT"));
         yield return FetchIfNeeded();

@@ -37,7 +37,7 @@ public sealed partial class SceneChat : AppSceneBase
     bool bAdvPauseOld;
 
     /// <summary>The chat to open at entry, or 0.</summary>
-    public static int PlayStartCollectionId { get; set; }
+    public int PlayStartCollectionId => Opening.Id;
 
     /// <summary>Null between plays.</summary>
     public Adv.PlaySetting? CurrentPlaySetting { get; set; }
@@ -48,13 +48,8 @@ public sealed partial class SceneChat : AppSceneBase
     public override RestoreSceneStateBase RestoreState => state;
 
     /// <summary>Opens the messenger in the room of a chat.</summary>
-    public static void PlayChat(int collectionId)
-    {
-        PlayStartCollectionId = collectionId;
-        AppSceneManager.LoadAppScene(SceneId.SceneChat, null);
-    }
-
-    public static void ResetOption() => PlayStartCollectionId = 0;
+    public static void PlayChat(int collectionId) =>
+        AppSceneManager.LoadAppScene(SceneId.SceneChat, null, opening: new(collectionId));
 
     public static bool IsHaveCollection(int collectionId) =>
         ChatDataManager.Chat?.history_list?.SelectMany(room => room.chat).FirstOrDefault(chat => chat.id == collectionId)
@@ -73,9 +68,8 @@ public sealed partial class SceneChat : AppSceneBase
     {
         yield return BuildList();
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.HomeChat) || PeekLessonRoom != null)
-            PlayStartCollectionId = 0;
+            Opening = new();
         steps.Start(this);
-        PlayStartCollectionId = 0;
         yield return WaitForRoom();
     }
 

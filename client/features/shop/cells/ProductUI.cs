@@ -1,6 +1,7 @@
 namespace KITRA.Shop.UI;
 
 using KITRA.Common.Card;
+using KITRA.SceneHome.App;
 using VemraUtil.Scene;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
@@ -83,7 +84,9 @@ public sealed partial class ProductUI : UIBase
         cell.Node.Name = $"Lineup{lineup.id}";
         cell.Rise(Math.Min(place, MostRiseSteps) * RiseStep);
         if (SceneManager.CurrentSceneId == SceneId.SceneShop)
-            cell.StartProductVisibleCheck(viewport, static id => SceneShop.option.viewLineups.Add(id));
+            cell.StartProductVisibleCheck(viewport, static id =>
+                (AppSceneManager.LatestScene() as SceneShop)?.viewLineups.Add(id)
+            );
         return cell;
     }
 

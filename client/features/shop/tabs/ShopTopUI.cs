@@ -3,7 +3,6 @@ namespace KITRA.Shop.UI;
 using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using DialogButton = KITRA.Modal.Button;
-using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 using ShopRecord = KITRA.Network.Response.Shop;
 using TabType = MenuViewController.TabType;
@@ -43,6 +42,9 @@ public sealed class ShopTopUI : UIBase
 
     /// <summary>Runs once at the end of Init.</summary>
     public Action? OnSelect { private get; set; }
+
+    /// <summary>What the shop was opened for: the first tab scrolls there.</summary>
+    public (int LineupId, ItemType ItemType) Target { private get; set; }
     public MenuViewController? MenuView => menuView;
 
     public void Init()
@@ -169,8 +171,8 @@ public sealed class ShopTopUI : UIBase
     void ShowStart()
     {
         UpdateView();
-        ViewOf(shownTab)?.ScrollToStart(SceneShop.option.LineupId, SceneShop.option.ItemType);
-        SceneShop.option.ClearTarget();
+        ViewOf(shownTab)?.ScrollToStart(Target.LineupId, Target.ItemType);
+        Target = default;
     }
 
     void OnClick_Important() => CoroutineManager.StartCoroutineByInstance(ShowLegalNotices());

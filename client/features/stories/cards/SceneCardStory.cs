@@ -24,9 +24,6 @@ public sealed partial class SceneCardStory : AppSceneBase
     [Runtime]
     public Action? OnSortChange;
 
-    /// <summary>The card whose stories to open on; read once.</summary>
-    public static int FirstCard { private get; set; }
-
     public required TopViewController topVC;
     public required HashtagViewController hashtagVC;
     public required HeaderViewController header;
@@ -103,12 +100,11 @@ public sealed partial class SceneCardStory : AppSceneBase
                     .Select(card => card.responseCard.card_id),
             ];
         }
-        if (CardStoryData.GetCardData(FirstCard) is { } first)
+        if (CardStoryData.GetCardData(Opening.Id) is { } first)
             ResumeData.data = new()
             {
                 sequenceData = new((int)Sequence.Sequence.Detail, new Sequence.OptionDetail { cardData = first }),
             };
-        FirstCard = 0;
         topVC.detailViewOrig.bondsList = bondsList;
         hashtagVC.detailVC.bondsList = bondsList;
         topVC.Prepare(ResumeData.data, cameraShare, stillManager);

@@ -16,8 +16,8 @@ public sealed class SceneZuderIrir : AppSceneBase
     bool bOpenModalVip;
     PhoneUIManager.RenderType prevPhoneUIRenderType;
 
-    /// <summary>The video that is scrolled into view when the app opens next; 0 for none.</summary>
-    public static int InitMovieId { get; set; }
+    /// <summary>The video that is scrolled into view when the app opens; 0 for none.</summary>
+    public int InitMovieId => Opening.Id;
 
     public override string LocalizeLabel => "HOME_APP_ZUDERIRIR";
     public override SceneId SceneID => SceneId.SceneZuderIrir;
@@ -28,7 +28,6 @@ public sealed class SceneZuderIrir : AppSceneBase
         prevPhoneUIRenderType = PhoneUIManager.Instance?.CurrentRenderType ?? prevPhoneUIRenderType;
         yield return ShowList();
         Launcher.Enable = true;
-        InitMovieId = 0;
     }
 
     IEnumerator ShowList()

@@ -7,7 +7,6 @@ using KITRA.SceneHome.App;
 using KITRA.SceneShop;
 using VemraUtil.Animation;
 using static KITRA.SceneQuest.SceneQuest;
-using SceneContacts = KITRA.SceneContacts.SceneContacts;
 using SceneGacha = KITRA.SceneGacha.SceneGacha;
 
 /// <summary>Advice on how to win more stars; each tip leads to the app that helps.</summary>
@@ -45,7 +44,7 @@ public sealed class NextOpenTipsModalUI : UIBase
         (TipTarget)tip.target_type switch
         {
             TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", "icons/app-card", () =>
-                SceneContacts.Open(new() { CardId = tip.target_id })
+                AppSceneManager.LoadAppScene(SceneId.SceneContacts, null, opening: new(tip.target_id))
             ),
             TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", () =>
                 SceneGacha.PlayGachaScene(tip.target_id, AppSceneManager.LoadOption.None)

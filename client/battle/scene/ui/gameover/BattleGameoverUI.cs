@@ -1,9 +1,9 @@
 namespace KITRA.SceneBattle.UI;
 
 using KITRA.Network.Response;
+using KITRA.SceneHome;
 using VemraUtil.Animation;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
-using SceneContacts = KITRA.SceneContacts.SceneContacts;
 
 /// <summary>After a lost duel: tips that lead to the cards, the letters or the same duel, and the choice to dance again or go to the map.</summary>
 public sealed class BattleGameoverUI : UIBase
@@ -26,6 +26,9 @@ public sealed class BattleGameoverUI : UIBase
     /// <summary>The app chosen through a tip; <see cref="SceneId.Max"/> for none.</summary>
     public SceneId NextSceneId { get; set; } = SceneId.Max;
 
+    /// <summary>What the tip was about, on which that app opens.</summary>
+    public AppOpening? NextOpening { get; private set; }
+
     protected override void OnEnable() => BackButtonManager.SetBackAction(Giveup);
 
     public void Init(Tips.List[]? tips)
@@ -44,8 +47,8 @@ public sealed class BattleGameoverUI : UIBase
     {
         (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
         {
-            TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenCard(tip.target_id)),
-            TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenLetters(tip.target_id)),
+            TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts, tip.target_id)),
+            TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha, tip.target_id)),
             TipTarget.Duel => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
             _ => null,
         };
@@ -65,23 +68,12 @@ public sealed class BattleGameoverUI : UIBase
             QuestScene.Option.isOpenBattlePrepareModal = true;
         });
 
-    void OpenCard(int cardId)
-    {
-        SceneContacts.OpenNextOn(cardId);
-        OpenApp(SceneId.SceneContacts);
-    }
-
-    void OpenLetters(int board)
-    {
-        SceneGacha.SceneGacha.option.InitGachaId = board;
-        OpenApp(SceneId.SceneGacha);
-    }
-
-    void OpenApp(SceneId app) =>
+    void OpenApp(SceneId app, int id) =>
         Choose(() =>
         {
             QuestScene.Option.InitWishItemInfo();
             NextSceneId = app;
+            NextOpening = new(id);
             SceneBattle.Option.isBackBtnQuest = true;
         });
 

@@ -1,6 +1,7 @@
 namespace KITRA.SceneBattle;
 
 using KITRA.SceneBattle.UI;
+using KITRA.SceneHome;
 
 /// <summary>The scene's way to the game-over screen and to what was chosen there.</summary>
 public sealed class GameoverSystem : BehaviourSingleton<GameoverSystem>
@@ -15,6 +16,8 @@ public sealed class GameoverSystem : BehaviourSingleton<GameoverSystem>
         get => Instance.gameoverUI.NextSceneId;
         set => Instance.gameoverUI.NextSceneId = value;
     }
+
+    public static AppOpening? NextOpening => Instance.gameoverUI.NextOpening;
 
     public static void DoProcess()
     {

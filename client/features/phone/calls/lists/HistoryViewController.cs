@@ -26,14 +26,14 @@ public sealed class HistoryViewController : UIBase
             ? ResponseCache.GetMasterScenario(phone.scenario_id)?.scenario_code ?? ""
             : "";
 
-    public void Prepare()
+    public void Prepare(int firstCall)
     {
         items.ForEach(item => item.Node.Destroy());
         items.Clear();
         var isGuided = SequenceTop.IsGuided;
         var calls = (PhoneDataManager.Phone?.history_list ?? [])
             .OrderByDescending(call => isGuided && GetScenarioCodeByCollectionId(call.id) == TutorialCall)
-            .ThenByDescending(call => call.id == KITRA.ScenePhone.ScenePhone.FirstCall)
+            .ThenByDescending(call => call.id == firstCall)
             .ThenBy(call => call.sort_no);
         foreach (var call in calls)
         {

@@ -38,13 +38,14 @@ public sealed class TopViewController : UIBase
     public Action<int>? OnSelectPhoneBook { get; set; }
     public BondsList? BondsList => bondsList;
 
-    public void Prepare()
+    /// <summary>This call, a collection, stands first in the history.</summary>
+    public void Prepare(int firstCall)
     {
         historyVC.OnSelect = row => OnPlayHistory?.Invoke(row);
         phoneBookVC.OnSelect = charaId => OnSelectPhoneBook?.Invoke(charaId);
         friendListVC.TabBadge = giftBadge;
         friendSearchVC.TabBadge = requestBadge;
-        historyVC.Prepare();
+        historyVC.Prepare(firstCall);
         phoneBookVC.AddItems();
         SceneManager.StartCoroutineByInstance(friendListVC.Prepare());
         SceneManager.StartCoroutineByInstance(friendSearchVC.Prepare());

@@ -229,8 +229,7 @@ public sealed class PhoneCallViewController : UIBase
             () =>
             {
                 main.PlaySetting.IsPause = true;
-                Shop.option.OnFinish = () => main.PlaySetting.IsPause = false;
-                Shop.PlayShopScene(ShopType.RurerEdev, Adv.Manager.IsSceneAdv);
+                Shop.PlayShopScene(ShopType.RurerEdev, Adv.Manager.IsSceneAdv, () => main.PlaySetting.IsPause = false);
             },
             false
         );

@@ -25,9 +25,8 @@ public sealed class HeaderForAdv : UIBase
         billing.SetBuyListener(
             () =>
             {
-                Shop.option.OnFinish = () => OnReturnAdv?.Invoke();
                 OnShop?.Invoke();
-                Shop.PlayShopScene(ShopType.RurerEdev, true);
+                Shop.PlayShopScene(ShopType.RurerEdev, true, () => OnReturnAdv?.Invoke());
             },
             false
         );

@@ -24,7 +24,7 @@ public sealed class SequenceManager : SequenceManagerBase<SceneChat>
 
     public override void Start(SceneChat _scene)
     {
-        if (_scene.topObj.GetItem(SceneChat.PlayStartCollectionId) is { } room)
+        if (_scene.topObj.GetItem(_scene.PlayStartCollectionId) is { } room)
             Start(_scene, (int)Sequence.Talk, new OptionTalk { scenarioCode = room.ScenarioCode, topItemVC = room });
         else
             Start(_scene, (int)Sequence.RoomList, null);

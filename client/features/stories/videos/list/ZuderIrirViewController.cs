@@ -58,7 +58,7 @@ public sealed partial class ZuderIrirViewController : UIBase
         var isReturn = sceneZuderIrir != null;
         sceneZuderIrir = scene;
         if (!zuderIrirPlayer.Node.Active)
-            InitItems(isReturn ? scrollRect.VerticalPosition : 1);
+            InitItems(isReturn ? scrollRect.VerticalPosition : 1, isReturn ? 0 : scene.InitMovieId);
         titleBase.SetTitle(LocalizeManager.Get(scene.LocalizeLabel));
         titleBase.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(scene.SceneID), scene.SetReturnPrevApp, true);
         headerCommon.SetHomeButton(scene.SetReturnHome, true, false);
@@ -92,7 +92,7 @@ public sealed partial class ZuderIrirViewController : UIBase
         return [.. waiting, .. byWatched[true]];
     }
 
-    void InitItems(float initNormalizePosition)
+    void InitItems(float initNormalizePosition, int firstMovieId = 0)
     {
         DestroyAllItems();
         builtWidth = scrollRect.Node.Width;
@@ -121,7 +121,7 @@ public sealed partial class ZuderIrirViewController : UIBase
         scrollRect.Content!.Height = TopPadding + (movies.Count + Columns - 1) / Columns * (cell.Y + Spacing);
         textNone.Node.Active = movies.Count == 0;
 
-        var wanted = movies.FindIndex(movie => movie.Data!.movie_id == SceneZuderIrir.InitMovieId);
+        var wanted = movies.FindIndex(movie => movie.Data!.movie_id == firstMovieId);
         var way = scrollRect.Content.Height - scrollRect.Viewport.Height;
         scrollRect.VerticalPosition = Math.Clamp(
             wanted >= 0 && way > 0 ? 1 + (items[wanted]!.pos.Y + TopPadding) / way : initNormalizePosition,
