@@ -19,7 +19,7 @@ public sealed class SceneState : RestoreSceneStateBase
     public int lastSelectedTabIndex;
 }
 
-/// <summary>The phone opens on a tab, or with a call (a collection) at the top of its history.</summary>
+/// <summary>The phone opens on this tab; with an id alone, that call, a collection, stands first in its history.</summary>
 public sealed record PhoneOpening(PhoneTab Tab) : AppOpening;
 
 /// <summary>The phone app: call history, phone book and the friend pages.</summary>
