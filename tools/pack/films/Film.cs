@@ -19,14 +19,13 @@ sealed class Film : IDisposable
     public const float UsualScale = .75f;
 
     /// <param name="Scale">Pixels to a unit.</param>
-    /// <param name="Speed">How hurriedly the encoder works.</param>
-    /// <param name="Loss">How much it may leave out: 18 cannot be told from the drawing.</param>
-    public sealed record Quality(float Scale, string Speed, int Loss)
+    /// <param name="Loss">How much the encoder may leave out: 18 cannot be told from the drawing.</param>
+    public sealed record Quality(float Scale, int Loss)
     {
-        public static readonly Quality Usual = new(UsualScale, "superfast", 25);
+        public static readonly Quality Usual = new(UsualScale, 25);
 
         /// <summary>For what a player sees first, and for the whole of a screen.</summary>
-        public static readonly Quality Fine = new(1, "superfast", 20);
+        public static readonly Quality Fine = new(1, 18);
     }
 
     /// <summary>A piece of film. Each has people of its own: shots are drawn side by side.</summary>
@@ -87,7 +86,7 @@ sealed class Film : IDisposable
                     $"{Rate}",
                     "-i",
                     "pipe:0",
-                    .. shots[i].HasTitle ? Encoding("ultrafast", quality.Loss - 9) : Encoding(quality.Speed, quality.Loss),
+                    .. shots[i].HasTitle ? Encoding(quality.Loss - 9, "ultrafast") : Encoding(quality.Loss),
                     "-an",
                     Piece(i),
                 ]
@@ -147,6 +146,11 @@ sealed class Film : IDisposable
                 name,
                 "-ss",
                 Text(cover - spans[shown].From),
+                // Without an end, all the rest would be decoded for this one picture.
+                "-t",
+                "0.1",
+                "-threads",
+                "1",
                 "-i",
                 pieces[shown],
                 .. sound.SelectMany(file => (string[])["-i", file]),
@@ -205,7 +209,7 @@ sealed class Film : IDisposable
                     + $"[0:v][t]overlay=x='{x}':y={Pixels(title.Y)}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
                 "-map",
                 "[v]",
-                .. Encoding(quality.Speed, quality.Loss),
+                .. Encoding(quality.Loss),
                 name + ".mp4",
             ]
         );
@@ -221,8 +225,9 @@ sealed class Film : IDisposable
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
+    // The next quicker speed takes two thirds of the encoder's time, but makes films almost twice as large.
     // A whole picture every 48 keeps jumps within the film short. Many pieces are made at once, each best by one thread.
-    static string[] Encoding(string speed, int loss) =>
+    static string[] Encoding(int loss, string speed = "veryfast") =>
         ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "1"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
