@@ -66,10 +66,10 @@ sealed class Packer(string content, string target)
             if (stage.Key > 0)
                 Assets.MountFolder(target);
             // One at a time from the list, large ones first: they would else pile up on one core at the end.
-            var order = stage.OrderByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
-            foreach (var recipe in order.Where(r => r.IsWide))
-                Make(recipe);
-            Parallel.ForEach(Partitioner.Create(order.Where(r => !r.IsWide), EnumerablePartitionerOptions.NoBuffering), Make);
+            var order = stage
+                .OrderBy(r => r.IsLate)
+                .ThenByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
+            Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), Make);
         }
 
         void Make(Recipe recipe)

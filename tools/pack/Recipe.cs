@@ -16,8 +16,8 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
     /// <summary>Words and numbers that come from larger files: only when these change, the file is made anew.</summary>
     public string Facts { get; init; } = "";
 
-    /// <summary>Keeps all cores busy by itself, so nothing else is made meanwhile.</summary>
-    public bool IsWide { get; init; }
+    /// <summary>Uses what another recipe of its stage draws: made early, it would only wait for that.</summary>
+    public bool IsLate { get; init; }
 
     /// <summary>A package the game has from the start.</summary>
     public static Recipe Package(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill) =>

@@ -44,7 +44,7 @@ static class BirthdayFilm
             )
             {
                 // The first one draws the film.
-                IsWide = language == Language.All[0],
+                IsLate = language != Language.All[0],
             };
     }
 

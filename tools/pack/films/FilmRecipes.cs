@@ -37,10 +37,7 @@ static class FilmRecipes
             ],
             from => Prologue.Make(from, Music("story_mystery"), Sound),
             1
-        )
-        {
-            IsWide = true,
-        };
+        );
 
         foreach (var recipe in BirthdayFilm.All(source))
             yield return recipe;
@@ -78,7 +75,7 @@ static class FilmRecipes
             )
             {
                 // The first one draws the film.
-                IsWide = language == Language.All[0],
+                IsLate = language != Language.All[0],
                 Facts = string.Join(
                     '\n',
                     cast.SelectMany(one => new[] { one.Item1, one.Item2 })
