@@ -64,13 +64,17 @@ static class BundleRecipes
         foreach (var place in Place.All(source))
         {
             string name = place.Name;
-            yield return Bundle("collection", 1, (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)));
+            yield return Bundle("collection", 1, (package, _) => AddPhoto(package, name));
             yield return Bundle("adv", 3, (package, from) =>
             {
-                package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
+                AddPhoto(package, name);
                 Story.StoryRecipes.AddPlanes(package, name, place.Drawing(from));
             });
-            yield return Bundle("zevevida", 1, (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)));
+            yield return Bundle("zevevida", 1, (package, _) =>
+            {
+                using var small = People.Draw(420, 240, canvas => Whole(name).Draw(canvas, SKRect.Create(420, 240)));
+                package.AddPhoto(name, small);
+            });
 
             Recipe Bundle(string user, int version, Action<PackageWriter, Source> fill) =>
                 Recipe.Bundle($"{user}/bg/{name}", version, [place.File], fill, 1) with
@@ -220,6 +224,11 @@ static class BundleRecipes
         canvas.DrawRect(0, 0, StripWidth, StripHeight, wash);
     }
 
-    static SKBitmap Copy(string sprite, int width, int height) =>
-        People.Draw(width, height, canvas => Assets.Sprite(sprite)!.Draw(canvas, SKRect.Create(width, height)));
+    static void AddPhoto(PackageWriter package, string place)
+    {
+        using var picture = People.DrawEmpty(1750, 1000, canvas => Whole(place).Draw(canvas, SKRect.Create(1750, 1000)));
+        package.AddPhoto(place, picture);
+    }
+
+    static Sprite Whole(string place) => Assets.Sprite("backgrounds/" + place)!;
 }

@@ -35,9 +35,10 @@ static class SceneryRecipes
     // One texture each: large pictures gain nothing from sharing, and a still screen needs only the whole.
     static void Add(PackageWriter package, string name, Svg svg, Drawing drawing)
     {
-        int w = drawing.Pixels.Width,
-            h = drawing.Pixels.Height;
-        package.AddTexture(name, w, h, PackageWriter.Pack(drawing.Pixels));
+        using var pixels = drawing.Pixels;
+        int w = pixels.Width,
+            h = pixels.Height;
+        package.AddTexture(name, w, h, PackageWriter.Pack(pixels));
         package.AddSprite(name, name, new(0, 0, w, h), svg.Size, SKRect.Create(drawing.X, drawing.Y, w, h), default);
     }
 }

@@ -159,6 +159,16 @@ static class People
             canvas.Restore();
         });
 
+    /// <summary>A picture without people, which takes a fraction of the time: only they are made of triangles.</summary>
+    public static SKBitmap DrawEmpty(int width, int height, Action<SKCanvas> draw)
+    {
+        var picture = new SKBitmap(Svg.Info(width, height));
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(SKColors.Transparent);
+        draw(canvas);
+        return picture;
+    }
+
     public static SKBitmap Draw(int width, int height, Action<SKCanvas> draw)
     {
         // Drawn at twice the size, as triangles have no soft edges of their own: each pixel is then the mean of four.

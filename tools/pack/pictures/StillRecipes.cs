@@ -126,7 +126,7 @@ static class StillRecipes
             if (card.Air != Air.None)
             {
                 placeImage = head + "_place_image";
-                using var place = People.Draw(CardScene.Width, CardScene.Height, scene.DrawPlace);
+                using var place = People.DrawEmpty(CardScene.Width, CardScene.Height, scene.DrawPlace);
                 package.AddPhoto(placeImage, place);
             }
             package.AddPhoto(head + "_air_image", air.Sheet);

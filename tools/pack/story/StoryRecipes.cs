@@ -86,7 +86,7 @@ static class StoryRecipes
     /// <summary>Adds "PLACE/far" and "PLACE/near". Two planes give depth; each further one would cost a pass over the screen.</summary>
     public static void AddPlanes(PackageWriter package, string place, Svg svg)
     {
-        SKBitmap Flatten(IEnumerable<string> layers, SKPaint? lightPaint) => People.Draw(Width, Height, canvas =>
+        SKBitmap Flatten(IEnumerable<string> layers, SKPaint? lightPaint) => People.DrawEmpty(Width, Height, canvas =>
             {
                 foreach (var layer in layers)
                 {
