@@ -13,6 +13,8 @@ large_pages=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
 
 say() { printf '%s\n' "$*" >&2; }
 
+command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
+
 # alone STEP…: takes these steps while no other command does, as all of them write the same files.
 alone() {
   local step
@@ -38,7 +40,6 @@ need_packages() {
     [[ " $known " == *" $tool "* ]] || unknown+=("$tool")
   done
   [ ${#unknown[@]} -gt 0 ] || return 0
-  command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
   if command -v apt-get >/dev/null; then
     for tool in "${unknown[@]}"; do
       dpkg -s "$tool" >/dev/null 2>&1 || missing+=("$tool")
@@ -134,16 +135,24 @@ publish_program() {
   mv "$stamp.next" "$stamp"
 }
 
+# While developing, an incremental build saves more than the start loses.
 game="$root/.build/game/Kitra"
+[ -z "${KITRA_QUICK:-}" ] || game="$(built client Kitra)"
 
 build_game() {
-  # While developing, an incremental build saves more than the start loses.
   if [ -n "${KITRA_QUICK:-}" ]; then
-    game="$(built client Kitra)"
     build_project client contract engine server
     return
   fi
   publish_program client game contract engine client server
+}
+
+# Side by side, as the first time both mostly wait for downloads.
+need_packages_and_game() {
+  build_game &
+  local building=$!
+  need_packages
+  wait "$building"
 }
 
 # A running server keeps its program while the tests build theirs.
