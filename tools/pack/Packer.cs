@@ -60,6 +60,8 @@ sealed class Packer(string content, string target)
         }
         int failed = 0,
             copied = 0;
+        // Without a limit there would soon be a hundred pictures in work, and no memory left.
+        var oneForEachCore = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
         var neighbours = due.IsEmpty ? null : new Neighbours(Path.Combine(content, ".."));
         foreach (var stage in due.GroupBy(r => r.Stage).OrderBy(g => g.Key))
         {
@@ -69,7 +71,7 @@ sealed class Packer(string content, string target)
             var order = stage
                 .OrderBy(r => r.IsLate)
                 .ThenByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
-            Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), Make);
+            Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), oneForEachCore, Make);
         }
 
         void Make(Recipe recipe)
