@@ -242,6 +242,8 @@ sealed class Film : IDisposable
         };
         foreach (string part in (string[])["-v", "error", "-y", .. arguments])
             start.ArgumentList.Add(part);
+        // The large memory pages in which pictures are drawn fastest cost this program a third more time.
+        start.Environment.Remove("GLIBC_TUNABLES");
         using var program = Process.Start(start)!;
         var errors = program.StandardError.ReadToEndAsync();
         using (var pictures = program.StandardInput.BaseStream)
