@@ -13,7 +13,7 @@ sealed partial class DrawList
     const int FirstPatience = 60,
         RestlessPatience = 400;
 
-    /// <summary>What any graphic costs however small it is, in screens.</summary>
+    /// <summary>What any picture costs however small it is, in screens. Texts share theirs, and are drawn at one go.</summary>
     const float LeastCost = .02f;
 
     readonly ScreenCells drawnAnew = new();
@@ -125,7 +125,7 @@ sealed partial class DrawList
                 continue;
             }
             found.Box = found.Count == 0 ? command.Box : SKRect.Union(found.Box, command.Box);
-            found.Cost += LeastCost + command.Box.Width * command.Box.Height / (Width * Height);
+            found.Cost += (command.Graphic is Text ? 0 : LeastCost) + Area(command.Box) / (Width * Height);
             found.Count++;
         }
         return found;
