@@ -117,7 +117,7 @@ build_bench() { build_project tools/bench contract engine client server; }
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
-  else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((2 + 8 / $(cores))) minutes…"; fi
+  else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((1 + 18 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
   build_project tools/pack contract engine
   GLIBC_TUNABLES=$large_pages run_quietly pack "$(built tools/pack Pack)"

@@ -225,10 +225,12 @@ sealed class Film : IDisposable
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
-    // The next quicker speed takes two thirds of the encoder's time, but makes films almost twice as large.
-    // A whole picture every 48 keeps jumps within the film short. Many pieces are made at once, each best by one thread.
-    static string[] Encoding(int loss, string speed = "veryfast") =>
-        ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "1"];
+    /// <summary>
+    /// How films are encoded. The next quicker speed takes two thirds of the encoder's time, but makes them almost twice as large.
+    /// A whole picture every 48 keeps jumps short. Many pieces are made at once, each best by one thread.
+    /// </summary>
+    public static string[] Encoding(int loss, string speed = "veryfast") =>
+        ["-c:v:0", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "1"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 

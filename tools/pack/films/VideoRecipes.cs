@@ -47,36 +47,8 @@ static class VideoRecipes
     /// </summary>
     static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues, bool isFullSize = false)
     {
-        string[] small =
-        [
-            "-c:v:0",
-            "libx264",
-            "-filter:v:0",
-            "fps=15,scale=480:270:flags=fast_bilinear",
-            "-preset",
-            "superfast",
-            "-crf",
-            "30",
-            "-g",
-            "48",
-            "-threads",
-            "1",
-        ];
-        string[] medium =
-        [
-            "-c:v:0",
-            "libx264",
-            "-filter:v:0",
-            "scale=960:540",
-            "-preset",
-            "superfast",
-            "-crf",
-            "25",
-            "-g",
-            "48",
-            "-threads",
-            "1",
-        ];
+        string[] small = ["-filter:v:0", "fps=15,scale=480:270:flags=fast_bilinear", .. Film.Encoding(30)],
+            medium = ["-filter:v:0", "scale=960:540", .. Film.Encoding(Film.Quality.Usual.Loss)];
         (string Suffix, string[] Encoding)[] qualities = [("_hi", []), ("", isFullSize ? medium : []), ("_lo", small)];
         return qualities.Select(quality => new Recipe(
             $"movie/{name}{quality.Suffix}.mp4",
