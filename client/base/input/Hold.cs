@@ -9,6 +9,8 @@ public enum Off
     Taps = 1,
     BackKey = 2,
     Launcher = 4,
+
+    /// <summary>Bars that come by themselves: notices and gained bond points.</summary>
     Notices = 8,
 
     /// <summary>The loading overlay steps aside for a dialog.</summary>
@@ -19,9 +21,6 @@ public enum Off
 
     /// <summary>What lies behind is blurred.</summary>
     Sharpness = 64,
-
-    /// <summary>The bar of gained bond points waits, which otherwise comes wherever notices may.</summary>
-    Bonds = 128,
     Input = Taps | BackKey,
     Overlays = Launcher | Notices,
 }

@@ -62,7 +62,7 @@ public sealed partial class Drive
             if (calm == CalmLooks)
             {
                 // A passage that was cut off must leave nothing behind that blurs the room or keeps bars away.
-                if (Hold.Has(Off.Sharpness | Off.Notices | Off.Bonds))
+                if (Hold.Has(Off.Sharpness | Off.Notices))
                     throw new DriveException($"home is not free: {Hold.Holders}");
                 yield break;
             }

@@ -70,7 +70,7 @@ public sealed class Message : UIBase
 
     public IEnumerator Open(string text, bool isSpecial = false)
     {
-        quiet ??= StartRoutine(Hold.Lasting(Off.Bonds));
+        quiet ??= StartRoutine(Hold.Lasting(Off.Notices));
         if (isSpecial)
             anmInOut.SetAnimationName(ClipSpecialIn, ClipOut);
         textSentence.Value = text;

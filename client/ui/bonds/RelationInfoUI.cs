@@ -53,9 +53,7 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>Where notices may come, too, except in duels and visits, which need the whole of their screen.</summary>
     bool IsFree =>
         extraRoutines.Count > 0
-        || BarPlace.IsFree
-            && !Hold.Has(Off.Bonds)
-            && SceneManager.CurrentSceneId is not (SceneId.SceneBattle or SceneId.SceneTouch);
+        || BarPlace.IsFree && SceneManager.CurrentSceneId is not (SceneId.SceneBattle or SceneId.SceneTouch);
 
     public static void Create(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
     {

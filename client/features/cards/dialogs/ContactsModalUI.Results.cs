@@ -36,7 +36,6 @@ public sealed partial class ContactsModalUI
 
     public void Flowering(AnyCard card, Action reloadAct)
     {
-        ToastCommonManager.Clear();
         flowering.Init(card, reloadAct);
         Show(flowering);
     }
@@ -70,8 +69,6 @@ public sealed partial class ContactsModalUI
 
     IEnumerator ShowResult(ContactsDialog dialog, Func<bool> isRefused)
     {
-        // The last node's message would lie over it.
-        ToastCommonManager.Clear();
         Show(dialog);
         yield return Wait.While(() => dialog.Exists() && dialog.Node.Active && !isRefused());
         Hide(dialog);

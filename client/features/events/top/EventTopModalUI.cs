@@ -118,8 +118,6 @@ public sealed partial class EventTopModalUI : UIBase
         Launcher.RegistOnPressIconEvent(OnLauncherIcon, true, true);
     }
 
-    protected override void OnEnable() => StartRoutine(Hold.Lasting(Off.Bonds));
-
     protected override void OnDestroy()
     {
         Launcher.UnRegistOnPressIconEvent(OnLauncherIcon);

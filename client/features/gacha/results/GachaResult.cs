@@ -21,7 +21,7 @@ public sealed class GachaResult : UIBase
     /// <summary>The player is still reading. After the OK it stays open until it has faded out.</summary>
     public bool IsRead => this.Exists() && canClose;
 
-    protected override void OnEnable() => StartRoutine(Hold.Lasting(Off.Bonds));
+    protected override void OnEnable() => StartRoutine(Hold.Lasting(Off.Notices));
 
     public void Init(Answer answer, int drawnGachaId)
     {

@@ -88,7 +88,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     public override IEnumerator Prepare()
     {
         // After a visit, the bar about the bond would lie over the heading.
-        quiet = new Hold(Off.Bonds);
+        quiet = new Hold(Off.Notices);
         HomeUI.SetActiveCanvas(UPPER_TAB, false);
         restorePhoneFrame = PhoneFrame.Switch();
         Launcher.Enable = false;

@@ -56,7 +56,7 @@ public sealed class PhoneCallViewController : UIBase
     // An app above hides the screen, and the call goes on when it is shown again.
     protected override void OnEnable()
     {
-        quiet = new Hold(Off.Bonds);
+        quiet = new Hold(Off.Notices);
         if (IsStarted)
             HoldBackKey();
     }
