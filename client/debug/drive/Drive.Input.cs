@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Numerics;
-using KITRA.Tutorial;
 
 public sealed partial class Drive
 {
@@ -11,26 +10,17 @@ public sealed partial class Drive
     /// <param name="again">Clicks again so many seconds later, without looking what the first click has done.</param>
     IEnumerator Press(string name, float seconds, float? again = null)
     {
-        const float closingTime = .6f,
-            readingTime = 1;
+        const float closingTime = .6f;
         var last = new Vector2(float.NaN);
-        double? coveredSince = null,
-            taughtSince = null;
+        double? coveredSince = null;
         var wait = Await(() =>
         {
             var shown = new Shown();
             if (shown.Find(name) is not { } node)
                 return $"{name} is not shown";
-            var centre = shown.Centre(node);
             if (!InputSystem.Enabled)
-            {
-                // A lesson's words wait for a tap anywhere. One on what they speak of counts for both.
-                taughtSince = TutorialManager.IsMessageOpen ? taughtSince ?? Clock.RealTime : null;
-                if (taughtSince == null || Clock.RealTime < taughtSince + readingTime)
-                    return InputIsOff;
-                last = centre;
-                return null;
-            }
+                return InputIsOff;
+            var centre = shown.Centre(node);
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
             if (!still)
