@@ -44,7 +44,7 @@ public sealed partial class SceneTitle
                 LocalizeManager.Format("TITLE_DATE", TimeText.LongDay(date.UtcDateTime)),
                 LocalizeManager.Get("TITLE_DATE_WRONG"),
                 LocalizeManager.Get("TITLE_DATE_RIGHT"),
-                mustBeChosen: true
+                mustBeMeant: true
             );
             yield return answer;
             if (answer.Result<bool>())

@@ -4,30 +4,19 @@ using System.Numerics;
 
 public static partial class InputSystem
 {
+    /// <summary>So long something must have been in view before it takes a press.</summary>
+    const float SecondsToSee = .3f;
+
+    /// <summary>The same where a press spends or decides something, see <see cref="Control.MustBeMeant"/>.</summary>
+    public const float SecondsToDecide = .6f;
+
     static readonly PointerEvent?[] pointers = new PointerEvent[10];
 
-    static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id, Aim = new() };
+    static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id };
 
-    /// <summary>
-    /// Whether the present press of the mouse or first finger came so soon after another on the same spot that it may be meant
-    /// for what lay there before.
-    /// </summary>
-    public static bool TapsAlong => Pointer(0).Aim is { TapsAlong: true };
-
-    /// <summary>Whether a click there would do nothing yet, as one that is meant for what lay there before.</summary>
-    public static bool IsTooSoon(Vector2 place)
-    {
-        var target = PointerStep.Click.Find(HitTest(place)?.Node);
-        return Pointer(0).Aim?.Allows(place, target) == false || target?.Get<Control>() is { IsTooSoon: true };
-    }
-
-    /// <summary>Who taps along does not stop while events are off.</summary>
-    static void NotePresses()
-    {
-        foreach (var touch in Input.Touches)
-            if (touch.Phase == TouchPhase.Began)
-                Pointer(touch.Id).Aim?.Press(touch.Position, null);
-    }
+    /// <summary>Nobody can have seen it yet: a press now is meant for what lay there before, and does nothing.</summary>
+    public static bool IsTooSoon(Node target) =>
+        Clock.UnscaledTime - target.SeenSince < (target.Get<Control>() is { MustBeMeant: true } ? SecondsToDecide : SecondsToSee);
 
     static void UpdatePointers()
     {
@@ -99,10 +88,9 @@ public static partial class InputSystem
         e.Clickable = PointerStep.Click.Find(hit);
         e.Dragged = PointerStep.Drag.Find(hit);
         e.Pressed = PointerStep.Down.Find(hit) ?? e.Clickable;
-        if (e.Aim?.Press(place, e.Clickable) == false)
+        if (e.Clickable != null && IsTooSoon(e.Clickable))
         {
-            if (e.Pressed == e.Clickable)
-                e.Pressed = null;
+            e.Pressed = null;
             e.Clickable = null;
         }
         e.UseThreshold = true;

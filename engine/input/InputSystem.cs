@@ -37,8 +37,6 @@ public static partial class InputSystem
         PressMotion.Update();
         if (enabled)
             UpdatePointers();
-        else
-            NotePresses();
         if (!ReadKeys())
             return;
         try

@@ -39,9 +39,6 @@ public sealed class PointerEvent
         Hovered;
     internal bool IsDown;
 
-    /// <summary>Keys have none: who presses Enter twice means it.</summary>
-    internal ClickAim? Aim { get; init; }
-
     /// <summary>Hands the present event to the nearest handler from a node upwards; gives who took it.</summary>
     public Node? PassOn(Node? from)
     {

@@ -79,6 +79,8 @@ static class Hooks
     static void Gather(Node node, bool on, List<Component> list)
     {
         node.ActiveInTree = on;
+        if (on)
+            node.SeenSince = Clock.UnscaledTime;
         if (on && node.layoutState == Layout.State.Marked)
             Layout.Enqueue(node);
         list.AddRange(node.components);

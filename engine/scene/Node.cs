@@ -61,6 +61,9 @@ public sealed partial class Node
 
     public bool ActiveInTree { get; internal set; }
 
+    /// <summary>When it appeared last or, where a click must be meant, took one; in unscaled time.</summary>
+    internal double SeenSince;
+
     /// <summary>Names from the root to this node, for messages.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 

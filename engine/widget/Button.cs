@@ -7,7 +7,7 @@ public class Button : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (!IsInteractable || Clicked.Count == 0 || !CountsClick())
+        if (!IsInteractable || Clicked.Count == 0)
             return;
         TellTapped(e);
         Clicked.Invoke();

@@ -35,12 +35,16 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>A tap is about to make some control do something.</summary>
     public static event Action<PointerEvent>? Tapped;
 
-    private protected static void TellTapped(PointerEvent e) => Tapped?.Invoke(e);
+    private protected void TellTapped(PointerEvent e)
+    {
+        if (mustBeMeant)
+            Node.SeenSince = Clock.UnscaledTime;
+        Tapped?.Invoke(e);
+    }
 
     bool isDown,
         isOver;
     Color? litCaption;
-    double lastClick = double.NegativeInfinity;
 
     /// <summary>Not interactable, it does nothing but still covers what lies below.</summary>
     public bool Interactable
@@ -72,17 +76,14 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     }
 
     /// <summary>
-    /// Set where a click spends or decides something: a double click counts as one, and who taps along on that spot, as through
-    /// pages, does not press it.
+    /// Set where a click spends or decides something: it takes one only after it has been in view for longer, and the next one
+    /// as much later; Enter presses it only after Tab has chosen it.
     /// </summary>
     public bool MustBeMeant
     {
         get => mustBeMeant;
         set => mustBeMeant = value;
     }
-
-    /// <summary>A click now would be the second one of a double click that counts as one.</summary>
-    internal bool IsTooSoon => mustBeMeant && Clock.RealTime - lastClick < ClickAim.DoubleClickSeconds;
 
     public Sprite? Normal
     {
@@ -226,14 +227,6 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     /// <summary>What is as large as the screen would shake all that lies on it.</summary>
     bool Moves => motion && Math.Max(Node.Size.X, Node.Size.Y) < Screen.Height;
-
-    private protected bool CountsClick()
-    {
-        if (IsTooSoon)
-            return false;
-        lastClick = Clock.RealTime;
-        return true;
-    }
 
     void Follow()
     {

@@ -55,7 +55,7 @@ public class Toggle : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (!IsInteractable || !CountsClick())
+        if (!IsInteractable)
             return;
         var old = Value;
         Value = !old;

@@ -81,9 +81,10 @@ sealed class Stage : IDisposable
     public static Node Find(string path) =>
         Scenes.Find(path, hidden: false) ?? throw new InvalidOperationException($"{path} is not there");
 
-    /// <summary>Presses and releases at a node's centre, through the input path.</summary>
+    /// <summary>Presses and releases at a node's centre, through the input path, once it can have been seen.</summary>
     public static void Tap(Node node)
     {
+        Run(() => !InputSystem.IsTooSoon(node));
         var at = node.ToScreen(node.Rect.Centre);
         DeviceState.PointerDown(at.X, at.Y);
         FrameLoop.Run(1);

@@ -41,8 +41,7 @@ public sealed partial class Drive
         });
         while (wait.MoveNext())
             yield return null;
-        // Whoever looks first makes no double click of it.
-        while (InputSystem.IsTooSoon(last))
+        while (IsTooSoon(last))
             yield return null;
         yield return TapAt(last, seconds);
         if (again is not { } pause)
@@ -50,6 +49,11 @@ public sealed partial class Drive
         yield return Wait.UnscaledSeconds(pause);
         yield return TapAt(last);
     }
+
+    /// <summary>Whoever looks first never taps so soon.</summary>
+    internal static bool IsTooSoon(Vector2 at) => IsTooSoon(InputSystem.ClickTarget(InputSystem.HitTest(at)?.Node));
+
+    static bool IsTooSoon(Node? target) => target != null && InputSystem.IsTooSoon(target);
 
     internal static IEnumerator TapAt(Vector2 at, float seconds = 0)
     {
@@ -115,7 +119,9 @@ public sealed partial class Drive
     {
         var shown = new Shown();
         Vector2 Centre(string name) => shown.Centre(shown.Find(name) ?? throw new DriveException($"{name} is not shown"));
-        return Drag(Centre(s[0]), Centre(s[1]), 12, rest: 30, key: s.Args.ElementAtOrDefault(2));
+        while (IsTooSoon(Centre(s[0])))
+            yield return null;
+        yield return Drag(Centre(s[0]), Centre(s[1]), 12, rest: 30, key: s.Args.ElementAtOrDefault(2));
     }
 
     static IEnumerator Wheel(DriveStep s)
@@ -141,6 +147,8 @@ public sealed partial class Drive
         }
         if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key))
             throw new DriveException($"there is no key {name}");
+        while (key is Engine.Key.Enter or Engine.Key.Space && IsTooSoon(FocusRing.Current ?? FocusRing.MainButton?.Invoke()))
+            yield return null;
         DeviceState.KeyDown(key);
         yield return null;
         DeviceState.KeyUp(key);

@@ -74,7 +74,7 @@ public sealed partial class Drive
         yield return null;
     }
 
-    /// <summary>Taps a corner that belongs to no control until a node is shown.</summary>
+    /// <summary>Taps a corner that belongs to no control until a node is shown, and looks at that.</summary>
     static IEnumerator Listen(string name)
     {
         for (var taps = 0; new Shown().Find(name) == null; taps++)
@@ -84,5 +84,6 @@ public sealed partial class Drive
             yield return TapAt(EmptyCorner);
             yield return Frames(12);
         }
+        yield return Wait.Seconds(InputSystem.SecondsToDecide);
     }
 }

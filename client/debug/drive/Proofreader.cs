@@ -75,7 +75,7 @@ sealed class Proofreader
         if (answered.Contains(row))
             endOfRepeat = script.commands.FindIndex(row, each => each.commandName == "end_sel");
         yield return Wait.Seconds(.5f);
-        yield return Wait.Until(() => InputSystem.Enabled && !InputSystem.IsTooSoon(new Shown().Centre(answer)));
+        yield return Wait.Until(() => InputSystem.Enabled && !Drive.IsTooSoon(new Shown().Centre(answer)));
         // A bond toast may be sliding in meanwhile.
         problems.AddRange(LayoutCheck.Problems().Where(problem => problem.Contains("/" + answers)));
         yield return Drive.TapAt(new Shown().Centre(answer));

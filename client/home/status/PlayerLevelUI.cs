@@ -28,7 +28,7 @@ public sealed class PlayerLevelUI : UIBase
         nextRankText.Value = LocalizeManager.Get("HOME_PLAYER_INFO_NEXT_LEVEL");
         playerLevelText.Value = LocalizeManager.Get("HOME_PLAYER_INFO_PLAYER_LEVEL");
         SetButtonListener(button, OnClickOpen);
-        SetButtonListener(closeButton, OnTapBeside);
+        SetButtonListener(closeButton, OnClickClose);
     }
 
     protected override void OnDisable()
@@ -49,13 +49,6 @@ public sealed class PlayerLevelUI : UIBase
     {
         SePlayer.PlaySE(SeId.Cancel, false);
         StartRoutine(CloseLevelInfoMenu());
-    }
-
-    /// <summary>The second click of a double click must not close what the first has opened.</summary>
-    void OnTapBeside()
-    {
-        if (animation is { IsPlaying: false })
-            OnClickClose();
     }
 
     public void UpdateView()

@@ -102,10 +102,8 @@ public sealed class ModalTermsOfService : UIBase
     public IEnumerator Open()
     {
         IsCancel = false;
-        // The second click of a double click on the start button would close it again.
-        using (new Hold(Off.Input))
-            if (anmInOut.Exists())
-                yield return anmInOut.In();
+        if (anmInOut.Exists())
+            yield return anmInOut.In();
         yield return Wait.Until(() => bFinished);
         if (blur.Exists())
             blur.Close();

@@ -7,9 +7,6 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    /// <summary>See <see cref="SetMustBeChosen"/>.</summary>
-    public bool mustBeChosen;
-
     public bool ButtonInteractable
     {
         set => SetButtonInteractable(button, value);
@@ -23,20 +20,7 @@ public sealed class Button : UIBase
         set => seId = value;
     }
 
-    protected override void OnCreate()
-    {
-        FindParts();
-        if (mustBeChosen)
-            SetMustBeChosen(true);
-    }
-
-    /// <summary>Enter presses it only after Tab has chosen it: it spends something, or confirms what has to be read first. See <see cref="Control.MustBeMeant"/>, too.</summary>
-    public void SetMustBeChosen(bool value)
-    {
-        FindParts();
-        mustBeChosen = value;
-        button?.MustBeMeant = value;
-    }
+    protected override void OnCreate() => FindParts();
 
     /// <summary>One a screen is gold.</summary>
     public void SetPrimary(bool isPrimary)

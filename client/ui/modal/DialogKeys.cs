@@ -38,9 +38,7 @@ static class DialogKeys
         buttons.RemoveAll(static button => button.Node.Get<ItemSUI>() != null || button.Node.Get<CardPartsSUI>() != null);
         if (buttons.Exists(static button => LookOf(button) == Gold))
             buttons.RemoveAll(static button => LookOf(button) != Gold || !CanPress(button));
-        return buttons is [var only] && CanPress(only) && only.Node.Get<KITRA.Modal.Button>() is not { mustBeChosen: true }
-            ? only.Node
-            : null;
+        return buttons is [{ MustBeMeant: false } only] && CanPress(only) ? only.Node : null;
     }
 
     static string LookOf(Engine.Button button) =>

@@ -20,10 +20,6 @@ public class ModalCommon : UIBase
         answer;
     bool isClosing;
 
-    /// <summary>The second click of the double click that opened the dialog must not close it unread.</summary>
-    const float DoubleClickSeconds = .4f;
-    float secondsToTappableBg;
-
     /// <summary>Off, the caller closes it with Finish.</summary>
     [Runtime]
     public bool IsAutoFinish = true;
@@ -50,8 +46,6 @@ public class ModalCommon : UIBase
     // No routine waits for the answer: it would end when an app hides its dialogs for a while.
     protected override void OnFrame()
     {
-        if (secondsToTappableBg > 0 && (secondsToTappableBg -= Clock.UnscaledDelta) <= 0 && buttonBg.Exists())
-            buttonBg.ButtonInteractable = true;
         if (bFinished && IsAutoFinish && !isClosing)
             StartRoutine(Finish());
     }
@@ -131,8 +125,7 @@ public class ModalCommon : UIBase
         if (!buttonBg.Exists())
             return;
         buttonBg.SetButtonListener(OnClick(action), bOneShot);
-        buttonBg.ButtonInteractable = false;
-        secondsToTappableBg = DoubleClickSeconds;
+        buttonBg.ButtonInteractable = true;
     }
 
     public void OverwriteBackAction(Action? action)

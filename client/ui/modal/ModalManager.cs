@@ -103,7 +103,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
     /// Asks, and waits until the question has gone. The outcome is true for the answer that Esc does not give: the golden one,
     /// or with <paramref name="isBackButtonPositive"/> the plain one.
     /// </summary>
-    /// <param name="mustBeChosen">See <see cref="Button.SetMustBeChosen"/>.</param>
+    /// <param name="mustBeMeant">See <see cref="Control.MustBeMeant"/>; it is said of the golden button.</param>
     public static IEnumerator Ask(
         Size size,
         string title,
@@ -111,7 +111,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
         string buttonTextNegative,
         string buttonTextPositive,
         bool isBackButtonPositive = false,
-        bool mustBeChosen = false
+        bool mustBeMeant = false
     )
     {
         var isChosen = false;
@@ -126,7 +126,7 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
             isBackButtonPositive ? null : choose,
             isBackButtonPositive: isBackButtonPositive
         );
-        dialog?.buttonPositive.SetMustBeChosen(mustBeChosen);
+        dialog?.buttonPositive.button?.MustBeMeant = mustBeMeant;
         yield return Wait.While(() => dialog.Exists());
         yield return new Outcome(isChosen);
     }

@@ -70,6 +70,8 @@ public sealed class PointerTests : IDisposable
         node.Size = new(width, height);
         node.AnchoredPosition = new(x, y);
         node.Add<TouchArea>();
+        // A press on what has only just appeared does nothing.
+        Look(.3f);
         return node;
     }
 
@@ -165,7 +167,6 @@ public sealed class PointerTests : IDisposable
 
         list.Child(0)!.Destroy();
         list.Add<Taps>().Log = log;
-        Clock.Skip(ClickAim.DoubleClickSeconds);
         Down();
         Move(20);
         log.Clear();
@@ -173,132 +174,35 @@ public sealed class PointerTests : IDisposable
         Expect("List up", "List click dragging", "List drop", "List ends");
     }
 
-    [Fact]
-    public void A_double_click_never_reaches_what_has_just_appeared()
+    [Theory, InlineData(false, .3f), InlineData(true, .6f)]
+    public void A_press_comes_too_soon_for_what_nobody_can_have_seen(bool mustBeMeant, float seconds)
     {
-        Tappable("Buy");
-        Tappable("Other", x: 200);
-        Click(0);
-        Click(.2);
-        Expect("Buy down", "Buy up", "Buy click", "Buy down", "Buy up", "Buy click");
-        var dialog = Tappable("Yes");
-        dialog.Add<Drags>().Log = log;
-        Click(.2);
-        Expect("Yes may drag");
-        // Another place is another click.
-        Click(.1, 200);
-        Expect("Other down", "Other up", "Other click");
-        Click(.1);
-        Expect("Yes down", "Yes may drag", "Yes up", "Yes click");
-
-        // Who goes on hammering gets through once the new one has been there long enough to be seen.
-        Tappable("Sure");
-        Click(.3);
-        Click(.3);
-        Expect();
-        Click(.3);
-        Expect("Sure down", "Sure up", "Sure click");
-
-        // Who waits meets whatever is there.
-        Tappable("Done");
-        Click(.4);
-        Expect("Done down", "Done up", "Done click");
-
-        // A cover that comes and goes, as while pages slide, makes nothing new.
-        var cover = Area("Cover");
-        Click(.3);
-        cover.Destroy();
-        Click(.3);
-        Expect("Done down", "Done up", "Done click");
-    }
-
-    [Fact]
-    public void Who_taps_along_does_not_press_what_must_be_meant()
-    {
-        Tappable("Page");
-        Click(0);
-        Tappable("Buy").Add<Button>().MustBeMeant = true;
-        log.Clear();
-        // Taps that nobody hears of belong to the row.
-        InputSystem.Enabled = false;
-        Click(.9);
-        InputSystem.Enabled = true;
-        Click(.9);
-        Click(.6);
-        Click(.6);
-        Expect();
-        // By now it has been seen.
-        Click(.6);
-        Expect("Buy down", "Buy up", "Buy click");
-
-        // Who looks first, or comes from elsewhere, feels nothing.
-        Tappable("Pay").Add<Button>().MustBeMeant = true;
-        log.Clear();
-        Click(1);
-        Expect("Pay down", "Pay up", "Pay click");
-        Tappable("Sell", x: 200).Add<Button>().MustBeMeant = true;
-        log.Clear();
-        Click(.1, 200);
-        Expect("Sell down", "Sell up", "Sell click");
-
-        // Who means it again and again, and closes what it brings, is heard each time, also by a dialog that is made anew.
+        var button = Area("Buy").Add<Button>();
+        button.MustBeMeant = mustBeMeant;
+        button.Clicked.Add(() => log.Add("bought"));
         for (var time = 0; time < 2; time++)
         {
-            var outcome = Tappable("Outcome", x: 200);
-            Click(.6, 200);
-            outcome.Destroy();
-            root.Find("Sell")!.Destroy();
-            Tappable("Sell", x: 200).Add<Button>().MustBeMeant = true;
-            Click(.6, 200);
-            Expect("Outcome down", "Outcome up", "Outcome click", "Sell down", "Sell up", "Sell click");
+            button.Node.Active = false;
+            button.Node.Active = true;
+            Click();
+            Look(seconds - .1f);
+            Click();
+            Expect();
+            Look(.1f);
+            Click();
+            // The second click of a double click buys nothing more, but turns one more page.
+            Click();
+            Expect(mustBeMeant ? ["bought"] : ["bought", "bought"]);
         }
     }
 
-    static void Click(double after, float x = 0)
+    static void Click()
     {
-        Clock.Skip(after);
-        Down(x);
-        Up(x);
+        Down();
+        Up();
     }
 
-    [Fact]
-    public void Rows_that_move_up_are_claimed_one_after_another()
-    {
-        var list = Area("List").Add<ScrollView>();
-        list.Content = Area("Content", list.Node);
-        for (var row = 0; row < 3; row++)
-        {
-            var button = Area("Claim", list.Content).Add<Button>();
-            button.MustBeMeant = row == 0;
-            button.Clicked.Add(() =>
-            {
-                log.Add("claimed");
-                button.Node.Destroy();
-            });
-        }
-        for (var click = 0; click < 3; click++)
-        {
-            Down();
-            Up();
-        }
-        // The lowest one costs something, and nobody buys that by going on.
-        Expect("claimed", "claimed");
-    }
-
-    [Fact]
-    public void What_spends_something_takes_a_double_click_as_one()
-    {
-        var button = Area("Price").Add<Button>();
-        button.MustBeMeant = true;
-        button.Clicked.Add(() => log.Add("paid"));
-        foreach (var pause in (double[])[0, .2, .4])
-        {
-            Clock.Skip(pause);
-            Down();
-            Up();
-        }
-        Expect("paid", "paid");
-    }
+    static void Look(float seconds) => FrameLoop.Run((int)MathF.Ceiling(seconds * 60));
 
     [Fact]
     public void A_handler_passes_its_drag_on()

@@ -32,9 +32,8 @@ public sealed class PlatformTests : IDisposable, IStoreListener
 
     static void Tap(string button)
     {
-        // Whoever reads the panel first makes no double click.
-        Clock.Skip(ClickAim.DoubleClickSeconds);
-        FrameLoop.Run(1);
+        // A press on a panel that has only just appeared does nothing.
+        FrameLoop.Run(20);
         var place = Scenes.Kept.Find(button).ShouldNotBeNull().ToScreen(default);
         DeviceState.PointerDown(place.X, place.Y);
         FrameLoop.Run(1);

@@ -212,6 +212,7 @@ public sealed class TextInputTests : IDisposable
 
     void Tap(Vector2 place)
     {
+        FrameLoop.Run(20);
         var at = input.Label!.Node.ToScreen(place);
         DeviceState.PointerDown(at.X, at.Y);
         FrameLoop.Run(1);

@@ -34,8 +34,10 @@ public sealed class WidgetTests : IDisposable
         FrameLoop.Run(1);
     }
 
+    /// <summary>Looks first: a press on what has only just appeared does nothing.</summary>
     static void Tap(float x, float y = 0)
     {
+        FrameLoop.Run(20);
         At(new(x, y), DeviceEventKind.PointerDown);
         At(new(x, y), DeviceEventKind.PointerUp);
     }
@@ -248,7 +250,6 @@ public sealed class WidgetTests : IDisposable
         var shade = Box("Shade", width: 1334, height: 750).Add<HoleShade>();
         shade.Clicked.Add(() => log.Add("shade"));
         Tap(0);
-        Clock.Skip(ClickAim.DoubleClickSeconds);
         shade.SetHoles(button.Node);
         Tap(0);
         Tap(60);

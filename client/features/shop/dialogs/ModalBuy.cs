@@ -66,7 +66,7 @@ public abstract class ModalBuyBase : ModalBase
         {
             costInfoUI.InitFree();
             buttonCostUI.InitFree();
-            okButton.SetMustBeChosen(false);
+            okButton.button?.MustBeMeant = false;
             return;
         }
         costInfoUI.Init(master.cost_item_id, master.cost_count);

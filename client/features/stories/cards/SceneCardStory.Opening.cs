@@ -113,7 +113,7 @@ public sealed partial class SceneCardStory
                 LocalizeManager.Format("CARDSTORY_CONFIRM_TEXT", cost),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_CANCEL"),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_OK"),
-                mustBeChosen: true
+                mustBeMeant: true
             );
             yield return answer;
             isAgreed = answer.Result<bool>();

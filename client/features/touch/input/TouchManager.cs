@@ -26,9 +26,6 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
 
     const int AllLayers = ~0;
 
-    /// <summary>Who taps through the words must have seen for so long that they are over before a tap costs an action.</summary>
-    const float SecondsToNotice = 1.5f;
-
     readonly GyroScopeSystem gyroScopeSystem = new();
     readonly List<HitArea> hits = [];
     readonly TouchGesture gesture;
@@ -71,7 +68,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     /// <summary>From now on the player's next action is waited for.</summary>
     public static void BeginTurn()
     {
-        Instance.turnBegan = Clock.RealTime;
+        Instance.turnBegan = Clock.UnscaledTime;
         InitShake();
     }
 
@@ -140,7 +137,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
             state == MultiTouchInfo.ENDED
             && gesture.End(Finger) is not CharaPartType.NONE and var tapped
             && Takes(Gestures.Taps)
-            && !(InputSystem.TapsAlong && Clock.RealTime - turnBegan < SecondsToNotice)
+            && Clock.UnscaledTime - turnBegan >= InputSystem.SecondsToDecide
         )
             return new(InputType.TAP, tapped);
         return InputAllInfo.None;

@@ -45,7 +45,6 @@ public sealed class Button : UIBase
         textSelect.Value = text;
         goCost.Active = data.IsPurchase;
         goPrice.Active = !data.IsPaid;
-        toggle.MustBeMeant = data is { IsPurchase: true, IsPaid: false };
         goMarkDone.Active = data.IsPaid;
         textMoney.Value = data.PurchaseCost.ToString("#,0", CultureInfo.InvariantCulture);
         if (data.IsSelected)

@@ -14,11 +14,7 @@ public class Controller(Manager manager, Main player, View view)
         view.Node.Active = true;
         Init(selectInfo);
         using (new Hold(Off.Taps))
-        {
             yield return InOut(true);
-            // Who turns pages quickly must see the question before a click answers it.
-            yield return Wait.Seconds(.4f);
-        }
         if (buttons is [var first, ..])
             FocusRing.StartAt(first.Node);
         while (selectedData == null && !main.IsCommandAbort)
