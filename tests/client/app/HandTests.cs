@@ -43,7 +43,7 @@ public sealed class HandTests : IDisposable
                 if (log.LastOrDefault() != name)
                     log.Add(name);
             });
-        FrameLoop.Run(1);
+        FrameLoop.Run(20);
         var at = Screen.Size / 2;
         DeviceState.PointerDown(at.X, at.Y);
         FrameLoop.Run(10);
