@@ -39,7 +39,10 @@ static class Advice
     {
         var duel = longestChain == null ? null : call.Player.Get<Journey>().Current;
         var best = Teams.Strongest(call.Game, call.Player);
-        var card = CardToRaise(call, best);
+        var danced = duel == null ? best : CardsOf(call, duel);
+        var isBestBetter = IsBetter(best, danced);
+        // Raising a card that does not dance would change nothing.
+        var card = CardToRaise(call, isBestBetter ? best : danced);
         var board = Gachas.BoardToOpen(call);
         return
         [
@@ -63,7 +66,7 @@ static class Advice
         bool Fits(When when) =>
             when switch
             {
-                When.BestMatchIsBetter => duel != null && IsBetter(best, CardsOf(call, duel)),
+                When.BestMatchIsBetter => isBestBetter,
                 When.ChainsWereShort => longestChain < Teams.Slots,
                 When.CardCanRise => card != null,
                 When.NoCardCanRise => card == null,
@@ -79,7 +82,7 @@ static class Advice
     static bool IsBetter(List<Card> best, List<Card> danced)
     {
         static long PowerOf(List<Card> cards) => cards.Sum(card => card.row.Power);
-        return best.Count > danced.Count || PowerOf(best) >= 1.5 * PowerOf(danced);
+        return best.Count > danced.Count || PowerOf(best) > 1.5 * PowerOf(danced);
     }
 
     /// <summary>Levels are cheapest for the card that has fewest; when no level can be paid, a step on a growth tree or a higher limit leads on.</summary>

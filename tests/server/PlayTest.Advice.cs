@@ -26,7 +26,10 @@ public sealed partial class PlayTest
 
     static async Task<JsonNode> AdviceOnTheMap(PlainClient client) => (await client.Do("quest/getChapter"))["tips"]!["list"]!;
 
-    async Task<string> AdviceAfterLosing(PlainClient client, int chain = 3, int stick = Stick)
+    async Task<string> AdviceAfterLosing(PlainClient client, int chain = 3, int stick = Stick) =>
+        Messages(await TipsAfterLosing(client, chain, stick));
+
+    async Task<JsonNode> TipsAfterLosing(PlainClient client, int chain = 3, int stick = Stick)
     {
         const int part_id = 102;
         Host.game.Tables.Find<MasterBattleStage.List>(part_id)!.cost_ap = 0;
@@ -47,7 +50,7 @@ public sealed partial class PlayTest
         };
         var end = await client.Do("quest/endBattle", duel);
         await client.Do("quest/endPart", new { part_id });
-        return Messages(end["battle_result"]!["tips"]!);
+        return end["battle_result"]!["tips"]!;
     }
 
     [Fact]
@@ -111,5 +114,23 @@ public sealed partial class PlayTest
             await client.Do("card/upLv", new { card_id = card, lv_count = level - 1 });
         }
         TargetOf(await AdviceOnTheMap(client), expected == 0 ? "collect" : "raise cards").ShouldBe(expected);
+    }
+
+    [Fact]
+    public async Task After_a_duel_a_card_that_danced_is_raised_though_others_are_a_little_stronger()
+    {
+        WriteRules(
+            "start",
+            """{ "played": { "clear_parts": 1, "chara_cards": 5, "top_rarity": 5, "tutorials": { "1": 19 }, "items": [ { "item_id": 3, "count": 1000 } ] } }"""
+        );
+        WriteRules("battle", Tips);
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        foreach (var card_id in new[] { 1003, 1004, 1005 })
+            await client.Do("card/upLv", new { card_id, lv_count = 1 });
+        var danced = new[] { 1003, 1002, 1001 }.Select((card_id, index) => new { no = index + 1, card_id });
+        await client.Do("quest/setTeam", new { team = new[] { new { team_no = 1, chara_card = danced } } });
+        TargetOf(await TipsAfterLosing(client, stick: 0), "raise cards").ShouldBeOneOf(1001, 1002);
     }
 }
