@@ -84,7 +84,7 @@ sealed class Stage : IDisposable
     /// <summary>Presses and releases at a node's centre, through the input path, once it can have been seen.</summary>
     public static void Tap(Node node)
     {
-        Run(() => !InputSystem.IsTooSoon(node));
+        Run(() => InputSystem.Enabled && !InputSystem.IsTooSoon(node));
         var at = node.ToScreen(node.Rect.Centre);
         DeviceState.PointerDown(at.X, at.Y);
         FrameLoop.Run(1);
