@@ -90,7 +90,14 @@ public sealed partial class Drive
                 note = " (discarded what the game offered to resume)";
             // One lesson asks for a long press.
             var seconds = tried % 4 == 3 ? 1 : 0;
-            yield return move.Target is { } target ? TapAt(target.Point, seconds) : Key("escape");
+            if (move.Target is { } target)
+            {
+                while (IsTooSoon(target.Point))
+                    yield return null;
+                yield return TapAt(target.Point, seconds);
+            }
+            else
+                yield return Key("escape");
         }
         throw new DriveException(
             $"no way home from {Scenes.Active.Name}; {(InputSystem.Enabled ? "input is on" : InputIsOff)}, last tried: {last}"
