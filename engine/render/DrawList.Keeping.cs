@@ -9,10 +9,6 @@ record struct StillGraphics(int Count, SKRect Box, float Cost);
 // It can wait for the still picture above as long as nothing that is drawn anew lies between the two.
 sealed partial class DrawList
 {
-    /// <summary>How long a graphic that has spoiled a picture has to stand still before it is taken out of its turn again: after the first time, and later.</summary>
-    const int FirstPatience = 60,
-        RestlessPatience = 400;
-
     /// <summary>What any picture costs however small it is, in screens. Texts share theirs, and are drawn at one go.</summary>
     const float LeastCost = .02f;
 
@@ -73,7 +69,8 @@ sealed partial class DrawList
             if (!command.IsFound)
                 AddAnew(command, layer, number);
             else if (drawnAnew.Touches(command.Box))
-                command.Spoil();
+                // What moves there may come back soon.
+                command.Still = 0;
             else
                 number++;
         }
@@ -102,18 +99,12 @@ sealed partial class DrawList
         drawnAnew.Clear(Width, Height);
         var found = new StillGraphics();
         int start = StartOfKeepable;
-        bool isInTurn = true,
-            isOverOthers = IsOverOthers(layer);
+        bool isOverOthers = IsOverOthers(layer);
         for (int i = start; i < count; i++)
         {
             ref var command = ref InTurn(i, start, layer);
-            int patience =
-                command.Layer == layer ? 0
-                : isInTurn || command.Restlessness == 0 ? frames
-                : command.Restlessness == 1 ? FirstPatience
-                : RestlessPatience;
             command.IsFound =
-                command.Still >= patience
+                (command.Layer == layer || command.Still >= frames)
                 && (layer == DrawLayer.Below || command.Layer != DrawLayer.Below)
                 && !(isOverOthers && command.Graphic.Material?.AddsLight == true)
                 && !IsTorn(command, layer)
@@ -121,7 +112,6 @@ sealed partial class DrawList
             if (!command.IsFound)
             {
                 AddAnew(command, layer, found.Count);
-                isInTurn = layer == DrawLayer.Above && found.Count == 0;
                 continue;
             }
             found.Box = found.Count == 0 ? command.Box : SKRect.Union(found.Box, command.Box);

@@ -25,7 +25,7 @@ struct DrawCommand
     /// <summary>Tells the masks around it from all others.</summary>
     public long ClipStamp;
 
-    /// <summary>For how many frames it has stood in this place, and for how many nothing about it has changed.</summary>
+    /// <summary>For how many frames it has stood in this place, and for how many nothing about it has changed nor taken it out of a still picture.</summary>
     public int Rest,
         Still;
 
@@ -35,13 +35,8 @@ struct DrawCommand
     /// <summary>Other than anew, it is a part of that <see cref="StillPicture"/>.</summary>
     public DrawLayer Layer;
 
-    /// <summary>How often it has spoiled a still picture.</summary>
-    public byte Restlessness;
-
     /// <summary>It stands still enough for the picture that is being made or checked.</summary>
     public bool IsFound;
-
-    public void Spoil() => Restlessness = (byte)Math.Min(Restlessness + 1, byte.MaxValue);
 }
 
 /// <summary>A mask's rectangle inside an outer one.</summary>
@@ -336,7 +331,6 @@ sealed partial class DrawList
         command.Rest = 0;
         command.Still = 0;
         command.Layer = DrawLayer.Anew;
-        command.Restlessness = 0;
         int at = Before(command.Graphic);
         if (at < 0)
             return;
@@ -350,13 +344,10 @@ sealed partial class DrawList
             && before.Alpha == command.Alpha
             && before.Size == command.Size
             && before.ClipStamp == command.ClipStamp;
-        if (isSame)
-            command.Still = before.Still + 1;
-        command.Restlessness = before.Restlessness;
-        if (isSame)
-            command.Layer = before.Layer;
-        else if (before.Layer != DrawLayer.Anew)
-            command.Spoil();
+        if (!isSame)
+            return;
+        command.Still = before.Still + 1;
+        command.Layer = before.Layer;
     }
 
     /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>

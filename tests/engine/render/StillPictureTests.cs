@@ -62,6 +62,28 @@ public sealed class StillPictureTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_and_goes_over_one_part_does_not_have_the_rest_drawn_again_each_time()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var below = stage.AddBox(canvas, Stage.Red, size: 1400);
+        var rest = stage.AddBox(canvas, Stage.Blue, -350, size: 600);
+        for (int i = 0; i < 4; i++)
+        {
+            stage.AddBox(canvas, Stage.Blue, -350, size: 600);
+            stage.AddBox(canvas, Stage.Blue, 350, size: 600);
+        }
+        var visitor = stage.AddBox(canvas, Stage.Green, 350);
+        stage.AddBox(canvas, Stage.Blue, -350);
+        for (int i = 0; i < 240; i++)
+        {
+            below.Node.Rotation++;
+            visitor.Node.AnchoredPosition = new(350, i % 8 < 4 ? 0 : 2000);
+            stage.Draw();
+        }
+        rest.Draws.ShouldBeLessThan(75);
+    }
+
+    [Fact]
     public void What_stands_still_above_moving_things_is_kept_in_its_place_between_them()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
