@@ -37,11 +37,9 @@ public sealed partial class Drive
                     return $"{hit.Path} covers it";
                 note = $" (taken by {hit.Path})";
             }
-            return null;
+            return IsTooSoon(centre) ? $"{name} has only just appeared" : null;
         });
         while (wait.MoveNext())
-            yield return null;
-        while (IsTooSoon(last))
             yield return null;
         yield return TapAt(last, seconds);
         if (again is not { } pause)
