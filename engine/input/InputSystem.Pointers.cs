@@ -8,7 +8,7 @@ public static partial class InputSystem
     const float SecondsToSee = .3f;
 
     /// <summary>The same where a press spends or decides something, see <see cref="Control.MustBeMeant"/>.</summary>
-    public const float SecondsToDecide = .6f;
+    public const float SecondsToDecide = .8f;
 
     static readonly PointerEvent?[] pointers = new PointerEvent[10];
 

@@ -85,9 +85,11 @@ static class Advice
         return best.Count > danced.Count || PowerOf(best) > 1.5 * PowerOf(danced);
     }
 
-    /// <summary>Levels are cheapest for the card that has fewest; when no level can be paid, a step on a growth tree or a higher limit leads on.</summary>
+    /// <summary>The card to which a level adds most power; when no level can be paid, a step on a growth tree or a higher limit leads on.</summary>
     static Card? CardToRaise(Call call, List<Card> cards) =>
-        cards.FindAll(card => CardCalls.CanRise(call, card)).MinBy(card => card.row.level)
+        cards
+            .FindAll(card => CardCalls.CanRise(call, card))
+            .MaxBy(card => CardMath.ParametersAt(call.Game, card, card.row.level + 1).Sum() - card.row.Power)
         ?? cards.Find(card => Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card));
 
     static bool CanGetGlowSticks(Call call) =>

@@ -85,7 +85,7 @@ public sealed partial class PlayTest
     [InlineData(10, 10, 300, 60, 1001)]
     [InlineData(10, 10, 100_000, 0, 1001)]
     [InlineData(10, 10, 300, 0, 0)]
-    public async Task Advice_leads_to_the_lowest_card_whose_level_can_be_paid_or_else_to_one_that_can_outgrow_its_highest(
+    public async Task Advice_leads_to_the_card_that_gains_most_from_a_level_or_else_to_one_that_can_outgrow_its_highest(
         int otherDancers,
         int memoryLevel,
         int tokens,
