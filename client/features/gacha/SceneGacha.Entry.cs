@@ -12,6 +12,9 @@ public sealed partial class SceneGacha
 {
     public static SceneOption option { get; } = new();
 
+    /// <summary>The board that is shown first; without such a one the first of the list.</summary>
+    public int InitGachaId => Opening.Id;
+
     /// <summary>Letters are being presented; no other draw starts.</summary>
     public static bool IsDirectioning { get; set; }
 

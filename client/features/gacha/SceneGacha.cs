@@ -56,7 +56,7 @@ public sealed partial class SceneGacha : AppSceneBase
 
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GACHA_IMAGE"));
         var boards = GachaTop.Playable();
-        var first = boards.FirstOrDefault(board => board.GachaId == Opening.Id) ?? boards.FirstOrDefault();
+        var first = boards.FirstOrDefault(board => board.GachaId == InitGachaId) ?? boards.FirstOrDefault();
         if (first == null)
         {
             SetReturnPrevApp();
@@ -78,7 +78,7 @@ public sealed partial class SceneGacha : AppSceneBase
     public bool IsNeedApi() =>
         ResponseCache.GachaGetList is not { } stored
         || option.InitCheckGachaIdList.Exists(id => stored.Get(id) == null)
-        || Opening.Id > 0 && GachaDataManager.Get(Opening.Id, false) == null
+        || InitGachaId > 0 && GachaDataManager.Get(InitGachaId, false) == null
         || GachaDataManager.gachaes.Any(board => board is { IsDisplay: true, Data.IsEnd: true })
         || UserBirthdayEventDataManager.EventID > 0 && !UserBirthdayEventDataManager.IsOpenUserBirthdayEvent;
 

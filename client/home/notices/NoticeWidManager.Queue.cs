@@ -151,13 +151,13 @@ public sealed partial class NoticeWidManager
 
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
-    bool MayPlay => enableNoticeToast && NoticeToast.MayStand;
+    bool IsPlayNoticeToast => enableNoticeToast && NoticeToast.MayStand;
 
     IEnumerator PlayNoticeToastProc()
     {
         while (true)
         {
-            yield return BarPlace.Settle(() => MayPlay);
+            yield return BarPlace.Settle(() => IsPlayNoticeToast);
             if (TakeToast() is { } info && noticeToast.Exists())
                 yield return noticeToast.PlayOpenToast(info, TakeToast, () => Due.Count());
         }
@@ -166,7 +166,7 @@ public sealed partial class NoticeWidManager
     /// <summary>The next notice for the bar, if there may be one now. What is not worth a bar goes to the shade at once.</summary>
     ToastInfo? TakeToast()
     {
-        while (MayPlay && HangUpNext() is { } info)
+        while (IsPlayNoticeToast && HangUpNext() is { } info)
         {
             if (
                 info.IsDone

@@ -13,7 +13,7 @@ public sealed class GachaSettingSequence : SequenceBase<SceneGacha>
         page.Header = scene.header;
         page.OnPickup = scene.OpenPickupModal;
         page.OnCharaGachaModal = scene.OpenCharaGachaModal;
-        scene.gachaTop.Init((option as OptionSetting)?.gachaId ?? scene.Opening.Id);
+        scene.gachaTop.Init((option as OptionSetting)?.gachaId ?? scene.InitGachaId);
         SceneGacha.Call_NextSequence = NextSequence;
         NextSequence(SceneGacha.IsTutorial ? Sequence.TutorialMain : Sequence.Main, null);
         yield break;
