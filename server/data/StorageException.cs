@@ -24,31 +24,34 @@ public sealed class StorageException(StorageTrouble trouble, string message, Exc
     public StorageTrouble Trouble => trouble;
 
     /// <summary>The trouble behind a failure of the file system or the database; null for any other failure.</summary>
-    public static StorageException? From(Exception failure, string folder) =>
-        failure switch
+    public static StorageException? From(Exception failure, string folder)
+    {
+        // Copying a database tells extended codes, whose lowest byte is the plain one.
+        var code = (failure as SqliteException)?.SqliteErrorCode & 0xFF;
+        return failure switch
         {
             StorageException known => known,
             // On a full disk no copy can be read, and none put in their place.
-            SqliteException { SqliteErrorCode: SQLITE_CORRUPT or SQLITE_NOTADB } => HasRoom(folder)
+            SqliteException when code is SQLITE_CORRUPT or SQLITE_NOTADB => HasRoom(folder)
                 ? new(StorageTrouble.Damaged, $"the accounts in {folder} are damaged", failure)
                 : Full(folder, failure),
-            SqliteException { SqliteErrorCode: SQLITE_BUSY or SQLITE_LOCKED } => new(
+            SqliteException when code is SQLITE_BUSY or SQLITE_LOCKED => new(
                 StorageTrouble.InUse,
                 $"another program uses the accounts in {folder}",
                 failure
             ),
-            SqliteException { SqliteErrorCode: SQLITE_FULL } => Full(folder, failure),
+            SqliteException when code is SQLITE_FULL => Full(folder, failure),
             IOException when (failure.HResult & 0xFFFF) is NoSpaceOnUnix or QuotaOnLinux or DiskFullOnWindows => Full(
                 folder,
                 failure
             ),
-            SqliteException { SqliteErrorCode: SQLITE_READONLY or SQLITE_CANTOPEN or SQLITE_IOERR or SQLITE_PERM }
-            or IOException
-            or UnauthorizedAccessException => HasRoom(folder)
+            SqliteException when code is not (SQLITE_READONLY or SQLITE_CANTOPEN or SQLITE_IOERR or SQLITE_PERM) => null,
+            SqliteException or IOException or UnauthorizedAccessException => HasRoom(folder)
                 ? new(StorageTrouble.NotWritable, $"{folder} cannot be written", failure)
                 : Full(folder, failure),
             _ => null,
         };
+    }
 
     static StorageException Full(string folder, Exception cause) =>
         new(StorageTrouble.DiskFull, $"the disk of {folder} is full", cause);

@@ -68,6 +68,14 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
+    public void Trouble_is_known_by_extended_codes_too()
+    {
+        const int noSizeForSharedMemory = 4874; // as on a full disk
+        var failure = new SqliteException("disk I/O error", noSizeForSharedMemory);
+        StorageException.From(failure, Options.DataFolder).ShouldNotBeNull().Trouble.ShouldBe(StorageTrouble.NotWritable);
+    }
+
+    [Fact]
     public async Task A_copy_that_cannot_be_written_names_the_trouble_and_leaves_everything_as_it_was()
     {
         using var client = Client();
