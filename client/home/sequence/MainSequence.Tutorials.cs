@@ -114,9 +114,9 @@ public sealed partial class MainSequence
         scene.Sharpen();
         AppMenuManager.MovePage(0, false);
         var phone = HomeUI.GetMaskTutorial();
-        Lesson.Light(phone);
-        SweepLeft(TutorialManager.CreateArrow(null), HomeUI.GetTutorialPos());
-        SweepLeft(TutorialManager.CreateArrow2(null), HomeUI.GetTutorial2Pos());
+        var shade = TutorialManager.CreateFilter(phone)?.Node;
+        SweepLeft(TutorialManager.CreateArrow(shade), HomeUI.GetTutorialPos());
+        SweepLeft(TutorialManager.CreateArrow2(shade), HomeUI.GetTutorial2Pos());
         AppMenuManager.IsEnablePressIcon = false;
         AppMenuManager.IsEnableLongPressIcon = false;
         SetTouchEnable(true);

@@ -91,6 +91,8 @@ public sealed class LessonTests() : HomeStage("played")
         // The phone is lit from the first word, but moves only after the last.
         TapThroughMessages(() => InputSystem.Enabled && Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
         TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
+        // Anywhere else the phone would hide it.
+        Scenes.Find("Arrow_Tutorial")!.Parent!.Name.ShouldBe("Attention_Tutorial");
         SwipeLeft();
         // Who has swiped is not asked again while the page comes to rest.
         FrameLoop.Run(20);
