@@ -85,12 +85,12 @@ static class Advice
         return best.Count > danced.Count || PowerOf(best) > 1.5 * PowerOf(danced);
     }
 
-    /// <summary>The card to which a level adds most power; when no level can be paid, a step on a growth tree or a higher limit leads on.</summary>
+    /// <summary>The card to which a level adds most power; when no level can be paid, the strongest that can grow on its tree or get a higher limit.</summary>
     static Card? CardToRaise(Call call, List<Card> cards) =>
         cards
             .FindAll(card => CardCalls.CanRise(call, card))
             .MaxBy(card => CardMath.ParametersAt(call.Game, card, card.row.level + 1).Sum() - card.row.Power)
-        ?? cards.Find(card => Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card));
+        ?? cards.FindAll(card => Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card)).MaxBy(card => card.row.Power);
 
     static bool CanGetGlowSticks(Call call) =>
         call
