@@ -7,7 +7,8 @@ using VemraUtil.Scene;
 
 /// <summary>
 /// Where messages, gained bonds and notices stand, one at a time and in this order: on the screen's title. A screen without
-/// a title has this component on a node in its template; their upper left corner is that of the node.
+/// a title has this component on a node in its template; their upper left corner is that of the node; this
+/// place is not for its dialogs, which may have prices there.
 /// </summary>
 public sealed class BarPlace : Component
 {
@@ -18,7 +19,7 @@ public sealed class BarPlace : Component
 
     public static void Put(Node bar)
     {
-        var own = Scenes.Active.Roots.SelectMany(root => root.GetAll<BarPlace>()).FirstOrDefault();
+        var own = InFront.Count > 0 ? null : Scenes.Active.Roots.SelectMany(root => root.GetAll<BarPlace>()).FirstOrDefault();
         bar.AnchoredPosition = own?.Node.AnchoredPosition ?? onTitle;
     }
 

@@ -84,8 +84,12 @@ public sealed class LoadingTests : IDisposable
             var dialog = Node.Create("Dialog");
             return isBelowHeader ? dialog.Add<BlurBelow>().Node : dialog.Add<ModalBlur>().Node;
         }
+        // A screen's own place may lie on what a dialog sells.
+        var place = Node.Create("Place").Add<BarPlace>().Node;
+        place.AnchoredPosition = new(88, -200);
         ToastCommonManager.SetToastCommon("said before");
         FrameLoop.Run(10);
+        Top().ShouldBe(-200);
         var dialog = Open();
         FrameLoop.Run(60);
         Bars().ShouldBeEmpty();
@@ -98,7 +102,10 @@ public sealed class LoadingTests : IDisposable
         ToastCommonManager.SetToastCommon("said in it");
         FrameLoop.Run(10);
         Bars().ShouldBe(["said in it"]);
+        Top().ShouldBeGreaterThan(-100);
     }
+
+    static float Top() => ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>()[0].Node.AnchoredPosition.Y;
 
     static IEnumerable<string> Bars() =>
         ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
