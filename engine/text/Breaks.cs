@@ -31,8 +31,9 @@ static class Breaks
         && !IsSpace(right)
         && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left) && !StaysWith(left, right)));
 
-    /// <summary>A number and what it counts, or dots.</summary>
-    static bool StaysWith(int left, int right) => left is (>= '0' and <= '9') || (left == '…' && right == '…');
+    /// <summary>A number and what it counts, dots, or a word in katakana, which is often a name.</summary>
+    static bool StaysWith(int left, int right) =>
+        left is (>= '0' and <= '9') || (left == '…' && right == '…') || (left != '・' && IsKatakana(left) && IsKatakana(right));
 
     /// <summary>How much a line end between two letters disturbs: nothing after a sentence, little after a comma, more between words, much inside one.</summary>
     public static float Roughness(int left, int right) =>

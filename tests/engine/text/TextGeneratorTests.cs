@@ -37,8 +37,9 @@ public sealed class TextGeneratorTests : IDisposable
     // A stop never begins a line, an opening bracket never ends one.
     [InlineData("ja", "舞台の幕が。上", new[] { 0, 4 })]
     [InlineData("zh", "舞台布幕「升」起", new[] { 0, 4 })]
-    // A number stays with what it counts.
+    // A number stays with what it counts, and a name in katakana whole.
     [InlineData("ja", "舞台の30通", new[] { 0, 3 })]
+    [InlineData("ja", "舞台のウェンデル", new[] { 0, 3 })]
     // A line break ends its line at once; a tag after it belongs to the next one.
     [InlineData("ja", "舞\n<b>台</b>\n", new[] { 0, 2, 11 })]
     // Korean and Latin lines end at spaces, which stay behind; no-break spaces tie.
