@@ -16,7 +16,8 @@ public static partial class InputSystem
 
     /// <summary>Nobody can have seen it yet: a press now is meant for what lay there before, and does nothing.</summary>
     public static bool IsTooSoon(Node target) =>
-        Clock.UnscaledTime - target.SeenSince < (target.Get<Control>() is { MustBeMeant: true } ? SecondsToDecide : SecondsToSee);
+        Clock.UnscaledTime - Math.Max(target.SeenSince, InFront.UncoveredAt(target)) < SecondsToSee
+        || target.Get<Control>() is { MustBeMeant: true } && Clock.UnscaledTime - target.SeenSince < SecondsToDecide;
 
     static void UpdatePointers()
     {

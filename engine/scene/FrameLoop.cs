@@ -121,6 +121,7 @@ public static class FrameLoop
         Hooks.Reset();
         Layout.Reset();
         InputSystem.Reset();
+        InFront.Reset();
         TextFocus.Reset();
         Animations.Reset();
         Renderer.Reset();

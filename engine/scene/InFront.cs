@@ -7,6 +7,9 @@ public static class InFront
 {
     static readonly List<Component> open = [];
 
+    /// <summary>The last one that began to close, and when, in unscaled time.</summary>
+    static (Component? Front, double Time) closed;
+
     public static int Count => open.Count;
 
     public static Component? Top => Latest<Component>();
@@ -17,5 +20,18 @@ public static class InFront
 
     public static void Add(Component front) => open.Add(front);
 
-    public static void Remove(Component front) => open.Remove(front);
+    public static void Remove(Component front)
+    {
+        if (open.Remove(front))
+            closed = (front, Clock.UnscaledTime);
+    }
+
+    /// <summary>When the last one that lay over this node began to close; 0 for its own nodes.</summary>
+    internal static double UncoveredAt(Node node) => closed.Front.Exists() && node.IsWithin(closed.Front.Node) ? 0 : closed.Time;
+
+    internal static void Reset()
+    {
+        open.Clear();
+        closed = default;
+    }
 }

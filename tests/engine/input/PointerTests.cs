@@ -196,6 +196,27 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_second_click_of_a_double_click_presses_nothing_below_the_dialog_that_the_first_one_has_closed()
+    {
+        var button = Area("Win again").Add<Button>();
+        button.Clicked.Add(() => log.Add("won"));
+        var dialog = Area("Takings").Add<Button>();
+        InFront.Add(dialog);
+        dialog.Clicked.Add(() =>
+        {
+            InFront.Remove(dialog);
+            dialog.Node.Active = false;
+        });
+        Click();
+        Look(.2f);
+        Click();
+        Expect();
+        Look(.1f);
+        Click();
+        Expect("won");
+    }
+
     static void Click()
     {
         Down();
