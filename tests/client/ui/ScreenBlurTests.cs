@@ -17,6 +17,8 @@ public sealed class ScreenBlurTests : IDisposable
         var camera = Node.Create("Main").Add<Camera>().Node;
         effect = camera.Add<BlurEffect>();
         camera.Add<ScreenBlur>();
+        // What another test has left blurred is sharp again by then.
+        FrameLoop.Run(30);
     }
 
     public void Dispose() => stage.Dispose();
