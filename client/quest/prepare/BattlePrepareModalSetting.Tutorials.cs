@@ -37,7 +37,7 @@ public sealed partial class BattlePrepareModalSetting
         dialog.StartRoutine(tour);
     }
 
-    /// <summary>The first duel: what stands where.</summary>
+    /// <summary>The first duel: what stands where. Steps that have no words are passed over, which most are now.</summary>
     static IEnumerator Tutorial23_16(BattlePrepareModalUI dialog)
     {
         NoticeWidManager.EnableNoticeToast = false;

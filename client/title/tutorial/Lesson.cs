@@ -19,8 +19,9 @@ public static class Lesson
     public static void PointAt(Node? target, ArrowDir dir, Vector2 offset = default, Node? alsoLit = null)
     {
         TutorialManager.CreateArrowAndFilter(target, offset.X, offset.Y);
-        TutorialManager.CreateFilter(target, alsoLit);
         TutorialManager.CreateArrow(null)?.SetDir(dir);
+        if (alsoLit != null)
+            TutorialManager.CreateFilter(target, alsoLit);
     }
 
     /// <summary>Leaves only this row of a list to press, and points at it from below, where the arrow hides nothing of it.</summary>

@@ -32,7 +32,7 @@ public sealed class Message : UIBase
     Graphic[]? raycastTargets;
     bool bOpen;
 
-    /// <summary>While there are words to read, no bar of bond points comes beside them.</summary>
+    /// <summary>While there are words to read, no notice or gained bond comes beside them.</summary>
     Routine? quiet;
 
     public bool IsOpen => bOpen;
