@@ -61,7 +61,7 @@ public sealed partial class Node
 
     public bool ActiveInTree { get; internal set; }
 
-    /// <summary>When it appeared last or, where a click must be meant, took one; in unscaled time.</summary>
+    /// <summary>When it appeared last, or took a click that another one soon after would repeat or undo; in unscaled time.</summary>
     internal double SeenSince;
 
     /// <summary>Names from the root to this node, for messages.</summary>

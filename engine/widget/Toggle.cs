@@ -59,8 +59,11 @@ public class Toggle : Control, IPointerClick
             return;
         var old = Value;
         Value = !old;
-        if (Value != old)
-            TellTapped(e);
+        if (Value == old)
+            return;
+        // The second click of a double click would set it back.
+        Node.SeenSince = Clock.UnscaledTime;
+        TellTapped(e);
     }
 
     void Set(bool value, bool tells)
