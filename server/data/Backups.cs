@@ -162,14 +162,14 @@ public sealed class Backups(string folder)
     internal void ThrowIfAccountsAreGone(bool isExpected)
     {
         if ((isExpected || NewestFirst.Concat(Replaced).Any()) && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
-            throw new StorageException(StorageTrouble.Damaged, $"{Accounts} is empty or gone");
+            throw StorageException.Damaged(folder, $"{Accounts} is empty or gone");
     }
 
     /// <summary>All of a first evening lies in the journal, which a crash or a copy by hand may lose: only the daily copy has the player then.</summary>
     internal void ThrowIfPlayerIsGone(Database accounts)
     {
         if (PlayerIn(accounts) == null && FindLatest() != null)
-            throw new StorageException(StorageTrouble.Damaged, $"{Accounts} has lost its player");
+            throw StorageException.Damaged(folder, $"{Accounts} has lost its player");
     }
 
     /// <summary>Replaces the copy of the day, unless the accounts are damaged, and removes the oldest ones.</summary>

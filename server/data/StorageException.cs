@@ -31,10 +31,11 @@ public sealed class StorageException(StorageTrouble trouble, string message, Exc
         return failure switch
         {
             StorageException known => known,
-            // On a full disk no copy can be read, and none put in their place.
-            SqliteException when code is SQLITE_CORRUPT or SQLITE_NOTADB => HasRoom(folder)
-                ? new(StorageTrouble.Damaged, $"the accounts in {folder} are damaged", failure)
-                : Full(folder, failure),
+            SqliteException when code is SQLITE_CORRUPT or SQLITE_NOTADB => Damaged(
+                folder,
+                $"the accounts in {folder} are damaged",
+                failure
+            ),
             SqliteException when code is SQLITE_BUSY or SQLITE_LOCKED => new(
                 StorageTrouble.InUse,
                 $"another program uses the accounts in {folder}",
@@ -53,7 +54,11 @@ public sealed class StorageException(StorageTrouble trouble, string message, Exc
         };
     }
 
-    static StorageException Full(string folder, Exception cause) =>
+    /// <summary>The accounts are damaged or gone. A full disk is named first: no copy can be read there, and none put in their place.</summary>
+    internal static StorageException Damaged(string folder, string message, Exception? cause = null) =>
+        HasRoom(folder) ? new(StorageTrouble.Damaged, message, cause) : Full(folder, cause);
+
+    static StorageException Full(string folder, Exception? cause) =>
         new(StorageTrouble.DiskFull, $"the disk of {folder} is full", cause);
 
     /// <summary>SQLite reports a full disk as a plain I/O error in some places.</summary>
