@@ -6,7 +6,7 @@ static class HomeData
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["info/getHomeData"] = Get;
-        routes["user/recoveryAp"] = call => new() { call.Player.Get<Items>().Record(), call.Player.Get<User>().Record() };
+        routes["user/recoveryAp"] = call => new() { call.Player.Get<Items>().Record() };
     }
 
     static Answer Get(Call call)

@@ -111,7 +111,7 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
         (await Changes(SkipAsVip)).ShouldBe(Owed(Item(flourish, 3)));
         Clock.Now += TimeSpan.FromDays(42);
         (await Changes(SkipAsVip)).ShouldBeEmpty();
-        ((int)(await Client.Do("weekQuest/getList"))["user"]!["list"]![0]!["is_vip"]!).ShouldBe(0);
+        ((int)(await Client.Do("weekQuest/getList"))["player"]!["list"]![0]!["is_vip"]!).ShouldBe(0);
     }
 
     [Fact]

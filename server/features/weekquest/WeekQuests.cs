@@ -14,11 +14,7 @@ sealed class WeekQuests
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["weekQuest/getList"] = call =>
-            new()
-            {
-                Map(call, keepsRunningDay: call.Read<WeekQuestGetListRequest>().is_daily_update == 0),
-                call.Player.Get<User>().Record(),
-            };
+            new() { Map(call, keepsRunningDay: call.Read<WeekQuestGetListRequest>().is_daily_update == 0) };
         routes["weekQuest/start"] = Start;
         routes["weekQuest/end"] = End;
         routes["weekQuest/quickClear"] = Quick;

@@ -10,6 +10,5 @@ public class UserRecoveryAp : Base<PostBase, UserRecoveryAp.ResponseData>
     public class ResponseData : ApiResponseBase
     {
         public Item item = new();
-        public User user = new();
     }
 }

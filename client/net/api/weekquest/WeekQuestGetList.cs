@@ -17,6 +17,5 @@ public class WeekQuestGetList : Base<WeekQuestGetListRequest, WeekQuestGetList.R
     public class ResponseData : ApiResponseBase
     {
         public WeekQuestMap week_quest_map = new();
-        public User user = new();
     }
 }
