@@ -7,17 +7,22 @@ public static partial class InputSystem
     /// <summary>So long something must have been in view before it takes a press.</summary>
     const float SecondsToSee = .3f;
 
-    /// <summary>The same where a press spends or decides something, see <see cref="Control.MustBeMeant"/>.</summary>
+    /// <summary>The same for what spends or decides something where the last press was, see <see cref="Control.MustBeMeant"/>.</summary>
     public const float SecondsToDecide = .8f;
 
     static readonly PointerEvent?[] pointers = new PointerEvent[10];
+    static Vector2 lastPress;
 
     static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id };
 
     /// <summary>Nobody can have seen it yet: a press now is meant for what lay there before, and does nothing.</summary>
     public static bool IsTooSoon(Node target) =>
         Clock.UnscaledTime - Math.Max(target.SeenSince, InFront.UncoveredAt(target)) < SecondsToSee
-        || target.Get<Control>() is { MustBeMeant: true } && Clock.UnscaledTime - target.SeenSince < SecondsToDecide;
+        || MayPassUnread(target) && Clock.UnscaledTime - target.SeenSince < SecondsToDecide;
+
+    /// <summary>Whoever clicks on and on at one spot may not read what comes there; whoever moves to it has seen it.</summary>
+    static bool MayPassUnread(Node target) =>
+        target.Get<Control>() is { MustBeMeant: true } && target.Rect.Contains(target.FromScreen(lastPress));
 
     static void UpdatePointers()
     {
@@ -94,6 +99,7 @@ public static partial class InputSystem
             e.Pressed = null;
             e.Clickable = null;
         }
+        lastPress = place;
         e.UseThreshold = true;
         PointerStep.Down.SendTo(e.Pressed, e);
         PointerStep.PotentialDrag.SendTo(e.Dragged, e);

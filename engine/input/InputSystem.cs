@@ -117,6 +117,7 @@ public static partial class InputSystem
         BackKey = null;
         BackKeyFronts.Clear();
         Array.Clear(pointers);
+        lastPress = default;
         DeviceState.Reset();
         Input.Reset();
         HitAreas.Reset();

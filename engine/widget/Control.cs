@@ -76,8 +76,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     }
 
     /// <summary>
-    /// Set where a click spends or decides something: it takes one only after it has been in view for longer, and the next one
-    /// as much later; Enter presses it only after Tab has chosen it.
+    /// Set where a click spends or decides something: where the last click was, it takes one only after it has been in view for
+    /// longer, and the next one as much later; Enter presses it only after Tab has chosen it.
     /// </summary>
     public bool MustBeMeant
     {

@@ -217,6 +217,18 @@ public sealed class PointerTests : IDisposable
         Expect("won");
     }
 
+    [Fact]
+    public void Whoever_moves_to_what_must_be_meant_has_seen_it()
+    {
+        Down(200);
+        Up(200);
+        var button = Area("Buy").Add<Button>();
+        button.MustBeMeant = true;
+        button.Clicked.Add(() => log.Add("bought"));
+        Click();
+        Expect("bought");
+    }
+
     static void Click()
     {
         Down();
