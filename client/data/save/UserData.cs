@@ -28,229 +28,99 @@ public class UserData
         High,
     }
 
-    [JsonInclude]
-    LanguageId _languageId;
-
-    [JsonInclude]
-    string? _homeImageCode;
-
-    [JsonInclude]
-    string? _homeCostumeCode;
-
-    [JsonInclude]
-    string? _lastGreeting;
-
-    [JsonInclude]
-    bool _bFirstVictoryNews;
-
-    [JsonInclude]
-    bool _isMuteBGM;
-
-    [JsonInclude]
-    bool _isMuteSE;
-
-    [JsonInclude]
-    bool _isMuteVoice;
-
-    [JsonInclude]
-    float _volumeBGM = .5f;
-
-    [JsonInclude]
-    float _volumeSE = .5f;
-
-    [JsonInclude]
-    float _volumeVoice = .5f;
-
-    [JsonInclude]
-    bool _bNotificationNews = true;
-
-    [JsonInclude]
-    bool _bNotificationApRecv = true;
-
-    [JsonInclude]
-    bool _bNotificationJobFinished = true;
-
-    [JsonInclude]
-    bool _bNotificationPhoneChat = true;
-
-    [JsonInclude]
-    PerformanceType _performance = PerformanceType.High;
-
-    [JsonInclude]
-    bool _bStillOn = true;
-
-    [JsonInclude]
-    BattleSettingType _battleSetting;
-
-    [JsonInclude]
-    bool _bBattleEffect = true;
-
-    [JsonInclude]
-    bool _bEffect = true;
-
-    [JsonInclude]
-    string _movieSubLanguage = "";
-
-    [JsonInclude]
-    int _movieSoundVolume = 100;
-
-    [JsonInclude]
-    bool _bMovieSound = true;
-
-    [JsonInclude]
-    ZuderirirQuality _zuderirirQuality = ZuderirirQuality.Normal;
-
-    [JsonInclude]
-    int _homeLastPageNo;
-
-    [JsonInclude]
-    bool _bBattleSkillAnim = true;
-    public bool bReviewFinished,
-        bAutoSendAp = true;
-
+    [field: JsonInclude, JsonPropertyName("_languageId")]
     public LanguageId LanguageId
     {
-        get => _languageId;
+        get;
         set
         {
-            if (_languageId == value)
+            if (field == value)
                 return;
-            _languageId = value;
+            field = value;
             PlayerLanguage.Follow();
         }
     }
 
-    public bool IsMuteBGM
-    {
-        get => _isMuteBGM;
-        set => _isMuteBGM = value;
-    }
-    public bool IsMuteSE
-    {
-        get => _isMuteSE;
-        set => _isMuteSE = value;
-    }
-    public bool IsMuteVoice
-    {
-        get => _isMuteVoice;
-        set => _isMuteVoice = value;
-    }
-    public float VolumeBGM
-    {
-        get => _volumeBGM;
-        set => _volumeBGM = value;
-    }
-    public float VolumeSE
-    {
-        get => _volumeSE;
-        set => _volumeSE = value;
-    }
-    public float VolumeVoice
-    {
-        get => _volumeVoice;
-        set => _volumeVoice = value;
-    }
-    public bool IsNotificationNews
-    {
-        get => _bNotificationNews;
-        set => _bNotificationNews = value;
-    }
-    public bool IsNotificationApRecv
-    {
-        get => _bNotificationApRecv;
-        set => _bNotificationApRecv = value;
-    }
-    public bool IsNotificationJobFinished
-    {
-        get => _bNotificationJobFinished;
-        set => _bNotificationJobFinished = value;
-    }
-    public bool IsNotificationPhoneChat
-    {
-        get => _bNotificationPhoneChat;
-        set => _bNotificationPhoneChat = value;
-    }
-    public PerformanceType Performance
-    {
-        get => _performance;
-        set => _performance = value;
-    }
-    public bool IsStillOn
-    {
-        get => _bStillOn;
-        set => _bStillOn = value;
-    }
-    public BattleSettingType BattleSetting
-    {
-        get => _battleSetting;
-        set => _battleSetting = value;
-    }
-    public bool IsBattleEffect
-    {
-        get => _bBattleEffect;
-        set => _bBattleEffect = value;
-    }
-    public bool IsEffect
-    {
-        get => _bEffect;
-        set => _bEffect = value;
-    }
-    public string MovieSubLanguage
-    {
-        get => _movieSubLanguage;
-        set => _movieSubLanguage = value;
-    }
-    public int MovieSoundVolume
-    {
-        get => _movieSoundVolume;
-        set => _movieSoundVolume = value;
-    }
-    public bool IsMovieSound
-    {
-        get => _bMovieSound;
-        set => _bMovieSound = value;
-    }
-    public ZuderirirQuality ZuderirirMovieQuality
-    {
-        get => _zuderirirQuality;
-        set => _zuderirirQuality = value;
-    }
-    public int HomeLastPageNo
-    {
-        get => _homeLastPageNo;
-        set => _homeLastPageNo = value;
-    }
+    [field: JsonInclude, JsonPropertyName("_isMuteBGM")]
+    public bool IsMuteBGM { get; set; }
 
-    /// <summary>What the person at home said last on the player's arrival.</summary>
-    public string LastGreeting
-    {
-        get => _lastGreeting ?? "";
-        set => _lastGreeting = value;
-    }
+    [field: JsonInclude, JsonPropertyName("_isMuteSE")]
+    public bool IsMuteSE { get; set; }
 
-    /// <summary>Chapter 1 was won, and nobody at home has spoken of it yet.</summary>
-    public bool IsFirstVictoryNews
-    {
-        get => _bFirstVictoryNews;
-        set => _bFirstVictoryNews = value;
-    }
+    [field: JsonInclude, JsonPropertyName("_isMuteVoice")]
+    public bool IsMuteVoice { get; set; }
+
+    [field: JsonInclude, JsonPropertyName("_volumeBGM")]
+    public float VolumeBGM { get; set; } = .5f;
+
+    [field: JsonInclude, JsonPropertyName("_volumeSE")]
+    public float VolumeSE { get; set; } = .5f;
+
+    [field: JsonInclude, JsonPropertyName("_volumeVoice")]
+    public float VolumeVoice { get; set; } = .5f;
+
+    [field: JsonInclude, JsonPropertyName("_bNotificationNews")]
+    public bool IsNotificationNews { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_bNotificationApRecv")]
+    public bool IsNotificationApRecv { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_bNotificationJobFinished")]
+    public bool IsNotificationJobFinished { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_bNotificationPhoneChat")]
+    public bool IsNotificationPhoneChat { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_performance")]
+    public PerformanceType Performance { get; set; } = PerformanceType.High;
+
+    [field: JsonInclude, JsonPropertyName("_bStillOn")]
+    public bool IsStillOn { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_battleSetting")]
+    public BattleSettingType BattleSetting { get; set; }
+
+    [field: JsonInclude, JsonPropertyName("_bBattleEffect")]
+    public bool IsBattleEffect { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_bEffect")]
+    public bool IsEffect { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_movieSubLanguage")]
+    public string MovieSubLanguage { get; set; } = "";
+
+    [field: JsonInclude, JsonPropertyName("_movieSoundVolume")]
+    public int MovieSoundVolume { get; set; } = 100;
+
+    [field: JsonInclude, JsonPropertyName("_bMovieSound")]
+    public bool IsMovieSound { get; set; } = true;
+
+    [field: JsonInclude, JsonPropertyName("_zuderirirQuality")]
+    public ZuderirirQuality ZuderirirMovieQuality { get; set; } = ZuderirirQuality.Normal;
+
+    [field: JsonInclude, JsonPropertyName("_homeLastPageNo")]
+    public int HomeLastPageNo { get; set; }
+
+    [field: JsonInclude, JsonPropertyName("_bBattleSkillAnim")]
+    public bool IsBattleSkillAnim { get; set; } = true;
+
+    public bool bReviewFinished,
+        bAutoSendAp = true;
 
     /// <summary>The room and the costume that home showed last, which the title preloads.</summary>
-    public string HomeImageCode
-    {
-        get => _homeImageCode ?? "";
-        set => _homeImageCode = value;
-    }
-    public string HomeCostumeCode
-    {
-        get => _homeCostumeCode ?? "";
-        set => _homeCostumeCode = value;
-    }
-    public bool IsBattleSkillAnim
-    {
-        get => _bBattleSkillAnim;
-        set => _bBattleSkillAnim = value;
-    }
+    [field: JsonInclude, JsonPropertyName("_homeImageCode")]
+    public string HomeImageCode { get; set; } = "";
+
+    [field: JsonInclude, JsonPropertyName("_homeCostumeCode")]
+    public string HomeCostumeCode { get; set; } = "";
+
+    /// <summary>What the person at home said last on the player's arrival.</summary>
+    [field: JsonInclude, JsonPropertyName("_lastGreeting")]
+    public string LastGreeting { get; set; } = "";
+
+    /// <summary>Chapter 1 was won, and nobody at home has spoken of it yet.</summary>
+    [field: JsonInclude, JsonPropertyName("_bFirstVictoryNews")]
+    public bool IsFirstVictoryNews { get; set; }
 
     /// <summary>Gives a language that is not there the device's own; true when it did.</summary>
     public bool SetDefaultLanguageIfNeed()
