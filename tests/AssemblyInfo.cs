@@ -2,3 +2,6 @@
 [assembly: Xunit.CollectionBehavior(DisableTestParallelization = true)]
 [assembly: Xunit.TestCollectionOrderer(typeof(Tests.ByName))]
 [assembly: Xunit.TestCaseOrderer(typeof(Tests.ByName))]
+
+// What a test makes the game report is shown only if the test fails.
+[assembly: Xunit.CaptureConsole]
