@@ -210,13 +210,13 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             ? null
             : string.Join(" ", node.GetAll<Text>(hidden: false).Where(static l => l.IsActive).Select(Shown.Plain));
 
-    /// <summary>As home's icons do, over whatever is there.</summary>
     static IEnumerator OpenDrawers(int eventId)
     {
         SceneBoxGacha.SceneBoxGacha.PlayBoxGachaScene(eventId, 0);
         yield break;
     }
 
+    /// <summary>As home's icons do, over whatever is there.</summary>
     static IEnumerator OpenApp(string name)
     {
         if (!Enum.TryParse<SceneId>(name, true, out var id))
@@ -237,7 +237,6 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
         yield return null;
     }
 
-    /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>
     static IEnumerator Lesson(string type, string step)
     {
         if (
@@ -249,6 +248,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
         yield break;
     }
 
+    /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>
     static IEnumerator Restart()
     {
         VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);

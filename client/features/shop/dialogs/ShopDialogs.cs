@@ -13,7 +13,7 @@ public static class ShopDialogs
         /// <summary>VIP is on offer here, or the player has it: else no screen speaks of it.</summary>
         public static bool ShowsVip => ResponseCache.ShopGetList?.IsVip() == true || UserManager.IsVipUser();
 
-        /// <summary>A button that leads here is shown only while there is something to join: see <see cref="ShowsVip"/>.</summary>
+        /// <summary>A button that leads here is shown only while ShowsVip says so.</summary>
         public static ModalVip? OpenVip() => ModalManager.Open<ModalVip>("Modal/Modal_VIP", prepare: dialog => dialog.Init());
     }
 }
