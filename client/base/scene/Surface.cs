@@ -8,17 +8,11 @@ readonly record struct TapTarget(Node Node, Vector2 Point);
 /// <summary>The topmost screen or dialog: everything drawn from the frontmost graphic on that keeps all taps from what lies behind.</summary>
 sealed class Surface
 {
-    /// <summary>Places tried within a rectangle, as shares of its size: the centre first, last the corners that a dialog leaves of its backdrop.</summary>
-    static readonly Vector2[] Samples =
-    [
-        new(.5f, .5f),
-        new(.25f, .5f),
-        new(.75f, .5f),
-        new(.5f, .2f),
-        new(.5f, .8f),
-        new(.03f, .03f),
-        new(.97f, .97f),
-    ];
+    /// <summary>Places tried within a rectangle, as shares of its size, the centre first.</summary>
+    static readonly Vector2[] inside = [new(.5f, .5f), new(.25f, .5f), new(.75f, .5f), new(.5f, .2f), new(.5f, .8f)];
+
+    /// <summary>All that a dialog leaves of its backdrop.</summary>
+    static readonly Vector2[] corners = [new(.03f, .03f), new(.97f, .97f)];
 
     readonly DrawEntry[] all = DrawOrder.Entries.ToArray();
     readonly int cover;
@@ -42,7 +36,7 @@ sealed class Surface
             var node = InputSystem.ClickTarget(all[i].Graphic.Node);
             if (node == null || node.Get<Control>() is { IsInteractable: false } || targets.Exists(known => known.Node == node))
                 continue;
-            foreach (var point in Points(all[i].Graphic.Node))
+            foreach (var point in Points(all[i].Graphic.Node, inside.Concat(corners)))
                 if (InputSystem.ClickTarget(InputSystem.HitTest(point)?.Node) == node)
                 {
                     targets.Add(new(node, point));
@@ -52,12 +46,14 @@ sealed class Surface
         return targets;
     }
 
-    /// <summary>A few points of the node's rectangle that lie on the screen.</summary>
-    public static IEnumerable<Vector2> Points(Node node)
+    /// <summary>A few points well inside the node's rectangle that lie on the screen.</summary>
+    public static IEnumerable<Vector2> PointsInside(Node node) => Points(node, inside);
+
+    static IEnumerable<Vector2> Points(Node node, IEnumerable<Vector2> shares)
     {
         var rect = node.Rect;
         var corner = new Vector2(rect.X, rect.Y);
-        return Samples.Select(share => node.ToScreen(corner + share * node.Size)).Where(point => !IsOutside(point));
+        return shares.Select(share => node.ToScreen(corner + share * node.Size)).Where(point => !IsOutside(point));
     }
 
     public static bool IsOutside(Vector2 point) =>

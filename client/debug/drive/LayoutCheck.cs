@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Text.RegularExpressions;
-using KITRA.Common;
 using KITRA.SceneHome.App;
 
 /// <summary>Finds what a player cannot read or reach on the topmost screen or dialog.</summary>
@@ -60,7 +59,7 @@ static partial class LayoutCheck
         if (Surface.FillsScreen(node))
             return null;
         Node? hit = null;
-        foreach (var point in Surface.Points(node))
+        foreach (var point in Surface.PointsInside(node))
         {
             hit = InputSystem.HitTest(point)?.Node;
             // An icon may leave its taps to the row that it lies in.
