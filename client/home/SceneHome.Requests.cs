@@ -4,7 +4,6 @@ using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.Sequence;

@@ -6,7 +6,6 @@ using KITRA.Launcher;
 using KITRA.Modal;
 using KITRA.Notice;
 using KITRA.SceneHome.App;
-using KITRA.SceneHome.CSV;
 using KITRA.SceneHome.Sequence;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;

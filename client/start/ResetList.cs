@@ -2,11 +2,9 @@ namespace KITRA.SceneRoot;
 
 using KITRA.Adv.Data;
 using KITRA.App;
-using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Notice;
-using KITRA.Popup;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;

@@ -1,7 +1,5 @@
 namespace Engine;
 
-using SkiaSharp;
-
 /// <summary>Shows one still and plays its clips on numbered tracks: 0 moves the lips, 1 all the rest.</summary>
 public class AnimatedStill : Graphic
 {

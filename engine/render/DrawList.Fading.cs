@@ -1,6 +1,5 @@
 namespace Engine;
 
-using System.Numerics;
 using SkiaSharp;
 
 // Rows that a list cuts fade out at its edge. Only these few lines of the screen are drawn on a layer of their own.

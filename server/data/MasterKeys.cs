@@ -1,7 +1,5 @@
 namespace GameServer;
 
-using System.Reflection;
-
 /// <summary>How the master tables travel, as their records say.</summary>
 static class MasterKeys
 {

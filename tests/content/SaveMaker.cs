@@ -1,6 +1,5 @@
 namespace Tests.Content;
 
-using System.Text.Json.Nodes;
 using Tests.Server;
 using Xunit;
 

@@ -1,6 +1,5 @@
 namespace Tests.Server;
 
-using System.Text.Json.Nodes;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;

@@ -1,7 +1,6 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
-using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 using static Tests.Server.SmallTables;

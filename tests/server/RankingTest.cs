@@ -1,6 +1,5 @@
 namespace Tests.Server;
 
-using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;

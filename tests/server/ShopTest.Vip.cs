@@ -1,7 +1,6 @@
 namespace Tests.Server;
 
 using GameServer;
-using KITRA.Network;
 using Shouldly;
 using Xunit;
 

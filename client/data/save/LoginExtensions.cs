@@ -1,8 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Response;
-using KITRA.Tutorial;
-using KITRA.Util.PushNofitication;
 
 static class LoginExtensions
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Response;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
 static class UserExtensions
 {

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.Network.Response;
-using KITRA.SceneCardStory.Data;
 
 static class ItemExtensions
 {

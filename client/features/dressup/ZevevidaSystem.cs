@@ -1,7 +1,6 @@
 namespace KITRA.SceneZevevida;
 
 using KITRA.Network.Response;
-using KITRA.SceneHome;
 using KITRA.SceneZevevida.UI;
 using ReactionType = KITRA.SceneHome.CSV.HomeCsvManager.ReactionType;
 

@@ -1,7 +1,6 @@
 namespace KITRA.SceneTouch;
 
 using KITRA.SceneTouch.Character.Collider;
-using KITRA.SceneTouch.Item;
 using KITRA.SceneTouch.UI;
 using KITRA.SceneTouch.UI.ItemMenu;
 using KITRA.Tutorial;

@@ -11,7 +11,6 @@ using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.UI.Event;
 using KITRA.SceneRevaziZivaz;
-using KITRA.SceneShop;
 using KITRA.SplashScreen;
 using VemraUtil.Scene;
 using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;

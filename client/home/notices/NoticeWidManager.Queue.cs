@@ -5,8 +5,6 @@ using KITRA.Common;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneGacha;
-using KITRA.SceneHome.App;
-using KITRA.SceneMission;
 using VemraUtil.Scene;
 
 // A notice waits in the reserve until it is due and its toast plays or the shade opens; only then it gets a bar.

@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using KITRA.SceneHome.UI.MenuIcon;
-
 /// <summary>The landing before the room's door.</summary>
 public sealed class LockScreenUI : UIBase
 {

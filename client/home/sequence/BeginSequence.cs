@@ -1,7 +1,6 @@
 namespace KITRA.SceneHome.Sequence;
 
 using KITRA.Common.Loading;
-using KITRA.Modal;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;

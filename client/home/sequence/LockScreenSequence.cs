@@ -5,7 +5,6 @@ using KITRA.LoginBonus.Animation;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.SceneLoginBonus;
 using KITRA.SceneQuest.UI.Event;
 using VemraUtil.Scene;
 using static KITRA.SceneHome.UI.HomeUI.CanvasNumber;

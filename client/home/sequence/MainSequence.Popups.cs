@@ -8,7 +8,6 @@ using KITRA.Popup;
 using KITRA.Sale;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
-using KITRA.SceneLoginBonus;
 using KITRA.Tutorial;
 
 // What opens by itself on arrival. Each item ends at once when it is not due.

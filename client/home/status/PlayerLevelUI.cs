@@ -1,7 +1,5 @@
 namespace KITRA.SceneHome.UI;
 
-using User = KITRA.Network.Response.User;
-
 /// <summary>The player's level and experience; a tap opens the details.</summary>
 public sealed class PlayerLevelUI : UIBase
 {

@@ -1,10 +1,8 @@
 namespace KITRA.SceneQuest;
 
-using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using StoryPlayer = KITRA.Adv.Manager;

@@ -1,7 +1,6 @@
 namespace KITRA.Adv;
 
 using System.Numerics;
-using KITRA.Common;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = Sound.Manager;
 

@@ -2,7 +2,6 @@ namespace Common.Modal;
 
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Modal;
 
 /// <summary>
 /// What keys do in a dialog that has just opened, or that another one has left: its only field takes the typing, and Enter

@@ -2,7 +2,6 @@ namespace KITRA.SplashScreen;
 
 using System.Numerics;
 using KITRA.Common.Loading;
-using KITRA.Relation;
 using KITRA.SceneTouch.UI;
 using VemraUtil.Scene;
 

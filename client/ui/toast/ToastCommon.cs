@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using VemraUtil.Scene;
-
 /// <summary>Short messages that come and go by themselves.</summary>
 public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Common;
 
-using VemraUtil;
-
 /// <summary>Pictures that were wanted while the server was away. They are asked for again until they come or nobody wants them.</summary>
 public sealed class MissedPictures : BehaviourSingleton<MissedPictures>
 {

@@ -1,7 +1,5 @@
 namespace UI;
 
-using System.Numerics;
-
 /// <summary>Catches touches and draws nothing.</summary>
 public sealed class InvisibleCollision : Graphic
 {

@@ -3,7 +3,6 @@ namespace Tests.Client;
 using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Engine;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneRoot;

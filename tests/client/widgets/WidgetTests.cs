@@ -2,7 +2,6 @@ namespace Tests.Client;
 
 using System.Collections;
 using Engine;
-using KITRA;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Card;

@@ -3,7 +3,6 @@ namespace Pack;
 using System.Text;
 using System.Text.Json;
 using Engine;
-using SkiaSharp;
 
 /// <summary>The large pictures of cards: a person who lives before a place that drifts.</summary>
 static class StillRecipes

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using static KITRA.Data.CardDataManager;
 using EndType = KITRA.Data.CardDataManager.PassiveSkillEndType;
 
 // When effects end.

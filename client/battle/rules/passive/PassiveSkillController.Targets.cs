@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle;
 
 using KITRA.App;
-using static KITRA.Data.CardDataManager;
 using Select = KITRA.Data.CardDataManager.PassiveSkillTargetSelect;
 
 // Whom a firing hits.

@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle.Loader;
 
-using static KITRA.Data.CardDataManager;
 using Bundles = KITRA.AssetBundle.Utility;
 
 /// <summary>Loads the dancers by battle image id: character × 10000 + costume, 0 for an empty place.</summary>

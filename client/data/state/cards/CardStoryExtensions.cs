@@ -2,7 +2,6 @@ namespace KITRA.Data;
 
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.SceneCardStory.Data;
 
 static class CardStoryExtensions
 {

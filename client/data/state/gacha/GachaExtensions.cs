@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.App;
-using KITRA.Gacha;
 using KITRA.Network.Response;
 
 static class GachaExtensions

@@ -1,6 +1,5 @@
 namespace KITRA.SceneContacts;
 
-using KITRA.Common;
 using KITRA.Phone;
 using VemraUtil;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;

@@ -6,8 +6,6 @@ using KITRA.SceneHome.UI;
 using KITRA.Shop;
 using static KITRA.Data.CardDataManager;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
-using SceneQuest = KITRA.SceneQuest.SceneQuest;
-using SceneWeekQuest = KITRA.SceneWeekQuest.SceneWeekQuest;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>The dialog of a node, or of the next level cap, which has no node.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Modal;
 
-using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;

@@ -3,7 +3,6 @@ namespace KITRA.SceneContacts;
 using KITRA.App;
 using KITRA.Network.Response;
 using Access = KITRA.Network.Response.TargetAccess.Target.Access;
-using SceneQuest = KITRA.SceneQuest.SceneQuest;
 
 /// <summary>Which of the server's routes to a thing are listed, and whether they are open.</summary>
 public static class Routes

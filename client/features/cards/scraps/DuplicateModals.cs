@@ -3,7 +3,6 @@ namespace KITRA.SceneContacts;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
-using KITRA.Network.Response;
 
 /// <summary>A composed card that the player already had has raised its skill.</summary>
 public sealed class ContactsLevelUpSkillModal : ContactsDialog

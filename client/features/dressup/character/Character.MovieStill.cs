@@ -2,7 +2,6 @@ namespace KITRA.SceneZevevida.Character;
 
 using KITRA.Common.Card;
 using KITRA.Common.Loading;
-using KITRA.SceneHome.CSV;
 using KITRA.SceneZevevida.UI;
 using KITRA.Util.Still;
 using Kind = KITRA.Util.Still.StillUtil.AnimationKind;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneZevevida.UI;
 
 using KITRA.Common.Loading;
-using KITRA.SceneHome;
 
 /// <summary>The button that invites the shown character to the home screen.</summary>
 public sealed class SetUpSettingsUI : UIBase

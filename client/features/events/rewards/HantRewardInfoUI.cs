@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI.Event;
 
-using KITRA.Common;
 using KITRA.Gacha.UI;
 using EventData = KITRA.Data.EventDataManager.EventData;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;

@@ -1,6 +1,5 @@
 namespace KITRA.Gacha;
 
-using KITRA.Gacha.Header;
 using KITRA.Gacha.Modal;
 using KITRA.Network.Response;
 using Mode = KITRA.Network.Response.MasterGacha.List.Mode;

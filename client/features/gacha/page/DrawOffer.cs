@@ -1,6 +1,5 @@
 namespace KITRA.Gacha;
 
-using KITRA.App;
 using KITRA.Network.Response;
 using ServerMode = KITRA.Network.Response.Gacha.List.TypeGacha.Mode;
 

@@ -1,7 +1,6 @@
 namespace KITRA.Gacha.UI;
 
 using KITRA.App;
-using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 

@@ -2,8 +2,6 @@ namespace KITRA.Shop;
 
 using KITRA.App;
 using KITRA.Network.Response;
-using KITRA.Shop.Modal;
-using KITRA.Util.Purchasing;
 using VemraUtil.Scene;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 using ShopRecord = KITRA.Network.Response.Shop;

@@ -8,7 +8,6 @@ using VemraUtil;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
-using ShopDialogs = KITRA.Shop.Modal.Manager;
 using ShopUtility = KITRA.Shop.Utility;
 
 /// <summary>What both kinds of sale share: one showing of the sale dialog, and the purchase of its offer.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.Sequence;
 
-using KITRA.App;
-using KITRA.Network.Response;
 using KITRA.SceneQuest.MapInfo;
 using static KITRA.Network.Response.PartSave;
 using static KITRA.SceneQuest.SceneQuest;

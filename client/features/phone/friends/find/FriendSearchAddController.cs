@@ -2,7 +2,6 @@ namespace KITRA.Phone.FriendSearchAdd;
 
 using KITRA.Friend;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using VemraUtil.Scene;
 
 /// <summary>The page on which friends are found: a search, and the requests of others.</summary>

@@ -8,7 +8,6 @@ using KITRA.Network.Response;
 using KITRA.Phone;
 using KITRA.Util.Sequence;
 using VemraUtil.Scene;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>The list of rooms.</summary>
 public sealed class SequenceRoomList : SequenceBase<SceneChat>

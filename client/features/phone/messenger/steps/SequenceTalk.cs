@@ -7,7 +7,6 @@ using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
 using VemraUtil.Scene;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>A room's own chat.</summary>
 public sealed class OptionTalk : OptionPlay

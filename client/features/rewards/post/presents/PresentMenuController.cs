@@ -1,6 +1,5 @@
 namespace KITRA.ScenePost.UI;
 
-using KITRA.App;
 using KITRA.Common;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
