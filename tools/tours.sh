@@ -1,4 +1,4 @@
-# Read by test: plays the drives of tests/screens and tests/speed side by side.
+# Read by test: plays the drives of tests/screens and tests/speed side by side, and runs the tests beside them.
 # A drive's head may hold these lines (see client/debug/drive/README.md):
 #   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
 #   # then: NAME                             the drive that follows in the same data folder
@@ -96,8 +96,18 @@ list_runs() {
 # Without names everything is tested, ./bench too.
 is_of_bench() { [[ " ${*:-bench} " = *" bench "* ]]; }
 
-run_tours() {
-  export root game tour_date
-  export -f play_tour start_server play_bench play_campaign tell_end head_line built
-  list_runs "$@" | xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' tour
+# The tests keep little more than one core busy. What they print comes at their end, not between the tours.
+run_tests() {
+  local status=0
+  "$(built tests tests)" -noColor "$@" >"$root/.build/tests.log" 2>&1 || status=$?
+  cat "$root/.build/tests.log"
+  return $status
 }
+
+run_side_by_side() {
+  export root game tour_date
+  export -f run_tests play_tour start_server play_bench play_campaign tell_end head_line built
+  xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' run
+}
+
+run_tours() { list_runs "$@" | run_side_by_side; }
