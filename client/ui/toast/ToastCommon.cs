@@ -1,5 +1,7 @@
 namespace KITRA.Common;
 
+using VemraUtil.Scene;
+
 /// <summary>Short messages that come and go by themselves.</summary>
 public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
 {
@@ -37,7 +39,8 @@ public sealed class ToastCommon : UIBase
 
     readonly List<(string Text, double Time)> messages = [];
 
-    /// <summary>How many dialogs lay open when the latest message was said.</summary>
+    /// <summary>Where the latest message was said, and how many dialogs lay open there.</summary>
+    SceneId screen;
     int dialogsBelow;
 
     Routine? showing;
@@ -51,6 +54,7 @@ public sealed class ToastCommon : UIBase
 
     public void Set(string text)
     {
+        screen = SceneManager.CurrentSceneId;
         dialogsBelow = InFront.Count;
         messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time));
@@ -64,6 +68,8 @@ public sealed class ToastCommon : UIBase
         do
         {
             yield return Wait.Until(() => MayStand);
+            if (screen != SceneManager.CurrentSceneId)
+                yield break;
             bar.Come();
             yield return Wait.Until(() => bar.isEnd || !MayStand);
             bar.Leave();

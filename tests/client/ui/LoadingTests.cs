@@ -105,6 +105,19 @@ public sealed class LoadingTests : IDisposable
         Top().ShouldBeGreaterThan(-100);
     }
 
+    [Fact]
+    public void A_message_that_was_not_read_stays_behind_with_its_screen()
+    {
+        ToastCommonManager.SetToastCommon("sold out");
+        FrameLoop.Run(10);
+        var dialog = Node.Create("Dialog").Add<ModalBlur>().Node;
+        FrameLoop.Run(60);
+        VemraUtil.Scene.SceneManager.CurrentSceneId = SceneId.SceneBattle;
+        dialog.Destroy();
+        FrameLoop.Run(10);
+        Bars().ShouldBeEmpty();
+    }
+
     static float Top() => ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>()[0].Node.AnchoredPosition.Y;
 
     static IEnumerable<string> Bars() =>
