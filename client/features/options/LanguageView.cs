@@ -43,7 +43,7 @@ public sealed class LanguageView : UIBase
             SetActive(toggle.Node.Parent, false);
     }
 
-    SystemToggle? Of(LanguageId language) =>
+    public SystemToggle? Of(LanguageId language) =>
         language switch
         {
             LanguageId.Japanese => toggleJp,

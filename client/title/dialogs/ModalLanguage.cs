@@ -19,6 +19,8 @@ public sealed class ModalLanguage : ModalBase
         this.bSetBackAction = bSetBackAction;
         yield return null;
         view.Init(bSameSelectEnable);
+        // There lies the button that has just agreed to the terms: whoever clicks on keeps the language.
+        view.Of(SaveData.Language)?.Node.Parent?.SetLast();
         foreach (var language in Language.All)
             view.SetToggleListener(language.Id, Changed);
         if (bSetBackAction)
