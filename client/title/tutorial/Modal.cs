@@ -48,6 +48,11 @@ public sealed class Modal : UIBase
     {
         canvas.SetCanvasCamera();
         pagePrefab.Node.Active = false;
+        eventTrigger.onDown = _ => bClick = true;
+        eventTrigger.onClick = Click;
+        eventTrigger.onBeginDrag = BeginDrag;
+        eventTrigger.onDrag = Drag;
+        eventTrigger.onEndDrag = EndDrag;
     }
 
     protected override void OnEnable() => IgnoreBackKey();
@@ -73,7 +78,13 @@ public sealed class Modal : UIBase
             LetBackKeyClose();
         if (anmInOut.Exists())
             yield return anmInOut.In();
-        yield return Wait.Until(() => isEnded || !this.Exists());
+        while (!isEnded && this.Exists())
+        {
+            // Until "Got it" can be pressed, its keys turn the page.
+            if (!isHelp && !isViewLastPage && Input.IsTapKeyPressed && FocusRing.Current == null)
+                TurnPage();
+            yield return null;
+        }
         if (modalBlur.Exists())
             modalBlur.Close();
         if (anmInOut.Exists())
@@ -88,37 +99,18 @@ public sealed class Modal : UIBase
         foreach (var page in pages)
             page.Node.Destroy();
         pages.Clear();
-        if (eventTrigger.Exists())
-        {
-            eventTrigger.onDown = null;
-            eventTrigger.onClick = null;
-            eventTrigger.onBeginDrag = null;
-            eventTrigger.onDrag = null;
-            eventTrigger.onEndDrag = null;
-        }
         if (datas.Count > 1)
         {
             if (!isHelp && buttonClose.Exists())
                 buttonClose.ButtonInteractable = false;
             buttonL.SetButtonListener(() => SetPage(currentPage - 1), false);
             buttonR.SetButtonListener(() => SetPage(currentPage + 1), false);
-            if (eventTrigger.Exists())
-            {
-                eventTrigger.onBeginDrag = BeginDrag;
-                eventTrigger.onDrag = Drag;
-                eventTrigger.onEndDrag = EndDrag;
-            }
             foreach (var _ in datas)
                 if (Instantiate(pagePrefab, pagePrefab.Node.Parent) is { } dot)
                 {
                     SetActive(dot, true);
                     pages.Add(dot);
                 }
-        }
-        if ((isHelp || isUseHelp) && eventTrigger.Exists())
-        {
-            eventTrigger.onDown = _ => bClick = true;
-            eventTrigger.onClick = Click;
         }
         // The first page is wanted first, and the latest request is served first.
         for (var i = datas.Count - 1; i >= 0; i--)
@@ -171,7 +163,15 @@ public sealed class Modal : UIBase
         LetBackKeyClose();
     }
 
-    // ---- gestures: a swipe turns one page, a touch outside may close
+    void TurnPage()
+    {
+        if (currentPage + 1 >= datas.Count)
+            return;
+        TapSound.Ensure(SeId.Select);
+        SetPage(currentPage + 1);
+    }
+
+    // ---- gestures: a swipe or a tap on the page turns it, a touch outside may close
 
     bool CanCloseOutside => isHelp || isUseHelp && isViewLastPage;
 
@@ -202,7 +202,11 @@ public sealed class Modal : UIBase
 
     void Click(PointerEvent e)
     {
-        if (CanCloseOutside && bClick && IsOutside(e))
+        if (!bClick)
+            return;
+        if (!IsOutside(e))
+            TurnPage();
+        else if (CanCloseOutside)
             CloseAct();
     }
 }
