@@ -174,7 +174,8 @@ public sealed partial class BattlePrepareModalSetting
             Lesson.Light(dialog.tutorial_Mask_CharaCard);
             yield return Lesson.Say(Position.Bottom, "TUTORIAL_MESSAGE_23_26_2_*");
             Lesson.Light(dialog.GetTutorial_AttributeIcons());
-            yield return Wait.Seconds(TemperMarksSeconds);
+            for (var time = 0f; time < TemperMarksSeconds && !Input.IsPressed(); time += Clock.Delta)
+                yield return null;
             Lesson.Light();
             yield return Lesson.Say(Position.Center, "TUTORIAL_MESSAGE_23_26_3_*");
         }
