@@ -99,14 +99,10 @@ public sealed partial class HomeUI
             new InfoViewMovie { post_data = { movie_id = promotionTalk.MovieId } }.Send(false);
     }
 
-    static FullScreenViewMediaController? CreateViewer()
-    {
-        if (instance is not { root: { } parent } view)
-            return null;
-        var viewer = Instantiate(view.movieViewer, parent)?.Get<FullScreenViewMediaController>();
-        viewer?.ComesUnasked = true;
-        return viewer;
-    }
+    static FullScreenViewMediaController? CreateViewer() =>
+        instance is { root: { } parent } view
+            ? Instantiate(view.movieViewer, parent)?.Get<FullScreenViewMediaController>()
+            : null;
 
     static IEnumerator WithoutMusic(IEnumerator movie)
     {

@@ -99,7 +99,8 @@ public sealed partial class FullScreenViewMediaController
             yield return TellFailure();
             yield break;
         }
-        var firstTap = Clock.UnscaledTime + (ComesUnasked ? 1 : 0);
+        // A tap in its first second is meant for what it has just covered.
+        var firstTap = Clock.UnscaledTime + 1;
         if (eventTrigger.Exists())
             eventTrigger.onClick = _ =>
             {

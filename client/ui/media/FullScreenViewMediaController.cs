@@ -57,9 +57,6 @@ public sealed partial class FullScreenViewMediaController : UIBase
     /// <summary>Off, it stays for the next movie.</summary>
     public bool IsAutoDestroy { get; set; } = true;
 
-    /// <summary>A tap in its first second is meant for what it has just covered.</summary>
-    public bool ComesUnasked { get; set; }
-
     /// <summary>The movie could not be played, or the player gave up on it.</summary>
     public bool IsPlayFailed { get; private set; }
 

@@ -67,14 +67,14 @@ public sealed class MediaViewerTests : IDisposable
         Open(movie, closesByTap: true);
         var film = viewer.displayUGUI!.Player!;
         (film.IsPlaying, film.Volume, film.Mute).ShouldBe((true, .3f * Sound.Manager.MusicLevel, true));
+        FrameLoop.Run(60);
         Stage.Tap(viewer.eventTrigger!.Node);
         (viewer.Exists(), film.IsPlaying).ShouldBe((true, false));
     }
 
     [Fact]
-    public void A_film_that_comes_unasked_takes_no_tap_that_was_on_its_way()
+    public void A_film_takes_no_tap_that_was_meant_for_what_it_covers()
     {
-        viewer.ComesUnasked = true;
         Open(movie, closesByTap: true);
         Stage.Tap(viewer.eventTrigger!.Node);
         FrameLoop.Run(60);
