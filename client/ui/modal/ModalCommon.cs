@@ -126,6 +126,8 @@ public class ModalCommon : UIBase
             return;
         buttonBg.SetButtonListener(OnClick(action), bOneShot);
         buttonBg.ButtonInteractable = true;
+        // Else the second click of a double click would take the words away unread.
+        buttonBg.button?.MustBeMeant = true;
     }
 
     public void OverwriteBackAction(Action? action)
