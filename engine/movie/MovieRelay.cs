@@ -50,7 +50,8 @@ sealed class MovieRelay : IDisposable
         for (var tries = 0; ; tries++)
         {
             var listener = new HttpListener();
-            var prefix = $"http://localhost:{RandomNumberGenerator.GetInt32(49152, 65536)}/";
+            // A number, as the decoder that a published game brings along crashes over names on some systems.
+            var prefix = $"http://127.0.0.1:{RandomNumberGenerator.GetInt32(49152, 65536)}/";
             listener.Prefixes.Add(prefix);
             try
             {
