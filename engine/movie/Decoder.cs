@@ -8,8 +8,9 @@ using System.Runtime.InteropServices;
 /// <summary>The program "ffmpeg", which decodes movies if it is installed.</summary>
 static partial class Decoder
 {
-    // Other formats are lists that may name any file of this machine.
-    const string AllowedFormats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm";
+    // Movies may come from somebody else's server. Other formats are lists that may name any file of this machine,
+    // and each further codec is one more that may have a hole. Some systems have only libopenh264 for h264.
+    static readonly string[] caution = ["-format_whitelist", "mp4", "-codec_whitelist", "h264,libopenh264,aac,mjpeg,mov_text"];
 
     static readonly Lazy<string?> program = new(Find);
 
@@ -37,7 +38,7 @@ static partial class Decoder
             CreateNoWindow = true,
         };
         var arguments = start.ArgumentList;
-        foreach (var part in new[] { "-v", "error", "-nostdin", "-format_whitelist", AllowedFormats })
+        foreach (var part in (string[])["-v", "error", "-nostdin", .. caution])
             arguments.Add(part);
         if (loop)
         {

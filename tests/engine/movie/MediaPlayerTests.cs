@@ -182,16 +182,21 @@ public sealed class MediaPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_movie_fails_instead_of_waiting()
+    public void A_movie_of_another_format_or_codec_is_refused()
     {
         Assert.SkipUnless(Decoder.IsInstalled, "ffmpeg is not installed");
         MovieHead head;
         using (var content = File.OpenRead(file))
             head = MovieHead.Read(content);
-        File.WriteAllText(file, "#EXTM3U\n/etc/passwd\n");
-        using var movie = new DecodedMovie(file, head, 0, false);
-        SpinWait.SpinUntil(() => movie.IsReady, 20000).ShouldBeTrue();
-        movie.Failure.ShouldNotBeNull();
+        var bytes = System.Text.Encoding.Latin1;
+        var otherCodec = bytes.GetString(File.ReadAllBytes(file)).Replace("avc1", "mp4v");
+        foreach (var content in new[] { otherCodec, "#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n/etc/passwd\n" })
+        {
+            File.WriteAllText(file, content, bytes);
+            using var movie = new DecodedMovie(file, head, 0, false);
+            SpinWait.SpinUntil(() => movie.IsReady, 20000).ShouldBeTrue();
+            movie.Failure!.ShouldContain("not on whitelist");
+        }
         Should.Throw<InvalidDataException>(() => MovieHead.Read(File.OpenRead(file)));
     }
 }
