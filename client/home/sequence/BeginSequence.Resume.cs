@@ -122,7 +122,6 @@ public sealed partial class BeginSequence
                 "HOME_MODAL_REPLAY_FROM_SAVE_DATA",
                 $"<color=lamp>{name}</color>\n{LocalizeManager.Get(foundKey)}",
                 "HOME_MODAL_BUTTON_NOT_REPLAY",
-                null,
                 "HOME_MODAL_BUTTON_REPLAY",
                 () => isYes = true
             );
@@ -134,11 +133,10 @@ public sealed partial class BeginSequence
             yield return Ask(
                 "HOME_MODAL_DELETE_SAVE_DATA",
                 warning,
+                "HOME_MODAL_BUTTON_NOT_DELETE",
                 "HOME_MODAL_BUTTON_DELETE",
                 () => isYes = true,
-                "HOME_MODAL_BUTTON_NOT_DELETE",
-                null,
-                isBackButtonGolden: true
+                endsSomething: true
             );
             if (isYes)
             {
@@ -149,27 +147,19 @@ public sealed partial class BeginSequence
         }
     }
 
-    /// <summary>The second button is the golden one, which never does what cannot be undone.</summary>
-    static IEnumerator Ask(
-        string title,
-        string text,
-        string plainButton,
-        Action? onPlain,
-        string goldenButton,
-        Action? onGolden,
-        bool isBackButtonGolden = false
-    )
+    static IEnumerator Ask(string title, string text, string no, string yes, Action onYes, bool endsSomething = false)
     {
         var dialog = ModalManager.Open2Button(
             Size.L,
             LocalizeManager.Get(title),
             text,
-            LocalizeManager.Get(plainButton),
-            onPlain,
-            LocalizeManager.Get(goldenButton),
-            onGolden,
-            isBackButtonPositive: isBackButtonGolden
+            LocalizeManager.Get(no),
+            null,
+            LocalizeManager.Get(yes),
+            onYes
         );
+        if (endsSomething)
+            dialog?.LightNo();
         // The frame also keeps the caller's loop from spinning when no dialog could be made.
         yield return null;
         yield return Wait.While(() => dialog.Exists());

@@ -293,24 +293,24 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     [Fact]
     public void An_interrupted_visit_is_offered_until_its_deletion_is_confirmed()
     {
-        static void Answer(string question, bool golden)
+        static void Answer(string question, bool yes)
         {
             Stage.Run(
                 () => Dialog?.textSentence!.Value.EndsWith(LocalizeManager.Get(question), StringComparison.Ordinal) == true,
                 3000
             );
-            // Long enough to have read it: who taps along discards nothing.
-            FrameLoop.Run(60);
-            Stage.Tap((golden ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
+            // A tap that comes too soon is not heard.
+            FrameLoop.Run(30);
+            Stage.Tap((yes ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
         }
 
         ComeHome();
         Send(new SuggestionStart { post_data = { suggestion_id = SuggestionSaveDataManager.StartSuggestionID } });
         TapTitle();
         Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
-        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", true);
-        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
         Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", true);
         Settle();
         Send(new InfoGetHomeData());
         ResponseCache.InfoGetHomeData!.suggestion_save.suggestion_status.ShouldNotBe(1);
