@@ -44,9 +44,9 @@ static class Breaks
 
     public static bool EndsSentence(int codePoint) => codePoint is '.' or '!' or '?' or '。' or '！' or '？';
 
-    /// <summary>Japanese has no blanks, but a word mostly begins where hiragana end, and where katakana begin or end.</summary>
+    /// <summary>Without blanks, a Japanese word mostly begins where hiragana end, and where katakana begin or end, a Chinese one after 的.</summary>
     static bool ChangesScript(int left, int right) =>
-        !IsHiragana(right) && (IsHiragana(left) || IsKatakana(left) != IsKatakana(right));
+        !IsHiragana(right) && (IsHiragana(left) || left == '的' || IsKatakana(left) != IsKatakana(right));
 
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
 

@@ -73,6 +73,7 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("ja", "封蝋のおたより券", 7, new[] { 0, 3 }, "before a polite prefix")]
     [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
     [InlineData("ja", "Z列、一番。……ボス。", 10, new[] { 0, 6 }, "dots may begin a line")]
+    [InlineData("zh", "別人筆記的第一頁", 5, new[] { 0, 5 }, "after a Chinese word")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
     [InlineData("en", " You need the code and the password you set there.", 22, new[] { 0, 27 }, "a blank at its beginning")]
