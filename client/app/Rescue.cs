@@ -2,6 +2,7 @@ namespace KITRA.App;
 
 using global::Common.Modal;
 using KITRA.Common.Loading;
+using KITRA.Tutorial;
 using VemraUtil.Scene;
 
 /// <summary>Tells the player that something broke down, and leads on: an error ends the passage that should have done so.</summary>
@@ -9,9 +10,6 @@ static class Rescue
 {
     /// <summary>Longer than any motion that keeps taps off.</summary>
     const float Patience = 8;
-
-    /// <summary>A lesson's message waits for a tap, wherever it falls.</summary>
-    public static Func<bool> IsLessonOpen { private get; set; } = static () => false;
 
     static Routine? guard,
         farewell;
@@ -73,8 +71,8 @@ static class Rescue
         SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 
-    /// <summary>No tap reaches anything.</summary>
+    /// <summary>No tap reaches anything. A lesson's message takes one wherever it falls.</summary>
     static bool IsShut =>
-        !IsLessonOpen()
+        !TutorialManager.IsMessageOpen
         && (!InputSystem.Enabled || (LoadingManager.IsViewSimple || ModalBlur.IsAnyOpen) && new Surface().Targets().Count == 0);
 }

@@ -13,7 +13,6 @@ using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Shop;
-using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
@@ -41,7 +40,6 @@ static class Connections
         Notices.MustWait = static () => SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle;
         Notices.Raised += NoticeWidManager.AddNotice;
         PushNotificationManager.BeginningOf = static chat => chat.GetDefaultMessage(false, false);
-        Rescue.IsLessonOpen = static () => TutorialManager.IsMessageOpen;
         SceneManager.IsCovered = static () => AppSceneManager.IsCovered;
     }
 }

@@ -1,6 +1,6 @@
 namespace KITRA.Tutorial;
 
-using KITRA.SceneHome.UI;
+using global::Common.Modal;
 
 /// <summary>What points the way in a screen: at most one of each kind.</summary>
 public static class Guides
@@ -99,11 +99,11 @@ public static class Guides
             if (datas.Count == 0 || Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog)
                 yield break;
             // The phone's frame would lie over the pages.
-            var restorePhoneFrame = PhoneFrame.Switch();
+            var restorePhoneFrame = BlurBelow.MoveFrameBehind?.Invoke();
             yield return dialog.Open(datas, isHelp, isUseHelp);
             if (goTutorialModal == dialog)
                 CloseModal();
-            restorePhoneFrame();
+            restorePhoneFrame?.Invoke();
         }
 
         /// <summary>Takes the pages away at once; who waits for them goes on.</summary>
