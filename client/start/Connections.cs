@@ -8,6 +8,7 @@ using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Notice;
+using KITRA.Phone;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
@@ -17,6 +18,7 @@ using KITRA.Util.PushNofitication;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 using SceneContacts = KITRA.SceneContacts.SceneContacts;
+using ScenePrologue = KITRA.ScenePrologue.ScenePrologue;
 using SceneShop = KITRA.SceneShop.SceneShop;
 
 /// <summary>
@@ -39,6 +41,7 @@ static class Connections
         ModalCardParts.OpenCardApp += SceneContacts.OpenOnCardParts;
         Notices.MustWait = static () => SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle;
         Notices.Raised += NoticeWidManager.AddNotice;
+        PhoneManager.AfterFirstCall = ScenePrologue.TutorialPushNotification;
         PushNotificationManager.BeginningOf = static chat => chat.GetDefaultMessage(false, false);
         SceneManager.IsCovered = static () => AppSceneManager.IsCovered;
     }

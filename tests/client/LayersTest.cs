@@ -15,7 +15,8 @@ public class LayersTest
         ["client/base/"],
         ["client/assets/", "client/data/", "client/net/", "client/platform/"],
         ["client/app/", "client/ui/"],
-        ["client/battle/", "client/features/", "client/home/", "client/quest/", "client/story/", "client/title/"],
+        ["client/battle/", "client/features/", "client/home/", "client/quest/", "client/story/"],
+        ["client/title/"],
     ];
 
     readonly Dictionary<TypeDefinition, string> files = [];

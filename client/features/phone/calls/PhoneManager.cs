@@ -33,6 +33,9 @@ public static class PhoneManager
 
     static PhoneCallViewController? phoneVC;
 
+    /// <summary>How a new player's first evening goes on.</summary>
+    public static Func<IEnumerator> AfterFirstCall { private get; set; } = null!;
+
     /// <summary>The call screen in use.</summary>
     public static PhoneCallViewController? VC => phoneVC.Exists() ? phoneVC : null;
 
@@ -190,7 +193,7 @@ public static class PhoneManager
         if (!isTutorial)
             yield break;
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.PushNotification, true);
-        yield return Rescue.NeedItself(ScenePrologue.ScenePrologue.TutorialPushNotification());
+        yield return Rescue.NeedItself(AfterFirstCall());
     }
 
     static IEnumerator End(CallRequest call, PhoneCallViewController screen, bool isTutorial)
