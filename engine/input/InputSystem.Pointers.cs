@@ -8,7 +8,7 @@ public static partial class InputSystem
     const float SecondsToSee = .3f;
 
     /// <summary>The same for what spends or decides something where the last press was, see <see cref="Control.MustBeMeant"/>.</summary>
-    public const float SecondsToDecide = .8f;
+    public const float SecondsToDecide = .7f;
 
     static readonly PointerEvent?[] pointers = new PointerEvent[10];
     static Vector2 lastPress;
@@ -17,8 +17,8 @@ public static partial class InputSystem
 
     /// <summary>Nobody can have seen it yet: a press now is meant for what lay there before, and does nothing.</summary>
     public static bool IsTooSoon(Node target) =>
-        Clock.UnscaledTime - Math.Max(target.SeenSince, InFront.UncoveredAt(target)) < SecondsToSee
-        || MayPassUnread(target) && Clock.UnscaledTime - target.SeenSince < SecondsToDecide;
+        Clock.UnscaledTime - Math.Max(target.SeenSince, InFront.UncoveredAt(target))
+        < (MayPassUnread(target) ? SecondsToDecide : SecondsToSee);
 
     /// <summary>Whoever clicks on and on at one spot may not read what comes there; whoever moves to it has seen it.</summary>
     static bool MayPassUnread(Node target) =>

@@ -174,7 +174,7 @@ public sealed class PointerTests : IDisposable
         Expect("List up", "List click dragging", "List drop", "List ends");
     }
 
-    [Theory, InlineData(false, .3f), InlineData(true, .8f)]
+    [Theory, InlineData(false, .3f), InlineData(true, .7f)]
     public void A_press_comes_too_soon_for_what_nobody_can_have_seen(bool mustBeMeant, float seconds)
     {
         var button = Area("Buy").Add<Button>();
