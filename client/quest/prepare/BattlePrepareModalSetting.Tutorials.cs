@@ -37,7 +37,7 @@ public sealed partial class BattlePrepareModalSetting
         dialog.StartRoutine(tour);
     }
 
-    /// <summary>The first duel: what stands where. Steps that have no words are passed over, which most are now.</summary>
+    /// <summary>The first duel: what stands where. Only the steps that have a text are shown.</summary>
     static IEnumerator Tutorial23_16(BattlePrepareModalUI dialog)
     {
         NoticeWidManager.EnableNoticeToast = false;

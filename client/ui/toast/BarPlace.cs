@@ -7,8 +7,8 @@ using VemraUtil.Scene;
 
 /// <summary>
 /// Where messages, gained bonds and notices stand, one at a time and in this order: on the screen's title. A screen without
-/// a title has this component on a node in its template; their upper left corner is that of the node; this
-/// place is not for its dialogs, which may have prices there.
+/// a title has this component on a node in its template, whose upper left corner is theirs. In a dialog they always stand at
+/// the top, as it may have prices at that place.
 /// </summary>
 public sealed class BarPlace : Component
 {
