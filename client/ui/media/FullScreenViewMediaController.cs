@@ -179,6 +179,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
             yield return null;
 
         RemoveBackActions();
+        // While it fades out, nobody is asked whether to skip it.
+        eventTrigger.onClick = null;
         moviePlayer.Pause();
         ResumeMusic();
         if (WillClose != null)

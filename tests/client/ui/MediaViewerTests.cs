@@ -84,6 +84,16 @@ public sealed class MediaViewerTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_while_a_film_fades_out_asks_nothing()
+    {
+        Open(movie, asksToSkip: true, end: 2);
+        Stage.Run(() => BackActions == 0);
+        Stage.Tap(viewer.eventTrigger!.Node);
+        Stage.Run(() => !viewer.Exists(), 60);
+        Dialogs().ShouldBeEmpty();
+    }
+
+    [Fact]
     public void The_back_key_asks_whether_to_skip_and_can_ask_again()
     {
         Open(movie, asksToSkip: true);
