@@ -1,26 +1,24 @@
 namespace KITRA.SceneHome;
 
+using KITRA.App;
 using KITRA.Network.Response;
 
-/// <summary>What has had its turn to open by itself at home since the game's start, shown or not: from then on it waits behind its icon.</summary>
+/// <summary>One offer a day opens by itself at home, also for whoever follows it and comes back: the rest waits behind its icons.</summary>
 public static class Offers
 {
-    static readonly HashSet<int> popups = [],
-        sales = [];
+    static DateTime? openedAt;
+
+    public static bool HasOpenedToday => openedAt is { } time && !GameDay.HasTurnedSince(time);
 
     /// <summary>The sales of the present programme.</summary>
     public static Sale.List[] Sales { get; set; } = [];
 
-    /// <summary>False if it has had its turn already.</summary>
-    public static bool TakeTurn(PopupDataManager.PopupData popup) => popups.Add(popup.PopupID);
-
-    /// <summary>False if it has had its turn already.</summary>
-    public static bool TakeTurn(Sale.List sale) => sales.Add(sale.sale_id);
+    /// <summary>One opens now.</summary>
+    public static void Open() => openedAt = GameTimer.Now;
 
     public static void Reset()
     {
-        popups.Clear();
-        sales.Clear();
+        openedAt = null;
         Sales = [];
     }
 }

@@ -9,15 +9,13 @@ using KITRA.Sale;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
+using Sale = KITRA.Network.Response.Sale.List;
 
 // What opens by itself on arrival. Each item ends at once when it is not due.
 public sealed partial class MainSequence
 {
     /// <summary>So long the room is seen before an offer covers it; its last icons are still popping up.</summary>
     const float BeforeAnOffer = .5f;
-
-    /// <summary>Something was offered on this arrival: the rest waits behind its icons.</summary>
-    bool hasOffered;
 
     static bool MayShowPopups =>
         !SceneHome.IsHomeTutorial(false) && TutorialManager.IsQuestFinished && ResponseCache.InfoGetHomeData != null;
@@ -48,14 +46,13 @@ public sealed partial class MainSequence
             yield break;
         save.deeplinkPopupData.Add(id);
         save.Save();
-        hasOffered = true;
-        Offers.TakeTurn(popup);
+        Offers.Open();
         yield return ViewPopupManager.Execute(popup, onMoveScene, false);
     }
 
-    IEnumerator PlayZuderirirPopup(Action onMoveScene) => PlayAutoPopups(movies: true, onMoveScene);
+    static IEnumerator PlayZuderirirPopup(Action onMoveScene) => PlayAutoPopup(isMovie: true, onMoveScene);
 
-    IEnumerator PlayPopup(Action onMoveScene)
+    static IEnumerator PlayPopup(Action onMoveScene)
     {
         if (!MayShowPopups)
             yield break;
@@ -73,28 +70,21 @@ public sealed partial class MainSequence
             yield return ModalManager.OpenRanking(release, api.response_data.ranking);
             release.ranking.is_popup = 0;
         }
-        yield return PlayAutoPopups(movies: false, onMoveScene);
+        yield return PlayAutoPopup(isMovie: false, onMoveScene);
     }
 
-    IEnumerator PlayAutoPopups(bool movies, Action onMoveScene)
+    static IEnumerator PlayAutoPopup(bool isMovie, Action onMoveScene)
     {
-        if (!MayShowPopups)
+        if (
+            !MayShowPopups
+            || Offers.HasOpenedToday
+            || PopupDataManager.GetPopupByAutoPopups()?.Find(popup => popup.PopupType == (int)PopupType.Movie == isMovie)
+                is not { } popup
+        )
             yield break;
-        var hasMoved = false;
-        void Move()
-        {
-            hasMoved = true;
-            onMoveScene();
-        }
-        foreach (var popup in PopupDataManager.GetPopupByAutoPopups() ?? [])
-        {
-            var isRightKind = popup.PopupType == (int)PopupType.Movie == movies;
-            if (hasMoved || !isRightKind || !Offers.TakeTurn(popup) || hasOffered)
-                continue;
-            hasOffered = true;
-            yield return ShowRoom();
-            yield return ViewPopupManager.Execute(popup, Move, !popup.IsOnce);
-        }
+        Offers.Open();
+        yield return ShowRoom();
+        yield return ViewPopupManager.Execute(popup, onMoveScene, !popup.IsOnce);
     }
 
     IEnumerator PlayPromotion(Action<bool> callback)
@@ -104,7 +94,7 @@ public sealed partial class MainSequence
         talk.Data!.is_view = 1;
         if (talk.MovieId != 0)
         {
-            hasOffered = true;
+            Offers.Open();
             PromotionTalkManager.ViewMovie(talk.MovieId);
             LoadingManager.SetSimpleLoading(true);
             using (new Hold(Off.Notices))
@@ -121,10 +111,11 @@ public sealed partial class MainSequence
         }
     }
 
-    IEnumerator PlayTimeSale(Action on_shop)
+    static IEnumerator PlayTimeSale(Action on_shop)
     {
-        if (SceneHome.IsHomeTutorial(false))
+        if (SceneHome.IsHomeTutorial(false) || Offers.HasOpenedToday || Array.Find(Offers.Sales, IsDue) is not { } sale)
             yield break;
+        Offers.Open();
         using var alone = new Hold(Off.Overlays);
         var isInShop = false;
         void GoToShop()
@@ -132,28 +123,17 @@ public sealed partial class MainSequence
             isInShop = true;
             on_shop();
         }
-        foreach (var sale in Offers.Sales)
-        {
-            var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
-            if (
-                !sale.IsPopup()
-                || sale.IsCloseTimeOver()
-                || master?.IsAllPurchased() == true
-                || !Offers.TakeTurn(sale)
-                || hasOffered
-            )
-                continue;
-            hasOffered = true;
-            yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, beforeOpening: ShowRoom());
-            if (isInShop)
-                yield break;
-            if (master?.IsAllPurchased() != true)
-                continue;
-            using (new Hold(Off.Input))
-                yield return AppMenuManager.CreateAppMenus();
-            AppMenuManager.UpdateView(0);
-        }
+        yield return TimeLimitSaleController.Execute(sale, true, GoToShop, false, beforeOpening: ShowRoom());
+        if (isInShop || !IsBought(sale))
+            yield break;
+        using (new Hold(Off.Input))
+            yield return AppMenuManager.CreateAppMenus();
+        AppMenuManager.UpdateView(0);
     }
+
+    static bool IsDue(Sale sale) => sale.IsPopup() && !sale.IsCloseTimeOver() && !IsBought(sale);
+
+    static bool IsBought(Sale sale) => ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id)?.IsAllPurchased() == true;
 
     static IEnumerator PlayUserBirthDay(Action played_action)
     {
