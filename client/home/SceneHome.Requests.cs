@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome;
 
 using global::Common.Modal;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
@@ -24,6 +25,7 @@ public sealed partial class SceneHome
     const float ProgrammeSeconds = 30;
 
     InfoGetLoginBonusList.ResponseData? loginBonus;
+    DateTime askedForLoginBonus = GameTimer.Now;
     Routine? badgeUpdates;
     bool isCheckingIcons;
 
@@ -75,6 +77,7 @@ public sealed partial class SceneHome
 
     public IEnumerator CallLoginBonus()
     {
+        askedForLoginBonus = GameTimer.Now;
         if (IsLoggedIn)
             yield return SceneLoginBonus.RequestInfoGetLoginBonusList(false, answer => loginBonus = answer, QueueType.Less);
     }
@@ -166,7 +169,11 @@ public sealed partial class SceneHome
         yield return Wait.While(() => IsCovered && !IsLeft);
         if (!TutorialManager.IsQuestFinished || !IsFinishedReleaseChapterTutorial() || IsLeft)
             yield break;
-        if (IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false)))
+        // A new day has presents, also if its icons are those of the day before.
+        if (
+            !GameDay.HasTurnedSince(askedForLoginBonus)
+            && IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false))
+        )
             yield break;
 
         // Home stays dark until the loading overlay has its picture.
