@@ -73,8 +73,13 @@ static class MissionJump
                 Quest.Option.SetBootInfo();
                 Load(SceneId.SceneQuest);
                 break;
-            case MissionTargetType.NormalQuest or MissionTargetType.HardQuest:
-                Quest.Option.SetBootInfo(target == MissionTargetType.HardQuest ? HardMode : NormalMode, FirstChapter);
+            case MissionTargetType.NormalQuest:
+                Quest.Option.SetBootInfo(NormalMode, FirstChapter);
+                Load(SceneId.SceneQuest);
+                break;
+            case MissionTargetType.HardQuest:
+                // The latest that is open: on those before it few stars are left to win.
+                Quest.Option.SetBootInfo(HardMode, QuestClearDataManager.GetLatestClearChapterNum_Secret(Quest.MainQuest));
                 Load(SceneId.SceneQuest);
                 break;
             case MissionTargetType.Home:
