@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using KITRA.Network.Response;
+using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneWeekQuest;
 using VemraUtil.Scene;
@@ -53,8 +54,7 @@ public sealed class ToastInfo
                 call.id == optionId && call.is_clear != 0
             ),
             ToastType.CardFragment => CardDataManager.GainFragment == null,
-            ToastType.Chapter => QuestClearDataManager.LastPlayChapterNum_Main
-                > QuestClearDataManager.GetIsOpenChapterPartClearNum(MasterQuestDataManager.MainQuest),
+            ToastType.Chapter => MapChoice.NewlyOpened() == null,
             _ => false,
         };
 

@@ -109,7 +109,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         Server.Spoil("info/getHomeData", "late", 1);
         Return();
-        ToastType[] raised = [ToastType.Job, ToastType.Collection, ToastType.Chapter];
+        ToastType[] raised = [ToastType.Job, ToastType.Collection, ToastType.Zuderirir];
         foreach (var type in raised)
             NoticeWidManager.AddNotice(type, 0, 0);
         var seen = new HashSet<string>();
@@ -123,37 +123,6 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         raised
             .Select(type => ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message)
             .ShouldBeSubsetOf(seen);
-    }
-
-    [Fact]
-    public void A_new_chapter_is_told_on_the_storys_map_but_not_on_an_events()
-    {
-        static bool IsTold(ToastType type) =>
-            NoticeWidManager.Instance.noticeToast is { IsShowing: true, toastInfo.textNotice.Value: var text }
-            && text == ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message;
-        static void OpenMap(string quest)
-        {
-            Quest.Option.SetBootInfo(quest, 1, 1, Quest.NoPart, isInitialize: true);
-            Stage.Load(SceneId.SceneQuest);
-        }
-
-        ComeHome();
-        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
-        QuestClearDataManager.UpdateLastPlayMapInfo(MasterQuestDataManager.GetQuestID(Quest.MainQuest), 1, 1, 0, Quest.MainQuest);
-        OpenMap(MasterQuestDataManager.GetQuestCode(EventDataManager.GetNowOpenEvents(true)![0].Data!.quest_id));
-        NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
-        FrameLoop.Run(60);
-        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
-        Stage.Run(
-            () =>
-            {
-                IsTold(ToastType.Chapter).ShouldBeFalse();
-                return IsTold(ToastType.Job);
-            },
-            6000
-        );
-        OpenMap(Quest.MainQuest);
-        Stage.Run(() => IsTold(ToastType.Chapter), 6000);
     }
 
     [Fact]
@@ -314,5 +283,39 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Settle();
         Send(new InfoGetHomeData());
         ResponseCache.InfoGetHomeData!.suggestion_save.suggestion_status.ShouldNotBe(1);
+    }
+}
+
+/// <summary>What home tells a player for whom a chapter has just opened.</summary>
+public sealed class ChapterNoticeTests() : HomeStage("played")
+{
+    [Fact]
+    public void A_new_chapter_is_told_on_the_storys_map_but_not_on_an_events()
+    {
+        static bool IsTold(ToastType type) =>
+            NoticeWidManager.Instance.noticeToast is { IsShowing: true, toastInfo.textNotice.Value: var text }
+            && text == ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message;
+        static void OpenMap(string quest)
+        {
+            Quest.Option.SetBootInfo(quest, 1, 1, Quest.NoPart, isInitialize: true);
+            Stage.Load(SceneId.SceneQuest);
+        }
+
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
+        OpenMap(MasterQuestDataManager.GetQuestCode(EventDataManager.GetNowOpenEvents(true)![0].Data!.quest_id));
+        NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
+        FrameLoop.Run(60);
+        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+        Stage.Run(
+            () =>
+            {
+                IsTold(ToastType.Chapter).ShouldBeFalse();
+                return IsTold(ToastType.Job);
+            },
+            6000
+        );
+        OpenMap(Quest.MainQuest);
+        Stage.Run(() => IsTold(ToastType.Chapter), 6000);
     }
 }

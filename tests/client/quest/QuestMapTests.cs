@@ -3,6 +3,7 @@ namespace Tests.Client;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network.Response;
+using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.MapInfo;
@@ -115,6 +116,19 @@ public class QuestMapTests : StoreStage
         MapChoice.Shown().ShouldBe(At(1, 2));
         Option.SetBootInfo("777", 2, 2, NoPart, false);
         MapChoice.Shown().ShouldBe(MapId.First, "the quest of an unknown event");
+    }
+
+    [Theory]
+    [InlineData(new[] { 112 }, true)]
+    [InlineData(new[] { 112, 211 }, false)]
+    [InlineData(new[] { 112, 211, 122 }, false)] // a secret duel was played since
+    [InlineData(new[] { 112, 212, 312 }, false)] // the season is over
+    public void AChapterIsNewUntilItsFirstSceneIsOver(int[] cleared, bool isNew)
+    {
+        KITRA.Network.ResponseCache.UserLogin = new() { login = new() { id = 7 } };
+        UserManager.Set(new() { list = [new() { id = 7, level = 1 }] });
+        Cleared(cleared);
+        new ToastInfo { toast_type = KITRA.Network.ToastType.Chapter }.IsDone.ShouldBe(!isNew);
     }
 
     [Theory]
