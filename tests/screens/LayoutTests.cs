@@ -3,6 +3,9 @@ namespace Tests.Screens;
 using Engine;
 using KITRA;
 using KITRA.Debug;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
 using Shouldly;
 using Xunit;
 
@@ -25,5 +28,23 @@ public sealed class LayoutTests
             new Surface().Entries.ShouldContain(entry => entry.Graphic.Node.Get<Control>() != null);
         }
         stage.Faults.ShouldBeEmpty();
+    }
+
+    [Theory]
+    [InlineData(LanguageId.English, "Quorrin"), InlineData(LanguageId.Japanese, "ウェンデル")]
+    [InlineData(LanguageId.ChineseTraditional, "溫德爾"), InlineData(LanguageId.Korean, "타브린")]
+    public void Every_notice_is_read_whole(LanguageId language, string caller)
+    {
+        using var stage = new Stage(language);
+        var words = Templates
+            .Make("Home/Shade")!
+            .GetAll<NoticeContent>()
+            .First(content => content.Node.Name == "Toast")
+            .textNotice;
+        foreach (var key in LocalizeManager.GetKeys("^NOTICE_"))
+        {
+            words.Value = LocalizeManager.Format(key, key == "NOTICE_PHONE_MISSED_CALLER" ? caller : 10, 0);
+            words.PreferredHeight.ShouldBeLessThanOrEqualTo(words.Node.Height, words.Value);
+        }
     }
 }
