@@ -41,10 +41,16 @@ public sealed class LayoutTests
             .GetAll<NoticeContent>()
             .First(content => content.Node.Name == "Toast")
             .textNotice;
-        foreach (var key in LocalizeManager.GetKeys("^NOTICE_"))
+        void Check(string notice)
         {
-            words.Value = LocalizeManager.Format(key, key == "NOTICE_PHONE_MISSED_CALLER" ? caller : 10, 0);
-            words.PreferredHeight.ShouldBeLessThanOrEqualTo(words.Node.Height, words.Value);
+            words.Value = notice;
+            words.PreferredHeight.ShouldBeLessThanOrEqualTo(words.Node.Height, notice);
         }
+        foreach (var key in LocalizeManager.GetKeys("^NOTICE_"))
+            Check(LocalizeManager.Format(key, key == "NOTICE_PHONE_MISSED_CALLER" ? caller : 10, 0));
+        var tables = Path.Combine(Pack.Source.FindRoot(), "content", "tables");
+        var programme = new GameServer.Rules(tables, tables).Get<GameServer.ProgrammeRules>("home");
+        foreach (var text in programme.announcements.Select(row => row.message).Append(programme.last_day))
+            Check(text[Language.All.First(one => one.Id == language).Code]);
     }
 }
