@@ -94,7 +94,13 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
         manager.isPlaySpecialItemSE = false;
     }
 
-    protected override void OnFrame() => gyroScopeSystem.UpdateAcc();
+    protected override void OnFrame()
+    {
+        gyroScopeSystem.UpdateAcc();
+        // The second click of a double click on a dialog is not meant for whom it covered.
+        if (InFront.Count > 0)
+            turnBegan = Clock.UnscaledTime;
+    }
 
     SeId SoundOf(InputType action) =>
         action switch
