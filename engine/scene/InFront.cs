@@ -23,8 +23,11 @@ public static class InFront
     public static void Remove(Component front)
     {
         if (open.Remove(front))
-            closed = (front, Clock.UnscaledTime);
+            Uncover(front);
     }
+
+    /// <summary>What lay over all else, such as the screen before, begins to go.</summary>
+    public static void Uncover(Component front) => closed = (front, Clock.UnscaledTime);
 
     /// <summary>When the last one that lay over this node began to close; 0 for its own nodes.</summary>
     internal static double UncoveredAt(Node node) => closed.Front.Exists() && node.IsWithin(closed.Front.Node) ? 0 : closed.Time;

@@ -16,6 +16,7 @@ public sealed class Dissolve : UIBase
         if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view } made)
         {
             view.Image = picture;
+            InFront.Uncover(made);
             made.goBlackFilter.Active = isDimmed;
             // Another screen comes: it gets dark first, as neither could be made out through the other.
             if (isDimmed)
