@@ -72,7 +72,7 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        var display = SDL_GetPrimaryDisplay();
+        var display = DisplayOf(options.Place);
         float scale = SDL_GetDisplayContentScale(display);
         if (scale <= 0)
             scale = 1;
@@ -99,7 +99,22 @@ public sealed unsafe partial class WindowHost : IHost
                 $"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless."
             );
         SDL_SetWindowMinimumSize(window, 480, 270);
+        // On the main screen the system finds a place for it.
+        if (display != SDL_GetPrimaryDisplay())
+        {
+            int centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+            SDL_SetWindowPosition(window, centred, centred);
+        }
         return window;
+    }
+
+    /// <summary>The screen on which the window was left, or the nearest one if that has gone.</summary>
+    static SDL_DisplayID DisplayOf(WindowPlace? place)
+    {
+        if (place is null or { middleX: 0, middleY: 0 })
+            return SDL_GetPrimaryDisplay();
+        SDL_Point middle = new() { x = place.middleX, y = place.middleY };
+        return SDL_GetDisplayForPoint(&middle);
     }
 
     /// <summary>A message of the system's own, also before there is a window; without a display nothing happens.</summary>
@@ -150,14 +165,16 @@ public sealed unsafe partial class WindowHost : IHost
     {
         Place.isFullScreen = FullScreen;
         Place.isMaximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        int x,
+            y,
+            width,
+            height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        (Place.middleX, Place.middleY) = (x + width / 2, y + height / 2);
         // Otherwise the size is the display's: the one to come back to stays.
         if (!Place.isFullScreen && !Place.isMaximised)
-        {
-            int width,
-                height;
-            SDL_GetWindowSize(window, &width, &height);
             (Place.width, Place.height) = (width, height);
-        }
     }
 
     /// <summary>Behind another window half the frames will do: few systems tell whether anything is still seen.</summary>

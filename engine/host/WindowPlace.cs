@@ -5,6 +5,10 @@ public sealed class WindowPlace
 {
     public int width,
         height;
+
+    /// <summary>Its middle, which tells the screen that it is on.</summary>
+    public int middleX,
+        middleY;
     public bool isMaximised,
         isFullScreen;
 }
