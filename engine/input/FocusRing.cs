@@ -62,11 +62,8 @@ public static class FocusRing
         switch (key)
         {
             case Key.Tab:
-                var isInForm = Current?.Get<TextInput>() != null;
                 Step((modifiers & KeyModifiers.Shift) == 0);
-                // From field to field the typing goes along.
-                if (isInForm && Current?.Get<TextInput>() is { } field)
-                    field.SelectAll();
+                Current?.Get<TextInput>()?.SelectAll();
                 break;
             case Key.Left:
                 Move(new(-1, 0));

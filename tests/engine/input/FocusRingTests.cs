@@ -129,11 +129,12 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
-    public void Tab_takes_the_typing_along_to_the_next_field()
+    public void Tab_goes_from_field_to_field_and_gives_each_the_typing()
     {
         var password = Field("Password", 100);
         var again = Field("Again", 0);
-        password.Select();
+        Press(Key.Tab).ShouldBe("Password");
+        password.IsFocused.ShouldBeTrue();
         Press(Key.Tab).ShouldBe("Again");
         again.IsFocused.ShouldBeTrue();
     }
