@@ -45,7 +45,7 @@ public sealed class NameEdit : UIBase
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
         inputFieldName.Changed.Add(ShowName);
         ShowName(inputFieldName.Value);
-        StartRoutine(DialogKeys.GiveCaret(Node));
+        TypeName();
         dropdownMonth.SetEntries(BlankAndNumbers(12));
         dropdownMonth.Changed.Add(OnChangeMonth);
         dropdownDays.SetEntries(BlankAndNumbers(LongestMonth));
@@ -81,7 +81,7 @@ public sealed class NameEdit : UIBase
     {
         // The server takes no blank name either.
         if (string.IsNullOrWhiteSpace(inputFieldName.Value))
-            Tell("TITLE_NAME_NONAME_TEXT", "TITLE_NAME_NONAME_OK");
+            Tell("TITLE_NAME_NONAME_TEXT", "TITLE_NAME_NONAME_OK", TypeName);
         else if (!HasBirthday)
             Tell("TITLE_NAME_NOBIRTH_TEXT", "TITLE_NAME_NOBIRTH_OK", OpenMissing);
         else if (SettingValue.IsNgWord(inputFieldName.Value))
@@ -93,7 +93,9 @@ public sealed class NameEdit : UIBase
     /// <summary>Opens the month or the day, whichever is still to be chosen.</summary>
     void OpenMissing() => (dropdownMonth.Value == 0 ? dropdownMonth : dropdownDays).Open();
 
-    static void TellForbidden() => Tell("MODAL_NGWORD_TEXT", "MODAL_NGWORD_BUTTON");
+    void TellForbidden() => Tell("MODAL_NGWORD_TEXT", "MODAL_NGWORD_BUTTON", TypeName);
+
+    void TypeName() => StartRoutine(DialogKeys.GiveCaret(Node));
 
     static void Tell(string textKey, string buttonKey, Action? onPressed = null) =>
         ModalManager
@@ -133,7 +135,7 @@ public sealed class NameEdit : UIBase
     }
 
     /// <summary>True once the server has both. A call that failed has shown its own message.</summary>
-    static IEnumerator Save(string name, DateTime birthday)
+    IEnumerator Save(string name, DateTime birthday)
     {
         ShowProgress(0, "LOADING_TEXT_NGWORDCHECK");
         var check = new SystemNgWordCheck { post_data = { word = name } };
