@@ -26,6 +26,8 @@ public sealed class ModalLanguage : ModalBase
         if (bSetBackAction)
             BackButtonManager.SetBackAction(OnBackButton);
         yield return base.Open();
+        if (view.Of(SaveData.Language) is { } present)
+            FocusRing.StartAt(present.Node);
     }
 
     /// <summary>The language that was on before reports as well, just before the new one: the last word counts.</summary>
