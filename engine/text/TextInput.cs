@@ -122,6 +122,9 @@ public sealed partial class TextInput : Control, ITextTarget
 
     void ITextTarget.LoseFocus()
     {
+        // It is seen like the rest: of a Korean word the last syllable is composed until something else is typed.
+        if (composed != "")
+            Type(composed);
         composed = "";
         ShowCaret(false);
         Show();

@@ -83,7 +83,7 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
-    public void Composed_text_is_shown_but_not_yet_the_value()
+    public void Composed_text_is_the_value_once_it_is_done_or_the_focus_goes()
     {
         input.Select();
         input.Type("ab");
@@ -94,9 +94,9 @@ public sealed class TextInputTests : IDisposable
         Shown.ShouldBe("aにほb");
         input.Type("日本");
         (input.Value, Shown).ShouldBe(("a日本b", "a日本b"));
-        input.Compose("x", 1);
+        input.Compose("빈", 1);
         input.Deselect();
-        (input.Value, Shown).ShouldBe(("a日本b", "a日本b"));
+        (input.Value, Shown).ShouldBe(("a日本빈b", "a日本빈b"));
     }
 
     [Fact]
