@@ -58,8 +58,8 @@ public partial class ScrollView
     {
         if (!Measure(out var view, out var all))
             return;
-        // A wheel that only turns up and down moves a list that only goes sideways too.
-        var turn = horizontal && !vertical && e.Wheel.X == 0 ? new(e.Wheel.Y, 0) : -e.Wheel;
+        // What turns up and down moves a list that only goes sideways too. Two fingers on a touchpad never go quite straight.
+        var turn = horizontal && !vertical && Math.Abs(e.Wheel.Y) > Math.Abs(e.Wheel.X) ? new(e.Wheel.Y, 0) : -e.Wheel;
         var step = Axes(turn) * WheelStep;
         if (movement != ScrollMovement.Free)
             step += Beyond(view, all, wheel + step);

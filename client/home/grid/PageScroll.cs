@@ -110,6 +110,6 @@ public class PageScroll : ScrollView
         if (Clock.RealTime < nextWheelTime)
             return;
         nextWheelTime = Clock.RealTime + WheelPause;
-        TurnTo(PageIndex + Math.Sign(e.Wheel.X != 0 ? e.Wheel.X : -e.Wheel.Y));
+        TurnTo(PageIndex + Math.Sign(Math.Abs(e.Wheel.X) > Math.Abs(e.Wheel.Y) ? e.Wheel.X : -e.Wheel.Y));
     }
 }

@@ -196,6 +196,17 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_that_go_hardly_askew_move_a_list_that_only_goes_sideways()
+    {
+        var view = Box("View", width: 200).Add<ScrollView>();
+        (view.Horizontal, view.Vertical) = (true, false);
+        view.Content = Box("Street", view.Node, width: 1000);
+        DeviceState.Post(new(DeviceEventKind.Wheel) { Position = Screen.Size / 2, Delta = new(.1f, -1) });
+        FrameLoop.Run(60);
+        view.Content.AnchoredPosition.X.ShouldBe(-90);
+    }
+
+    [Fact]
     public void A_scroll_bar_hides_with_nothing_to_scroll_and_moves_the_view()
     {
         var view = List(out var content);
