@@ -135,7 +135,10 @@ public static partial class InputSystem
         var clickable = e.Clickable;
         LetGo(e);
         if (clicks && enabled && clickable.Exists() && PointerStep.Click.Find(hit) == clickable)
+        {
+            clickedAt = Clock.Frame;
             PointerStep.Click.SendTo(clickable, e);
+        }
         if (clicks && enabled && e.IsDragging)
             PointerStep.Drop.Send(hit, e);
         EndDrag(e);

@@ -5,7 +5,9 @@ using System.Numerics;
 /// <summary>Turns what the devices did into events for nodes, once a frame.</summary>
 public static partial class InputSystem
 {
-    static bool enabled = true;
+    static bool enabled = true,
+        isBackDue;
+    static long clickedAt = -1;
 
     /// <summary>Off, no node hears of pointers, keys or typing; a press ends without a click. Raw touches, the back key and hit areas go on.</summary>
     public static bool Enabled
@@ -37,8 +39,11 @@ public static partial class InputSystem
         PressMotion.Update();
         if (enabled)
             UpdatePointers();
-        if (!ReadKeys())
+        isBackDue |= ReadKeys();
+        // What a tap opens takes the key from the second frame on: until then it would reach the screen below.
+        if (!isBackDue || Clock.Frame <= clickedAt + 1)
             return;
+        isBackDue = false;
         try
         {
             (BackKeyFronts is [.., var front] ? front : BackKey)?.Invoke();
@@ -113,6 +118,8 @@ public static partial class InputSystem
     internal static void Reset()
     {
         enabled = true;
+        isBackDue = false;
+        clickedAt = -1;
         DragThreshold = 10;
         BackKey = null;
         BackKeyFronts.Clear();

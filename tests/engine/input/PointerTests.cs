@@ -268,6 +268,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_waits_until_a_tap_has_opened_something()
+    {
+        Tappable("A");
+        InputSystem.BackKey += () => log.Add("back");
+        Down();
+        DeviceState.KeyDown(Key.Escape);
+        Up();
+        FrameLoop.Run(1);
+        Expect("A down", "A up", "A click");
+        FrameLoop.Run(1);
+        Expect("back");
+    }
+
+    [Fact]
     public void The_frontmost_open_graphic_is_hit()
     {
         string? Hit(float x = 0, float y = 0) => InputSystem.HitTest(At(x, y))?.Node.Name;

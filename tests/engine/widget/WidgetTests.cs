@@ -246,7 +246,7 @@ public sealed class WidgetTests : IDisposable
         drop.IsOpen.ShouldBeFalse();
         Tap(0);
         DeviceState.KeyDown(Key.Escape);
-        FrameLoop.Run(1);
+        FrameLoop.Run(2);
         drop.IsOpen.ShouldBeFalse();
         drop.SetEntries(["c"]);
         drop.Value.ShouldBe(0);
