@@ -77,7 +77,7 @@ public sealed partial class HomeSystem
     {
         if (Live is not { } system || !IsModel || !IsPersonCalling(calls))
             yield break;
-        using var still = new Hold(Off.Taps);
+        using var still = new Hold(Off.Input);
         system.option.IsNotCharaSituation = true;
         system.option.HasStayed = true;
         StopLeavePlayReactionProc();
