@@ -50,18 +50,22 @@ public sealed class GachaResultSequence : SequenceBase<SceneGacha>
         yield return scene.resultTop.Enter();
         yield return Wait.While(() => scene.resultTop.IsRead);
         scene.header.HeaderIn();
-        yield return Wait.While(() => scene.resultTop.IsOpen);
         var sales = saleTypes
             .SelectMany(type => GuerillaSaleDataManager.Get((int)type) ?? [])
             .Select(sale => sale.Data!)
             .ToArray();
         if (sales.Length > 0)
         {
-            using (new Hold(Off.Taps))
+            // They come only once: another press of the back key would leave without them.
+            using (new Hold(Off.Input))
+            {
+                yield return Wait.While(() => scene.resultTop.IsOpen);
                 yield return Wait.Seconds(BeforeAnOffer);
+            }
             yield return GuerillaSaleController.Execute(sales);
             GuerillaSaleDataManager.Set(new());
         }
+        yield return Wait.While(() => scene.resultTop.IsOpen);
         NextSeq((int)Sequence.Main);
     }
 
