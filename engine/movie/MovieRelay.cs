@@ -2,7 +2,8 @@ namespace Engine;
 
 using System.Collections.Concurrent;
 using System.Net;
-using System.Security.Cryptography;
+using System.Net.Sockets;
+using System.Text;
 
 /// <summary>
 /// Fetches movies for the decoder. The decoder gets an address on this machine only: cookies and passwords in the
@@ -45,79 +46,62 @@ sealed class MovieRelay : IDisposable
         return response.Content.ReadAsStream(closed.Token);
     }
 
+    /// <summary>
+    /// On a plain socket, as Windows lets only administrators offer HTTP under a number. It is a number because the decoder
+    /// that a published game brings along crashes over names on some systems.
+    /// </summary>
     static string Listen()
     {
-        for (var tries = 0; ; tries++)
-        {
-            var listener = new HttpListener();
-            // A number, as the decoder that a published game brings along crashes over names on some systems.
-            var prefix = $"http://127.0.0.1:{RandomNumberGenerator.GetInt32(49152, 65536)}/";
-            listener.Prefixes.Add(prefix);
-            try
-            {
-                listener.Start();
-            }
-            catch (HttpListenerException) when (tries < 50)
-            {
-                continue;
-            } // the port is taken
-            _ = Serve(listener);
-            return prefix;
-        }
+        var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        _ = Serve(listener);
+        return $"http://{listener.LocalEndpoint}/";
     }
 
-    static async Task Serve(HttpListener listener)
+    static async Task Serve(TcpListener listener)
     {
         while (true)
-        {
-            var context = await listener.GetContextAsync().ConfigureAwait(false);
-            _ = Task.Run(() => Answer(context));
-        }
-    }
-
-    static async Task Answer(HttpListenerContext context)
-    {
-        var answer = context.Response;
-        try
-        {
-            if (!open.TryGetValue(context.Request.Url!.AbsolutePath.Trim('/'), out var movie))
-            {
-                answer.StatusCode = 404;
-                return;
-            }
-            var headers = new Dictionary<string, string>(movie.headers);
-            if (context.Request.Headers["Range"] is { } range)
-                headers["Range"] = range;
-            using var response = await WebTransport.Open("GET", movie.url, headers, movie.closed.Token).ConfigureAwait(false);
-            answer.StatusCode = (int)response.StatusCode;
-            var content = response.Content;
-            if (content.Headers.ContentLength is { } length)
-                answer.ContentLength64 = length;
-            if (content.Headers.ContentRange is { } part)
-                answer.Headers["Content-Range"] = part.ToString();
-            if (response.Headers.AcceptRanges.Count > 0)
-                answer.Headers["Accept-Ranges"] = "bytes";
-            await content.CopyToAsync(answer.OutputStream, movie.closed.Token).ConfigureAwait(false);
-        }
-        catch (Exception e)
-            when (e
-                    is HttpRequestException
-                        or HttpListenerException
-                        or IOException
-                        or OperationCanceledException
-                        or ObjectDisposedException
-            )
-        {
-            // One side has gone: the decoder sees the connection end, as it would with the server itself.
-            answer.Abort();
-        }
-        finally
-        {
             try
             {
-                answer.Close();
+                var decoder = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
+                _ = Task.Run(() => Answer(decoder));
             }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException) { }
+            catch (SocketException) { } // it hung up while it waited
+    }
+
+    static async Task Answer(TcpClient decoder)
+    {
+        using var _ = decoder;
+        try
+        {
+            var line = decoder.GetStream();
+            using var request = new StreamReader(line, Encoding.Latin1);
+            var wish = await request.ReadLineAsync().ConfigureAwait(false); // GET /NAME HTTP/1.1
+            string? range = null;
+            while (await request.ReadLineAsync().ConfigureAwait(false) is { Length: > 0 } header)
+                if (header.StartsWith("Range:", StringComparison.OrdinalIgnoreCase))
+                    range = header[6..].Trim();
+            if (wish?.Split(' ') is not [_, ['/', .. var name], ..] || !open.TryGetValue(name, out var movie))
+                return;
+            var headers = new Dictionary<string, string>(movie.headers);
+            if (range != null)
+                headers["Range"] = range;
+            using var response = await WebTransport.Open("GET", movie.url, headers, movie.closed.Token).ConfigureAwait(false);
+            var told = response
+                .Headers.Concat(response.Content.Headers)
+                .Where(header => header.Key is "Content-Length" or "Content-Range" or "Accept-Ranges")
+                .Select(header => $"{header.Key}: {string.Join(", ", header.Value)}\r\n");
+            await line.WriteAsync(
+                    Encoding.Latin1.GetBytes(
+                        $"HTTP/1.1 {(int)response.StatusCode} {response.ReasonPhrase}\r\nConnection: close\r\n{string.Concat(told)}\r\n"
+                    )
+                )
+                .ConfigureAwait(false);
+            await response.Content.CopyToAsync(line, movie.closed.Token).ConfigureAwait(false);
+        }
+        catch (Exception e)
+            when (e is HttpRequestException or IOException or OperationCanceledException or ObjectDisposedException)
+        { /* One side has gone: the decoder sees the connection end, as it would with the server itself. */
         }
     }
 }
