@@ -18,11 +18,11 @@ catch (Engine.HostException e)
     return Fail(e.Message, Engine.HostException.ExitCode);
 }
 
-// Whoever started the game by a double click has no terminal to read in.
+// Whoever started the game by a double click or a shortcut has no terminal to read in; a script has its own log.
 int Fail(string reason, int code)
 {
     Console.Error.WriteLine(reason);
-    if (args.Length == 0 && Console.IsErrorRedirected)
+    if (Console.IsErrorRedirected && !args.Contains("--drive") && !args.Contains("--headless"))
         Engine.WindowHost.ShowError("KITRA", reason);
     return code;
 }
