@@ -11,20 +11,21 @@ static class Invitation
     {
         if (options.PublicUrl != null)
             return options.PublicUrl.AbsoluteUri;
-        var name = options.Certificate is { } file ? NameIn(file) : NetworkAddress();
-        return new UriBuilder(ownUrl) { Host = name }
-            .Uri
-            .AbsoluteUri;
+        var name = NetworkAddress();
+        if (options.Certificate is { } file)
+            name = NameIn(file, name);
+        var own = new Uri(ownUrl);
+        return $"{own.Scheme}://{name}:{own.Port}/";
     }
 
-    /// <summary>Players' games accept the server under the name of its certificate only.</summary>
-    static string NameIn(string certificate)
+    /// <summary>Players' games accept the server under the names and numbers of its certificate only; the number needs no lookup.</summary>
+    static string NameIn(string certificate, string address)
     {
         using var read =
             X509Certificate2.GetCertContentType(certificate) == X509ContentType.Pkcs12
                 ? X509CertificateLoader.LoadPkcs12FromFile(certificate, password: null)
                 : X509CertificateLoader.LoadCertificateFromFile(certificate);
-        return read.GetNameInfo(X509NameType.DnsName, forIssuer: false);
+        return read.MatchesHostname(address) ? address : read.GetNameInfo(X509NameType.DnsName, forIssuer: false);
     }
 
     /// <summary>That of the network which leads further: virtual ones of this computer do not.</summary>

@@ -64,6 +64,18 @@ public sealed class ProtocolTest : ServerTest
     }
 
     [Fact]
+    public void Friends_are_told_an_address_that_the_certificate_covers()
+    {
+        const string own = "https://127.0.0.1:8080/";
+        var plain = GameServer.Invitation.Address(Options, own);
+        foreach (var (name, told) in new[] { (new Uri(plain).Host, plain), ("*.example.org", "https://*.example.org:8080/") })
+        {
+            using var signed = SelfSigned.Make(Folder, name);
+            GameServer.Invitation.Address(Options with { Certificate = signed.File }, own).ShouldBe(told);
+        }
+    }
+
+    [Fact]
     public async Task Only_the_newest_session_of_an_account_is_served()
     {
         using var client = Client();
