@@ -37,6 +37,8 @@ static partial class Decoder
             UseShellExecute = false,
             CreateNoWindow = true,
         };
+        // It would ask the player's proxy for this machine's own address.
+        start.Environment.Remove("http_proxy");
         var arguments = start.ArgumentList;
         foreach (var part in (string[])["-v", "error", "-nostdin", .. caution])
             arguments.Add(part);

@@ -25,6 +25,7 @@ public sealed class MediaPlayerTests : IDisposable
     public void Dispose()
     {
         MediaPlayer.ForcedError = null;
+        Environment.SetEnvironmentVariable("http_proxy", null);
         player.Close();
         File.Delete(file);
     }
@@ -135,6 +136,7 @@ public sealed class MediaPlayerTests : IDisposable
     public void The_decoder_gives_pictures_from_any_place_through_the_relay_too(double from, uint color)
     {
         Assert.SkipUnless(Decoder.IsInstalled, "ffmpeg is not installed");
+        Environment.SetEnvironmentVariable("http_proxy", "http://127.0.0.1:9");
         var asked = "";
         using var server = new LineServer(
             async (request, stream) =>
