@@ -8,7 +8,7 @@ static class Game
         if (!Directory.Exists(Places.Content))
             throw new DirectoryNotFoundException(
                 Places.IsCopy
-                    ? "Files are missing here: copy the whole folder again."
+                    ? "Files are missing here: unpack or copy the whole folder again."
                     : $"There are no pictures, sounds and texts in {Places.Content}: run ./play once, which makes them."
             );
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);

@@ -1,5 +1,6 @@
 namespace Engine;
 
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -118,8 +119,18 @@ public sealed unsafe partial class WindowHost : IHost
     }
 
     /// <summary>A message of the system's own, also before there is a window; without a display nothing happens.</summary>
-    public static void ShowError(string title, string message) =>
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+    public static void ShowError(string title, string message)
+    {
+        const uint error = 0x10;
+        // Whoever starts the game inside an archive there has only the program itself, without SDL.
+        if (OperatingSystem.IsWindows())
+            _ = MessageBox(0, message, title, error);
+        else
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+    }
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
 
     /// <summary>Opens the sound card, which takes a frame or two: the first sound would hold the picture up.</summary>
     public static void OpenSound() => AudioOutput.Connect();
