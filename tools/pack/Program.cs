@@ -1,5 +1,8 @@
+using System.Globalization;
 using Pack;
 
+// The game's files are the same on every computer: "1,000", not "1.000" where its region writes so.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 Engine.SystemMemory.GiveBackPictures();
 
 string root = Source.FindRoot();
