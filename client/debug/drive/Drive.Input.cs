@@ -82,7 +82,7 @@ public sealed partial class Drive
     static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 
     /// <param name="rest">Frames for which the pointer stands still before and after it moves.</param>
-    /// <param name="key">Pressed before the pointer is let go.</param>
+    /// <param name="key">Pressed before the pointer is let go; "away": another window takes the focus.</param>
     static IEnumerator Drag(Vector2 from, Vector2 to, int frames, int rest = 0, string? key = null)
     {
         frames = Math.Max(1, frames);
@@ -97,7 +97,7 @@ public sealed partial class Drive
             yield return null;
         }
         if (key != null)
-            for (var press = Key(key); press.MoveNext(); )
+            for (var press = key == "away" ? LoseFocus(0) : Key(key); press.MoveNext(); )
                 yield return null;
         for (var i = 0; i < rest; i++)
             yield return null;

@@ -78,7 +78,7 @@ public sealed class GrabItem : UIBase
         if (state is not (MultiTouchInfo.NONE or MultiTouchInfo.CANCELED))
             MoveItem();
         if (state is MultiTouchInfo.ENDED or MultiTouchInfo.NONE)
-            Drop();
+            Drop(isLetGo: state == MultiTouchInfo.ENDED);
     }
 
     void MoveItem()
@@ -106,10 +106,11 @@ public sealed class GrabItem : UIBase
         return place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
     }
 
-    void Drop()
+    /// <param name="isLetGo">Else the touch was broken off, as by another window, and the item goes back.</param>
+    void Drop(bool isLetGo)
     {
         IsGrabbingItem = false;
-        IsUseGrabItem = !TouchSystem.IsDialogOpen && IsCollideTouchZoneToRay();
+        IsUseGrabItem = isLetGo && !TouchSystem.IsDialogOpen && IsCollideTouchZoneToRay();
         if (IsUseGrabItem)
         {
             UseItemProc?.Invoke();
