@@ -60,13 +60,11 @@ public sealed partial class MenuManager : UIBase
         logVC?.Node.Destroy();
     }
 
-    // Space and Enter are a tap, unless the focus ring uses them or something covers the tap area.
+    // Space and Enter are a tap, unless the focus ring uses them, something covers the tap area or the interface is hidden.
     protected override void OnFrame()
     {
-        if (!Input.IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null)
-            return;
-        if (InputSystem.HitTest(tapArea.Node.ToScreen(tapArea.Node.Rect.Centre))?.Node == tapArea.Node)
-            IsClick = true;
+        if (Input.IsTapKeyPressed && InputSystem.Enabled && tapArea.Exists() && FocusRing.Current == null)
+            IsClick |= FocusRing.IsReached(tapArea.Node);
     }
 
     public void Init(PlaySetting setting)
