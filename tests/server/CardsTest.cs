@@ -13,8 +13,8 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
         Memory = 2004;
     static readonly string[] sins = ["pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
 
-    async Task<List<JsonNode>> Tree() =>
-        [.. (await Client.Do("card/getTree", new { card_id = Student }))["card_tree"]!["tree"]!.AsArray().Select(node => node!)];
+    async Task<List<JsonNode>> Tree(int id = Student) =>
+        [.. (await Client.Do("card/getTree", new { card_id = id }))["card_tree"]!["tree"]!.AsArray().Select(node => node!)];
 
     async Task<JsonNode> Card(string kind, int id) =>
         (await Client.Do("card/get"))[kind]!["list"]!.AsArray().Single(card => (int)card!["card_id"]! == id)!;
@@ -23,12 +23,12 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
         list.AsArray().Select(item => Item((int)item!["item_id"]!, sign * (int)item[count]!));
 
     /// <summary>Opens the nodes that can be opened, one after the other, until there is none.</summary>
-    async Task OpenNodes()
+    async Task OpenNodes(string kind = "chara_card", int id = Student)
     {
         const int releasable = 1;
-        while ((await Tree()).Find(node => (int)node["unlock_status"]! == releasable) is { } node)
+        while ((await Tree(id)).Find(node => (int)node["unlock_status"]! == releasable) is { } node)
         {
-            var before = await Card("chara_card", Student);
+            var before = await Card(kind, id);
             var changes = await Changes(() => Client.Do("card/openNode", new { node_id = (int)node["node_id"]! }));
             var entry = (int)node["collection_id"]!;
             changes.ShouldBe(
@@ -40,7 +40,7 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
                 ]),
                 $"node {node["node_no"]}"
             );
-            var after = await Card("chara_card", Student);
+            var after = await Card(kind, id);
             foreach (var bonus in node["sin_bonus"]!.AsArray())
             {
                 var value = "param_" + sins[(int)bonus!["sin"]! - 1];
@@ -74,6 +74,14 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
             Owed([Item(Money, -(int)cap["money"]!), .. Items(cap["cost"]!, "need_count", -1)])
         );
         ((int)(await Card("memory_card", Memory))["max_level"]!).ShouldBe((int)cap["max_level"]!);
+    }
+
+    [Fact]
+    public async Task A_step_is_not_paid_for_a_background_that_the_player_has_already()
+    {
+        const int marketSquare = 305;
+        await Client.Do("shop/trade", new { lineup_id = marketSquare });
+        await OpenNodes("memory_card", Memory);
     }
 
     [Fact]

@@ -102,13 +102,8 @@ static class Trees
             card.row.max_image_no = 1;
             card.row.image_no = 1;
         }
-        if (node.type == NodeType.reward && RewardOf(master, node) is { } reward)
-            Rewards.Give(
-                call,
-                reward.type == (int)TreeRewardType.Item
-                    ? new Reward { item_id = reward.id, count = 1 }
-                    : new Reward { collection_id = reward.id }
-            );
+        if (RewardOf(master, node) is { } reward)
+            Rewards.Give(call, Rewards.Due(call, reward));
         CardMath.Refresh(call.Game, card);
     }
 
@@ -116,7 +111,10 @@ static class Trees
     static List<Node> NodesOf(Game game, CardRow card) =>
         PlanOf(game, card).nodes.FindAll(node => node.type != NodeType.reward || RewardOf(card, node) != null);
 
-    static CardRow.TreeReward? RewardOf(CardRow card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
+    static Reward? RewardOf(CardRow card, Node node) =>
+        card.tree_reward.ElementAtOrDefault(node.slot - 1) is not { } reward ? null
+        : reward.type == (int)TreeRewardType.Item ? new() { item_id = reward.id, count = 1 }
+        : new() { collection_id = reward.id };
 
     static bool IsOpenable(Card card, Node node) =>
         node.type != NodeType.start
@@ -168,23 +166,24 @@ static class Trees
     {
         var cost = CostOf(call.Game, node);
         var price = Birthdays.GrowthPrice(call, node.money);
-        var reward = node.type == NodeType.reward ? RewardOf(master, node) : null;
-        var isItem = reward?.type == (int)TreeRewardType.Item;
+        var reward = RewardOf(master, node);
+        if (reward != null && !card.nodes.Contains(node.no))
+            reward = Rewards.Due(call, reward);
         return new()
         {
             node_id = master.card_id * IdsPerCard + node.no,
             node_no = node.no,
             // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
-            node_type = (int)(isItem ? NodeType.item : node.type),
+            node_type = (int)(reward?.item_id > 0 ? NodeType.item : node.type),
             need_level = node.level,
             need_skill_level = node.skill,
             money = price,
             cost = cost == null ? [] : [new() { item_id = cost.Value, need_count = node.count }],
             reward =
-                isItem ? [new() { item_id = reward!.id, get_count = 1 }]
+                reward?.item_id > 0 ? [new() { item_id = reward.item_id, get_count = reward.count }]
                 : node.gift > 0 ? [new() { item_id = ItemId.Exchange, get_count = node.gift }]
                 : [],
-            collection_id = isItem ? 0 : reward?.id ?? 0,
+            collection_id = reward?.collection_id ?? 0,
             sin_bonus =
                 node.type != NodeType.enhance
                     ? []
