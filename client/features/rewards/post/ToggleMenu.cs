@@ -51,7 +51,7 @@ public sealed class ToggleMenu : UIBase
         badgeNumObj.Active = BadgeNum > 0;
         if (!bNumber)
             return;
-        textBadgeNum.Value = BadgeNum.ToString("#,0");
+        textBadgeNum.Value = $"{Math.Min(BadgeNum, EnableBadgePlusCount)}";
         var hasPlus = BadgeNum > EnableBadgePlusCount;
         textBadgePlus.Node.Active = hasPlus;
         badgeNumObj.Width = hasPlus ? BadgeWidthWithPlus : BadgeWidth;
