@@ -53,6 +53,9 @@ sealed class Film : IDisposable
             .Split(Path.PathSeparator)
             .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
 
+    /// <summary>Films are made side by side, and so are the shots of each: more encoders than cores would only fill the memory.</summary>
+    static readonly SemaphoreSlim oneForEachCore = new(Environment.ProcessorCount);
+
     readonly string folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly (float From, float To)[] spans;
     readonly Quality quality;
@@ -246,13 +249,21 @@ sealed class Film : IDisposable
             start.ArgumentList.Add(part);
         // The large memory pages in which pictures are drawn fastest cost this program a third more time.
         start.Environment.Remove("GLIBC_TUNABLES");
-        using var program = Process.Start(start)!;
-        var errors = program.StandardError.ReadToEndAsync();
-        using (var pictures = program.StandardInput.BaseStream)
-            feed?.Invoke(pictures);
-        program.WaitForExit();
-        if (program.ExitCode != 0)
-            throw new InvalidOperationException($"ffmpeg: {errors.Result}");
+        oneForEachCore.Wait();
+        try
+        {
+            using var program = Process.Start(start)!;
+            var errors = program.StandardError.ReadToEndAsync();
+            using (var pictures = program.StandardInput.BaseStream)
+                feed?.Invoke(pictures);
+            program.WaitForExit();
+            if (program.ExitCode != 0)
+                throw new InvalidOperationException($"ffmpeg: {errors.Result}");
+        }
+        finally
+        {
+            oneForEachCore.Release();
+        }
     }
 
     void Draw(Shot shot, int frames, Stream pictures)
