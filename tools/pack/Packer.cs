@@ -88,7 +88,7 @@ sealed class Packer(string content, string target)
                     Write(PathOf(recipe), recipe.Make(source));
                 Done(recipe, key);
             }
-            catch (Exception e)
+            catch (Exception e) when (!IsDiskFull(e))
             {
                 Interlocked.Increment(ref failed);
                 // Faults in sources say where; only our own need a stack.
@@ -113,6 +113,20 @@ sealed class Packer(string content, string target)
         return failed == 0 ? 0 : 1;
     }
 
+    /// <summary>Nothing more can be made then, whatever is still due.</summary>
+    public static bool IsDiskFull(Exception fault)
+    {
+        const int noSpaceOnUnix = 28,
+            quotaOnLinux = 122,
+            diskFullOnWindows = 0x70;
+        return fault switch
+        {
+            AggregateException all => all.InnerExceptions.Any(IsDiskFull),
+            IOException => (fault.HResult & 0xFFFF) is noSpaceOnUnix or quotaOnLinux or diskFullOnWindows,
+            _ => false,
+        };
+    }
+
     string KeyFile => Path.Combine(target, "keys");
 
     string PathOf(Recipe recipe) => Path.Combine(target, recipe.File);
@@ -120,8 +134,17 @@ sealed class Packer(string content, string target)
     internal static void Write(string path, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path + ".new", bytes);
-        File.Move(path + ".new", path, true);
+        try
+        {
+            File.WriteAllBytes(path + ".new", bytes);
+            File.Move(path + ".new", path, true);
+        }
+        catch
+        {
+            // A part of it would take what room is left.
+            File.Delete(path + ".new");
+            throw;
+        }
     }
 
     Dictionary<string, string> ReadKeys() =>

@@ -36,3 +36,8 @@ catch (InvalidDataException fault)
     Console.Error.WriteLine($"error: {fault.Message}");
     return 1;
 }
+catch (Exception fault) when (Packer.IsDiskFull(fault))
+{
+    Console.Error.WriteLine("error: the disk is full. Make room and start again: what is finished stays.");
+    return 1;
+}
