@@ -64,10 +64,11 @@ changed() {
 # Only what went wrong is shown, and lines that begin with "…", which tell how far it is.
 run_quietly() {
   local log="$root/.build/$1.log" status=0; shift
-  # The build tool leaves helpers running, which must not keep the lock.
-  (set -o pipefail; "$@" 2>&1 9>&- | tee "$log" | { grep --line-buffered '^…' >&2 || true; }) || status=$?
+  # The build tool leaves helpers running, which must not keep the lock. What the shell itself says of an ended program helps nobody.
+  { (set -o pipefail; "$@" 2>&1 3>&- 9>&- | tee "$log" | { grep --line-buffered '^…' >&3 || true; }) 2>/dev/null || status=$?; } 3>&2
   grep -h "warning NU190[1-4]" "$log" | sort -u >&2 || true
   [ $status != 0 ] || return 0
+  if [ $status = 137 ]; then say "The system has ended this, most likely as memory ran out. Close other programs and start again."; fi
   { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
   say "The whole output is in ${log#"$root"/}"
   exit 1
