@@ -74,17 +74,10 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         var display = DisplayOf(options.Place);
-        float scale = SDL_GetDisplayContentScale(display);
-        if (scale <= 0)
-            scale = 1;
         SDL_Rect free;
-        if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0)
-            scale = Math.Min(scale, Math.Min((float)free.w / options.Width, (float)free.h / options.Height));
-        var (width, height) = ((int)(options.Width * scale), (int)(options.Height * scale));
-        if (options.Place is { width: > 0, height: > 0 } place)
-            // The display may have become smaller since.
-            (width, height) =
-                free.w > 0 ? (Math.Min(place.width, free.w), Math.Min(place.height, free.h)) : (place.width, place.height);
+        if (!SDL_GetDisplayUsableBounds(display, &free) || free.w <= 0)
+            free = new() { w = int.MaxValue, h = int.MaxValue };
+        var (width, height) = SizeIn(free, display, options);
         var flags =
             SDL_WindowFlags.SDL_WINDOW_OPENGL
             | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
@@ -100,13 +93,44 @@ public sealed unsafe partial class WindowHost : IHost
                 $"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless."
             );
         SDL_SetWindowMinimumSize(window, 480, 270);
+        int top,
+            left,
+            bottom,
+            right;
+        // Windows puts the title bar above the screen if there is no room for it. It alone tells of a frame that is not shown yet.
+        if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) && top > 0)
+        {
+            free = new()
+            {
+                x = free.x + left,
+                y = free.y + top,
+                w = free.w - left - right,
+                h = free.h - top - bottom,
+            };
+            (width, height) = SizeIn(free, display, options);
+            SDL_SetWindowSize(window, width, height);
+            SDL_SetWindowPosition(window, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+        }
         // On the main screen the system finds a place for it.
-        if (display != SDL_GetPrimaryDisplay())
+        else if (display != SDL_GetPrimaryDisplay())
         {
             int centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
             SDL_SetWindowPosition(window, centred, centred);
         }
         return window;
+    }
+
+    /// <summary>As the window was left, or as asked for at the display's own scale, but no larger than there is room.</summary>
+    static (int Width, int Height) SizeIn(in SDL_Rect room, SDL_DisplayID display, WindowOptions options)
+    {
+        // The display may have become smaller since.
+        if (options.Place is { width: > 0, height: > 0 } place)
+            return (Math.Min(place.width, room.w), Math.Min(place.height, room.h));
+        float scale = SDL_GetDisplayContentScale(display);
+        if (scale <= 0)
+            scale = 1;
+        scale = Math.Min(scale, Math.Min((float)room.w / options.Width, (float)room.h / options.Height));
+        return ((int)(options.Width * scale), (int)(options.Height * scale));
     }
 
     /// <summary>The screen on which the window was left, or the nearest one if that has gone.</summary>
