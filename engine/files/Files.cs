@@ -66,13 +66,33 @@ public static class Files
                 file.Write(content);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(aside, path, overwrite: true);
+            Replace(path, aside);
         }
         catch
         {
             Delete(aside);
             throw;
         }
+    }
+
+    /// <summary>
+    /// Puts a finished file in the place of another. Windows lets nobody do so while a virus scanner or a cloud folder has one of
+    /// them open, which takes a moment.
+    /// </summary>
+    public static void Replace(string path, string finished)
+    {
+        const int mostTries = 20,
+            millisecondsBetweenTries = 50;
+        for (var tries = 1; ; tries++)
+            try
+            {
+                File.Move(finished, path, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (tries < mostTries && e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(millisecondsBetweenTries);
+            }
     }
 
     /// <summary>Takes away what writers left aside when they were killed. A young file may still be at work.</summary>

@@ -25,7 +25,7 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
         Try(() =>
         {
             Files.Delete(path + WWW.HashEnding); // it must never vouch for another content
-            File.Move(aside, path, overwrite: true);
+            Files.Replace(path, aside);
             if (!hash.IsZero)
                 File.WriteAllText(path + WWW.HashEnding, hash.ToString());
             FullDisk.Forget();

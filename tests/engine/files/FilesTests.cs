@@ -46,6 +46,22 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
+    public async Task What_is_held_for_a_moment_is_replaced_a_moment_later()
+    {
+        // Only Windows keeps a file from being replaced while a virus scanner reads it. A folder is in the way everywhere.
+        var path = Path.Combine(folder, "save");
+        Directory.CreateDirectory(path);
+        var release = Task.Run(async () =>
+        {
+            await Task.Delay(200);
+            Directory.Delete(path);
+        });
+        Files.WriteText(path, "new");
+        await release;
+        File.ReadAllText(path).ShouldBe("new");
+    }
+
+    [Fact]
     public void What_a_killed_writer_left_goes_away_but_not_what_is_being_written()
     {
         var old = Path.Combine(folder, "save", "a.1.tmp");
