@@ -21,16 +21,12 @@ public sealed unsafe partial class WindowHost
     {
         gl = SDL_GL_CreateContext(window);
         if (gl == null || !SDL_GL_MakeCurrent(window, gl))
-            throw new HostException(
-                $"OpenGL does not start ({SDL_GetError()}). Install the graphics driver, or start with --headless."
-            );
+            throw new HostException($"OpenGL does not start ({SDL_GetError()}). Install the graphics driver.");
         // Skia asks for EGL functions too, and some systems answer with stubs that crash.
         glInterface = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
         skia = glInterface == null ? null : GRContext.CreateGl(glInterface);
         if (skia == null)
-            throw new HostException(
-                "This OpenGL is too old to draw the game. Install a newer graphics driver, or start with --headless."
-            );
+            throw new HostException("This OpenGL is too old to draw the game. Install a newer graphics driver.");
         Uploads.Start(skia, UploadThread.Start(window, gl));
         Measure();
     }

@@ -89,9 +89,7 @@ public sealed unsafe partial class WindowHost : IHost
             flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         var window = SDL_CreateWindow(options.Title, width, height, flags);
         if (window == null)
-            throw new HostException(
-                $"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless."
-            );
+            throw new HostException($"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver.");
         SDL_SetWindowMinimumSize(window, 480, 270);
         int top,
             left,
