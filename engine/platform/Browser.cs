@@ -36,7 +36,8 @@ public static class Browser
             Log.Info($"headless, not opened: {Secrets.Mask(safe)}");
             return true;
         }
-        if (SDL_OpenURL(safe))
+        // Of a folder's address Windows reads only plain letters rightly; a player's name may have others.
+        if (SDL_OpenURL(OperatingSystem.IsWindows() && uri.IsFile ? uri.LocalPath : safe))
             return true;
         Log.Warn($"no program opens addresses here: {SDL_GetError()}");
         return false;
