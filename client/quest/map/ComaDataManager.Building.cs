@@ -86,6 +86,7 @@ public sealed partial class ComaDataManager
         coma.Node.Name = name;
         coma.Node.AnchoredPosition = new(row.pos_x, -row.pos_y);
         coma.Initialize(kind, row.id, side.Type, pictures.Get(kind, row.image_no));
+        pictures.AwaitMissed(kind, row.image_no, side, coma.comaImage);
         coma.setOutLineColor(MasterQuestDataManager.GetOutLineColor(side.QuestCode, row.part_type, row.image_no));
         return coma;
     }

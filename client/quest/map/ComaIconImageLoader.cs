@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.Coma;
 
+using KITRA.Common;
 using VemraUtil;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;
 
@@ -21,22 +22,43 @@ public sealed class ComaIconImageLoader
     public IEnumerator LoadPartTexture(MapId map)
     {
         textures.Clear();
-        var folder = map.IsMain ? map.QuestCode : EventDataManager.GetByQuestCode(map.QuestCode)?.MasterData?.code;
-        if (folder == null || map.MasterChapter is not { } chapter)
+        if (FolderOf(map) is not { } folder || map.MasterChapter is not { } chapter)
             yield break;
         var requested = 0;
         foreach (var kind in texPathNames.Keys)
         foreach (var number in chapter.GetComaImagesNos((int)kind))
         {
             requested++;
-            LoadTexture(texture => textures[(kind, number)] = texture, kind, folder, number);
+            Load(PathOf(kind, folder, number), texture => textures[(kind, number)] = texture);
         }
         yield return Wait.Until(() => textures.Count == requested);
     }
 
-    static void LoadTexture(Action<Texture?> onFinish, PartType kind, string folder, int number)
+    /// <summary>A picture that could not be had hangs in its lantern once the server is back.</summary>
+    public void AwaitMissed(PartType kind, int number, MapId map, RawPicture? lantern)
     {
-        var path = $"PartIcon/{folder}/{folder}{texPathNames[kind]}{(number == 0 ? "" : $"_{number}")}";
-        GeneralImageManager.Load(path, onFinish, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+        if (!textures.TryGetValue((kind, number), out var texture) || texture != null)
+            return;
+        var path = PathOf(kind, FolderOf(map), number);
+        if (GeneralImageManager.IsListed(path))
+            AskAgain(path, lantern);
     }
+
+    static void AskAgain(string path, RawPicture? lantern) =>
+        MissedPictures.Add(PictureRequest.BeginInPlace(lantern), () => Load(path, texture =>
+            {
+                if (texture == null)
+                    AskAgain(path, lantern);
+                else if (lantern.Exists())
+                    lantern.Texture = texture;
+            }));
+
+    static string? FolderOf(MapId map) =>
+        map.IsMain ? map.QuestCode : EventDataManager.GetByQuestCode(map.QuestCode)?.MasterData?.code;
+
+    static string PathOf(PartType kind, string? folder, int number) =>
+        $"PartIcon/{folder}/{folder}{texPathNames[kind]}{(number == 0 ? "" : $"_{number}")}";
+
+    static void Load(string path, Action<Texture?> onFinish) =>
+        GeneralImageManager.Load(path, onFinish, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
 }

@@ -7,6 +7,7 @@ using KITRA.Debug;
 using KITRA.Network;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
+using KITRA.SceneQuest.UI;
 using KITRA.Tutorial;
 using Shouldly;
 using Tests.Screens;
@@ -81,6 +82,26 @@ public sealed class QuestRequestTests : IDisposable
         SignIn();
         Option.SetWishItemInfo_AlreadyHave(1, isInitialize: false);
         Play("app SceneQuest", "tap chapterSelectButton", "until ChapterSelect");
+    }
+
+    [Fact]
+    public void A_map_that_opens_without_its_pictures_gets_them_once_they_can_be_had()
+    {
+        SignIn();
+        var server = ServerConfig.AssetUrl;
+        TakeFilesFrom("http://127.0.0.1:1/");
+        Play([.. Enumerable.Repeat("expect DownloadFailed", 99), "tap Icon_Quest", "until 2-1/Ring"]);
+        var lantern = Stage.Find("2-1").Get<BaseComa>()!.comaImage!;
+        var scenery = QuestUI.Instance!.questMapControlUI.haze;
+        (lantern.Texture, scenery.Texture).ShouldBe((null, null));
+        TakeFilesFrom(server);
+        Stage.Run(() => lantern.Texture != null && scenery.Texture != null, 2000);
+    }
+
+    static void TakeFilesFrom(string server)
+    {
+        ServerConfig.SetAssetUrl(server);
+        ServerConfig.SetApiAssetUrl(server);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
 using AssetBundles;
+using KITRA.Common;
 using AnimationRow = KITRA.Network.Response.MasterQuest.List.Chapter.AnimationList;
 
 /// <summary>The scenery behind the lanterns: the chapter's pictures, with clouds that drift and stars that turn between them.</summary>
@@ -44,7 +45,13 @@ public sealed class QuestMapControlUI : UIBase
         current = map;
         Manager.UnloadAssetByTag(BundleTag);
         var name = AssetBundle.Utility.GetQuestMapAssetBundleName(map.AssetName);
-        yield return Manager.LoadAsset(name, "", null, BundleTag);
+        var request = PictureRequest.BeginInPlace(haze);
+        var scenery = Manager.LoadAsset(name, "", null, BundleTag);
+        yield return scenery;
+        if (!request.IsCurrent)
+            yield break;
+        if (scenery.Error == AssetBundleError.DownloadFailed)
+            MissedPictures.Add(request, () => StartRoutine(LoadQuestMapObjTexture(map)));
         var bundle = Manager.GetLoadedAssetbundle(name);
         // Decoded side by side on workers.
         var loads = mapObjs.ConvertAll(picture => bundle?.LoadAssetAsync(picture.Node.Name, typeof(Texture)));
