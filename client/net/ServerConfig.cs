@@ -2,7 +2,6 @@ namespace KITRA.Network;
 
 using KITRA.App;
 using KITRA.Network.Response;
-using VemraUtil;
 
 /// <summary>Where the servers are and which version of the content they announced.</summary>
 public static class ServerConfig
@@ -82,10 +81,7 @@ public static class ServerConfig
     public static void SetVersion(string v)
     {
         if (v != "")
-        {
             Version = v;
-            GeneralImageManager.Version = v;
-        }
     }
 
     // An address that cannot be called would cut the game off until its end.

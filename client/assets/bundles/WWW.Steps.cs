@@ -2,6 +2,8 @@ namespace AssetBundles;
 
 public sealed partial class WWW
 {
+    const int MostTries = 3;
+
     enum State
     {
         Start,
@@ -13,6 +15,7 @@ public sealed partial class WWW
     State state;
     float time,
         prevProgress;
+    int tries;
     bool bAssetRequestFinished,
         isPathRequested;
 
@@ -67,10 +70,18 @@ public sealed partial class WWW
         Manager.Log(
             $"[AssetBundles.WWW.UpdateLoadOrDownload] download needs. url={_url}, hash={hash}, version={ServerConfig.Version}"
         );
-        file = new FileDownloadHandler(savePath, hash);
-        www = new WebRequest("GET", WithVersion(_url, assetHash)) { Handler = file }.Send();
+        Send(WithVersion(_url, assetHash));
         state = State.Downloading;
         return true;
+    }
+
+    void Send(string address)
+    {
+        Dispose();
+        file = savePath == "" ? null : new FileDownloadHandler(savePath, hash);
+        www = new WebRequest("GET", address) { Handler = file }.Send();
+        time = 0;
+        tries++;
     }
 
     bool OpenBundle()
@@ -92,17 +103,29 @@ public sealed partial class WWW
                 prevProgress = www.Progress;
                 time = 0;
             }
-            return time <= NetworkManager.TimeoutSec
+            return time <= NetworkManager.TimeoutSecFirst
+                || TryAgain()
                 || Fail(AssetBundleError.DownloadFailed, $"timeout url={www.Url} progress={prevProgress}");
         }
         if (file is { IsDiskFull: true })
             return Fail(AssetBundleError.FileSaveFailed, "disk full");
+        if (www.IsNetworkError && TryAgain())
+            return true;
         if (www.Error != "")
             return Fail(AssetBundleError.DownloadFailed, $"www.error={www.Error} url={www.Url}");
         Manager.Log($"[AssetBundles.WWW.UpdateDownload] www.isDone = {www.Url}\nresponseCode={www.Status}");
         if (www.Status / 100 != 2)
             return Fail(AssetBundleError.DownloadFailed);
         return file is { } whole && !whole.Install() && Fail(AssetBundleError.FileSaveFailed, "disk full");
+    }
+
+    /// <summary>What broke off or stands still is asked for again at once. Nobody waits for a server that is away.</summary>
+    bool TryAgain()
+    {
+        if (tries == MostTries || www!.Unreached != Unreached.No)
+            return false;
+        Send(www.Url);
+        return true;
     }
 
     /// <summary>Always false: the transfer has ended.</summary>

@@ -46,7 +46,7 @@ public sealed partial class WWW : IEnumerator
     public WWW(string url, string? assetHash)
     {
         _url = url;
-        www = WebRequest.Get(WithVersion(url, assetHash)).Send();
+        Send(WithVersion(url, assetHash));
     }
 
     WWW(

@@ -117,26 +117,15 @@ public sealed partial class GeneralImageManager
     {
         if (AssetPathManager.IsValid && PathHash(data.filePath) == "")
             yield return AssetPathManager.RequestAndWait();
-        using var www = WebRequest.Get(Url(data.filePath)).Send();
-        var time = 0f;
-        var progress = 0f;
-        while (!www.IsDone && time < NetworkManager.TimeoutSec)
+        var www = new WWW(ServerUrl + WithEnding(GetUrlEncode(data.filePath)), PathHash(data.filePath));
+        yield return www;
+        if (www.Error != AssetBundleError.None)
         {
-            time += Clock.UnscaledDelta;
-            if (www.Progress != progress)
-            {
-                progress = www.Progress;
-                time = 0;
-            }
-            yield return null;
-        }
-        if (www.Error != "" || www.Status / 100 != 2)
-        {
-            Engine.Log.Once($"picture {data.filePath}: {(www.IsDone ? www.Error : "timeout")}");
+            Engine.Log.Once($"picture {data.filePath}: {www.Error}");
             yield return new Outcome(AssetBundleError.DownloadFailed);
             yield break;
         }
-        var bytes = www.Data;
+        var bytes = www.bytes!;
         var hash = AssetList.GetHash(ListKey(data.filePath));
         var isSeen = data.loadType != LoadType.DownloadOnly;
         var picture = Background.Run(() => isSeen ? Texture.Read(data.filePath, bytes) : null);

@@ -12,9 +12,6 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
         DownloadOnly,
     }
 
-    /// <summary>Version of the content that addresses ask for.</summary>
-    public static string Version { get; set; } = "0";
-
     public static string SavePath => Path.Combine(Files.Persistent, Crypt.MD5.Hash("general_image")) + "/";
     public static string ServerUrl => ServerConfig.AssetUrl + "General_img/";
 
@@ -74,12 +71,6 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     static string WithEnding(string filePath) => filePath + (filePath.Contains('.') ? "" : ".png");
 
     public static string GetUrlEncode(string text) => string.Join('/', text.Split('/').Select(Uri.EscapeDataString));
-
-    static string Url(string filePath)
-    {
-        var hash = AssetPathManager.IsValid ? "&hash=" + PathHash(filePath) : "";
-        return $"{ServerUrl}{WithEnding(GetUrlEncode(filePath))}?_v={Version}{hash}";
-    }
 
     static string PathHash(string filePath) => AssetPathManager.GetHash(AssetTypeId.GeneralImg, WithEnding(filePath), true);
 }

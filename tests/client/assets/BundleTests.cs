@@ -72,11 +72,11 @@ public sealed class BundleTests : ContentStage
 
     [Theory]
     [InlineData(0), InlineData(1), InlineData(.5), InlineData(.999)]
-    public void A_download_that_is_cut_leaves_nothing_and_ends_whole_the_next_time(double share)
+    public void A_download_that_is_cut_is_asked_for_again_and_one_given_up_leaves_nothing(double share)
     {
         LoadLists();
         var whole = File.ReadAllBytes(Path.Combine(Content, "Android/test/sound"));
-        var cuts = 2;
+        var cuts = 3;
         using var server = new LineServer(
             async (_, stream) =>
             {
@@ -92,11 +92,9 @@ public sealed class BundleTests : ContentStage
         );
         UseServer(server);
         Directory.CreateDirectory(Manager.AssetSavePath);
-        for (var i = 0; i < 2; i++)
-        {
-            Wait(Manager.LoadAsset("test/sound", "tone", null, "")).Error.ShouldBe(AssetBundleError.DownloadFailed);
-            Directory.GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories).ShouldBeEmpty();
-        }
+        Wait(Manager.LoadAsset("test/sound", "tone", null, "")).Error.ShouldBe(AssetBundleError.DownloadFailed);
+        Directory.GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories).ShouldBeEmpty();
+        cuts = 2;
         Wait(Manager.LoadAsset("test/sound", "tone", null, "")).GetAsset<AudioClip>().ShouldNotBeNull();
         File.ReadAllBytes(Path.Combine(Manager.AssetSavePath, "test/sound")).ShouldBe(whole);
     }
