@@ -173,12 +173,13 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         LoadingManager.SetSimpleLoading(true, false, true, true);
     }
 
-    /// <summary>The app's own picture; without one the panel stays.</summary>
+    /// <summary>The app's own picture; without one, or when it takes long to come, the panel stays.</summary>
     IEnumerator ShowApp(AssetBundles.Operation load)
     {
         if (!appScreen.Exists() || canvas is not { } front)
             yield break;
-        yield return load;
+        for (var end = Clock.UnscaledTime + PatienceSeconds; load.MoveNext() && Clock.UnscaledTime < end; )
+            yield return null;
         if (load.Error == AssetBundles.AssetBundleError.None)
             appScreen.Texture = load.GetAsset<Texture>();
         appScreen.Node.Size = screenSize;
