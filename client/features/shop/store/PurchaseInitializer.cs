@@ -69,6 +69,9 @@ public sealed class PurchaseInitializer : BehaviourSingleton<PurchaseInitializer
     {
         isYenModeDue = false;
         var value = IsJpy() ? 1 : 0;
+        // A change would have home's data, which are on their way, fetched twice.
+        if (ResponseCache.UserLogin?.user_config.Get(ConfigTypeId.JpyModeSwitch) == value)
+            return;
         var api = new UserSetConfig();
         api.post_data.config = [new() { id = (int)ConfigTypeId.JpyModeSwitch, value = value }];
         api.Send(QueueType.LessOnlyAsync);
