@@ -58,7 +58,8 @@ static class Rescue
         for (var shut = 0f; shut < Patience && suspect?.IsDeaf() != true; )
         {
             yield return null;
-            if (Background.Pending == 0)
+            // A call that is about to be sent again is still waited for.
+            if (Background.Pending == 0 && !NetworkManager.IsConnecting)
                 shut = IsShut ? shut + Clock.UnscaledDelta : 0;
         }
         suspect = null;
