@@ -43,7 +43,7 @@ play_tour() {
     host="${server[0]:-}"
     [ -z "$host" ] || [ -n "$port" ] || start_server "$data" "${server[@]:1}"
     [ -z "$host" ] || options+=(--server "http://$host:$port")
-    TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
+    TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" XDG_PICTURES_DIR="$data/pictures" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
       --drive "$root/tests/$folder/$name.drive" >>"$shots/log" 2>&1 || status=$?
     name="$(head_line "$folder/$name" then)"
     # The game comes back in the language that the player chose.

@@ -9,73 +9,71 @@ public interface ISharing
     void Share(string file, string text, string type, Action<bool> done);
 }
 
-/// <summary>Keeps the file in a folder of the player's and the text on the clipboard, says so and offers to open the folder.</summary>
+/// <summary>Keeps the file among the player's pictures and the text on the clipboard, says so and offers to open the folder.</summary>
 sealed class KeptSharing : ISharing
 {
     const double PanelSeconds = 6;
     const int OpenFolder = 1;
 
-    static string Folder => Path.Combine(Files.Persistent, "shared");
+    /// <summary>Some systems let an unknown program write nothing among the player's own files: then it stays with the game's.</summary>
+    static string[] Folders => [Path.Combine(UserFolders.Pictures, "KITRA"), Path.Combine(Files.Persistent, "shared")];
 
     public void Share(string file, string text, string type, Action<bool> done)
     {
-        var isShared = true;
-        if (text != "")
+        var kept = file == "" ? "" : Keep(file, type);
+        var isShared = kept != null;
+        if (isShared && text != "")
             Device.Clipboard = text;
-        if (file == "")
-            Show("On your clipboard", text, ["Continue"]);
+        if (!isShared)
+            Show("Not saved", "The file could not be saved.");
+        else if (kept == "")
+            Show("On your clipboard", text);
         else
-            try
-            {
-                // Apart, or lines would break at the blanks of the file's name.
-                var place = $"{Keep(file)}\n{Folder}";
-                var words = text == "" ? "" : "\n" + Platform.Translate("The words for it are on your clipboard.");
-                Show("Saved for you", place + words, ["Continue", "Open the folder"]);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warn($"not shared: {e.Message}");
-                Show("Not saved", "The file could not be saved.", ["Continue"]);
-                isShared = false;
-            }
+        {
+            var folder = Path.GetDirectoryName(kept)!;
+            // Apart, or lines would break at the blanks of the file's name.
+            var place = $"{Path.GetFileName(kept)}\n{folder}";
+            var words = text == "" ? "" : "\n" + Platform.Translate("The words for it are on your clipboard.");
+            Show("Saved for you", place + words, folder);
+        }
         Background.Post(() => done(isShared));
     }
 
-    static void Show(string title, string text, string[] buttons) =>
+    static void Show(string title, string text, string? folder = null) =>
         SystemPanel
-            .Show(title, text, buttons, static answer =>
+            .Show(title, text, folder == null ? ["Continue"] : ["Continue", "Open the folder"], answer =>
             {
                 if (answer == OpenFolder)
-                    Browser.OpenFolder(Folder);
+                    Browser.OpenFolder(folder!);
             })
             .SecondsLeft = PanelSeconds;
 
-    /// <summary>Names it after the moment, and says how: the game's own names mean nothing to other people.</summary>
-    static string Keep(string file)
+    /// <summary>The path of the copy; null if no folder takes it.</summary>
+    static string? Keep(string file, string type)
     {
-        Directory.CreateDirectory(Folder);
-        var time = Platform.Time.GetLocalNow().ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
-        var ending = EndingOf(file);
-        var target = Path.Combine(Folder, $"KITRA {time}{ending}");
-        for (var i = 2; File.Exists(target); i++)
-            target = Path.Combine(Folder, $"KITRA {time} {i}{ending}");
-        File.Copy(file, target);
-        return Path.GetFileName(target);
+        foreach (var folder in Folders)
+            try
+            {
+                return Keep(file, type, folder);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Info($"not kept there: {e.Message}");
+            }
+        Log.Warn("no folder takes what is shared");
+        return null;
     }
 
-    /// <summary>By what it holds: pictures from the server are kept under endings that are not theirs.</summary>
-    static string EndingOf(string file)
+    /// <summary>Names it after the moment, and says how: the game's own names mean nothing to other people.</summary>
+    static string Keep(string file, string type, string folder)
     {
-        Span<byte> start = stackalloc byte[12];
-        using (var content = File.OpenRead(file))
-            content.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
-        return start switch
-        {
-            [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => ".png",
-            [0xFF, 0xD8, ..] => ".jpg",
-            [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'E', (byte)'B', (byte)'P'] => ".webp",
-            [_, _, _, _, (byte)'f', (byte)'t', (byte)'y', (byte)'p', ..] => ".mp4",
-            _ => Path.GetExtension(file),
-        };
+        var time = Platform.Time.GetLocalNow().ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
+        // Films lie in the cache without any.
+        var ending = type == "video/mp4" ? ".mp4" : ".png";
+        var target = Path.Combine(folder, $"KITRA {time}{ending}");
+        for (var i = 2; File.Exists(target); i++)
+            target = Path.Combine(folder, $"KITRA {time} {i}{ending}");
+        Files.Write(target, File.ReadAllBytes(file));
+        return target;
     }
 }

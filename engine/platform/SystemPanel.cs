@@ -103,6 +103,8 @@ public sealed class SystemPanel : Component
         var body = Write(Place(new Node("Body"), frame, 0, top - 156, 640, 112), text, 22, 500);
         body.Wrap = true;
         body.Balance = true;
+        // A player's folder may have a long name.
+        body.BestFit = true;
         body.LineSpacing = 1.2f;
         foreach (var field in fields)
             panel.inputs.Add(Field(frame, top - 252 - panel.inputs.Count * 88, field));

@@ -6,6 +6,7 @@ using static SDL.SDL3;
 public static class UserFolders
 {
     public static string Documents => Find(Environment.SpecialFolder.MyDocuments);
+    public static string Pictures => Find(Environment.SpecialFolder.MyPictures);
 
     /// <summary>Where a file that was brought along is likely to lie.</summary>
     public static IEnumerable<string> All => [Documents, Downloads, Find(Environment.SpecialFolder.DesktopDirectory)];

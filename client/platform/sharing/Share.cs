@@ -130,17 +130,14 @@ public static class Share
             camera.Node.Active = false;
     }
 
-    /// <summary>The old file goes first: when saving fails, no other picture is shared in its place.</summary>
+    /// <summary>The old file goes first: when saving fails, the player is told so and gets no other picture in its place.</summary>
     static IEnumerator ShareImage(string name, string msg, Func<string, IEnumerator> save)
     {
         IsFinished = false;
         var path = Files.Inside(Files.Persistent, name);
         Files.Delete(path);
         yield return save(path);
-        if (File.Exists(path))
-            ShareExecute(path, msg, "image/png");
-        else
-            IsFinished = true;
+        ShareExecute(path, msg, "image/png");
     }
 
     /// <summary>A movie of the content server is downloaded first. A new one takes the place of one still on its way.</summary>

@@ -85,7 +85,8 @@ public sealed class MovieTests : ContentStage
     public void A_shared_movie_is_downloaded_once()
     {
         LoadLists();
-        var shared = Path.Combine(Files.Persistent, "shared");
+        Environment.SetEnvironmentVariable("XDG_PICTURES_DIR", Folder);
+        var shared = Path.Combine(UserFolders.Pictures, "KITRA");
         for (var i = 0; i < 2; i++)
         {
             Run(Share.ShareMovie(Url, "Look", null, "film.mp4"));

@@ -161,24 +161,38 @@ public sealed class PlatformServiceTests : StoreStage
     // ---- sharing and signing in
 
     [Fact]
-    public void A_shared_screen_is_kept_and_a_share_that_fails_ends_too()
+    public void A_shared_screen_is_kept_and_one_that_is_not_says_so()
     {
+        Environment.SetEnvironmentVariable("XDG_PICTURES_DIR", Folder);
         Host.Current = new HeadlessHost(64, 36);
         var stage = Node.Create("Stage").Add<Stage>();
         stage.StartRoutine(Share.ShareScreenShot("Look"));
         Share.IsFinished.ShouldBeFalse();
         FrameLoop.Run(5);
         Share.IsFinished.ShouldBeTrue();
-        var kept = Directory.GetFiles(Path.Combine(Folder, "shared"), "KITRA *.png").ShouldHaveSingleItem();
+        var pictures = Path.Combine(UserFolders.Pictures, "KITRA");
+        var kept = Directory.GetFiles(pictures, "KITRA *.png").ShouldHaveSingleItem();
         File.ReadAllBytes(kept)[1..4].ShouldBe("PNG"u8.ToArray());
         Device.Clipboard.ShouldBe("Look");
 
+        // Where the system keeps the game out of the player's pictures.
+        Directory.Delete(pictures, recursive: true);
+        File.WriteAllText(pictures, "");
+        stage.StartRoutine(Share.ShareScreenShot("Look"));
+        FrameLoop.Run(5);
+        var own = Path.Combine(Folder, "shared");
+        Directory.GetFiles(own).ShouldHaveSingleItem();
+
         File.Delete(Path.Combine(Folder, "screenshot.png"));
         Directory.CreateDirectory(Path.Combine(Folder, "screenshot.png"));
+        while (Scenes.Kept.Find("SystemPanel") is { } earlier)
+            earlier.Destroy();
+        Device.Clipboard = "Mine";
         stage.StartRoutine(Share.ShareScreenShot("Look"));
         FrameLoop.Run(5);
         Share.IsFinished.ShouldBeTrue();
-        Directory.GetFiles(Path.Combine(Folder, "shared")).Length.ShouldBe(1);
+        Scenes.Kept.Find("SystemPanel")!.Find("Title")!.Get<Text>()!.Value.ShouldBe("Not saved");
+        (Directory.GetFiles(own).Length, Device.Clipboard).ShouldBe((1, "Mine"));
         Host.Current = null;
     }
 

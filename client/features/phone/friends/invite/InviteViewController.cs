@@ -2,6 +2,7 @@ namespace KITRA.Phone.FriendInvite;
 
 using System.Security.Cryptography;
 using KITRA.Common.Loading;
+using SkiaSharp;
 using VemraUtil;
 
 /// <summary>Hands an invitation, with the server's words and picture, to the share sheet.</summary>
@@ -44,7 +45,7 @@ public sealed class InviteViewController : UIBase
         VemraUtil.Share.Share.ShareExecute(file, text, file == "" ? "text/plain" : "image/png");
     }
 
-    /// <summary>Cached pictures are enciphered, so the share sheet gets a copy; empty if none can be made.</summary>
+    /// <summary>Cached pictures are enciphered and of a kind that not every program opens, so the share sheet gets a copy; empty if none can be made.</summary>
     static string WritePlainCopy(string picture)
     {
         try
@@ -52,8 +53,13 @@ public sealed class InviteViewController : UIBase
             var cached = Files.Inside(GeneralImageManager.SavePath, picture);
             if (!File.Exists(cached))
                 return "";
-            var copy = Path.ChangeExtension(cached, null) + "_share" + Path.GetExtension(cached);
-            Files.Write(copy, Crypt.TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(cached)));
+            var copy = Path.ChangeExtension(cached, null) + "_share.png";
+            using var image = SKImage.FromEncodedData(
+                Crypt.TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(cached))
+            );
+            if (image == null)
+                return "";
+            Files.Write(copy, Capture.ToPng(image));
             return copy;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException or ArgumentException)
