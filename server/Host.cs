@@ -65,13 +65,9 @@ public sealed class Host : IAsyncDisposable
     /// <summary>Nobody has played here yet.</summary>
     public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
 
-    /// <summary>Writes a player's account into a file that only the code and the password open, with what the store has still to deliver.</summary>
-    public void WriteTransferFile(string path, int playerId, string code, string password, string purchases = "[]") =>
-        ledger.Read(database =>
-        {
-            TransferFile.Write(path, database, playerId, code, password, purchases, game.Options.DataFolder);
-            return path;
-        });
+    /// <summary>A player's account as a file that only the code and the password open, with what the store has still to deliver.</summary>
+    public byte[] MakeTransferFile(int playerId, string code, string password, string purchases = "[]") =>
+        ledger.Read(database => TransferFile.Make(database, playerId, code, password, purchases, game.Options.DataFolder));
 
     /// <summary>What the accounts hold for a player at this moment.</summary>
     public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId), game));

@@ -16,7 +16,7 @@ static class TransferFiles
     {
         var server = LocalServer.Running!;
         var purchases = (Platform.Store as PanelStore)?.OpenPurchases ?? "[]";
-        return Background.Run(() => server.WriteTransferFile(PathOf(code), player, code, password, purchases));
+        return Background.Run(() => Files.Write(PathOf(code), server.MakeTransferFile(player, code, password, purchases)));
     }
 
     /// <summary>Hands this computer's store what the other one had still to deliver; false if it cannot keep that.</summary>

@@ -114,16 +114,8 @@ public static class TransferFile
     /// <summary>Whoever closed the game before choosing it has left it unenciphered.</summary>
     internal static void ForgetArrived(string dataFolder) => File.Delete(Path.Combine(dataFolder, Arrived));
 
-    /// <summary>Writes the account of one player, without the devices that may sign in to it.</summary>
-    internal static void Write(
-        string path,
-        Database accounts,
-        int player,
-        string code,
-        string password,
-        string purchases,
-        string dataFolder
-    )
+    /// <summary>What such a file holds: the account of one player, without the devices that may sign in to it.</summary>
+    internal static byte[] Make(Database accounts, int player, string code, string password, string purchases, string dataFolder)
     {
         var copy = Path.Combine(dataFolder, "leaving.db");
         File.Delete(copy);
@@ -140,10 +132,7 @@ public static class TransferFile
                 database.Run("INSERT OR REPLACE INTO fact VALUES ('purchases', $1)", purchases);
                 database.Run("VACUUM");
             }
-            var content = Seal(File.ReadAllBytes(copy), code, password);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path + ".tmp", content);
-            File.Move(path + ".tmp", path, overwrite: true);
+            return Seal(File.ReadAllBytes(copy), code, password);
         }
         finally
         {

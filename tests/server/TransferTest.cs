@@ -20,7 +20,7 @@ public sealed class TransferTest : ServerTest
         using var client = Client();
         await client.Login();
         await client.Do("user/setUserName", new { name = "Mira" });
-        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
 
         var other = Options with { DataFolder = System.IO.Path.Combine(Folder, "other"), OwnersCodes = [("new code", "new id")] };
         await using (var first = await Host.StartAsync(other))
@@ -50,7 +50,7 @@ public sealed class TransferTest : ServerTest
     {
         using var client = Client();
         await client.Login();
-        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
         var whole = File.ReadAllBytes(Path);
 
         void Try(TransferTrouble expected, byte[] content, string code = Code, string password = Password)
@@ -73,7 +73,7 @@ public sealed class TransferTest : ServerTest
     {
         using var client = Client();
         await client.Login();
-        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
         File.SetLastWriteTimeUtc(Path, Clock.Now.UtcDateTime.AddDays(-1));
         var cut = Path.Replace(".kitra", " (1).kitra");
         File.WriteAllBytes(cut, File.ReadAllBytes(Path)[..3000]);
@@ -88,7 +88,7 @@ public sealed class TransferTest : ServerTest
         Assert.SkipUnless(OperatingSystem.IsLinux(), "only Linux has a device that is always full");
         using var client = Client();
         await client.Login();
-        Host.WriteTransferFile(Path, client.PlayerId, Code, Password);
+        File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
         var full = Directory.CreateDirectory(System.IO.Path.Combine(Folder, "full")).FullName;
         File.CreateSymbolicLink(System.IO.Path.Combine(full, "arrived.db"), "/dev/full");
         Should
