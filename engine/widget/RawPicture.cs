@@ -14,7 +14,6 @@ public class RawPicture : Graphic
     [Field]
     internal bool repeat;
 
-    /// <summary>Rounds the corners, in layout units.</summary>
     [Field]
     internal float radius;
 
@@ -52,6 +51,13 @@ public class RawPicture : Graphic
     {
         get => repeat;
         set => repeat = value;
+    }
+
+    /// <summary>Rounds the corners, in layout units.</summary>
+    public float Radius
+    {
+        get => radius;
+        set => radius = value;
     }
 
     protected internal override Rect? DrawnArea => image == null && texture == null ? default(Rect) : Node.Rect;

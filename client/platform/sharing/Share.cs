@@ -108,7 +108,10 @@ public static class Share
             if (textureHeight > 0)
                 copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
         }
-        var picture = copy.Get<RawPicture>()?.Texture;
+        var raw = copy.Get<RawPicture>();
+        // Its round corners would be black ones.
+        raw?.Radius = 0;
+        var picture = raw?.Texture;
         if (w < 1)
             w = Math.Max(1, picture?.Width ?? (int)copy.Rect.Width);
         if (h < 1)

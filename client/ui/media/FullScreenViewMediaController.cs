@@ -313,11 +313,15 @@ public sealed partial class FullScreenViewMediaController : UIBase
         }
     }
 
+    /// <summary>Only the picture or film is shared, without the velvet beside it.</summary>
     public IEnumerator OnShare()
     {
+        var shown = displayUGUI.IsActive ? displayUGUI.Node : imagePicture.Node;
+        goLogo.SetParent(shown);
         yield return VemraUtil.Share.Share.ShareWithLogo(
             Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage),
-            SetLogo
+            SetLogo,
+            shown
         );
         yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
     }
