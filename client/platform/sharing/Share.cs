@@ -10,6 +10,9 @@ using VemraUtil.Movie;
 /// <summary>Hands pictures, movies and words of the game to other programs, and tells the server.</summary>
 public static class Share
 {
+    /// <summary>A photo taken in a small window is still worth showing.</summary>
+    const float SmallestHeight = 1080;
+
     static WWW? www;
 
     /// <summary>Screens wait for it: it becomes true however a share ends.</summary>
@@ -45,7 +48,7 @@ public static class Share
             foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
             foreach (var person in root.GetAll<LayeredCharacter>(hidden: false))
                 person.EndBlink();
-            using var picture = Capture.Unseen(Screen.PixelsPerUnit);
+            using var picture = Capture.Unseen(Math.Max(Screen.PixelsPerUnit, SmallestHeight / Screen.Height));
             Files.Write(path, Capture.ToPng(picture, frame.Exists() ? Within(picture, frame) : null));
         }
         finally
@@ -67,8 +70,9 @@ public static class Share
             to = frame.ToScreen(new(frame.Rect.X + frame.Rect.Width, frame.Rect.Y + frame.Rect.Height));
         var scale = (float)picture.Width / Screen.Width;
         // Layout counts from the bottom, pictures from the top.
-        var part = SKRectI.Round(
-            new(from.X * scale, picture.Height - to.Y * scale, to.X * scale, picture.Height - from.Y * scale)
+        var part = SKRectI.Floor(
+            new(from.X * scale, picture.Height - to.Y * scale, to.X * scale, picture.Height - from.Y * scale),
+            inwards: true
         );
         return SKRectI.Intersect(part, SKRectI.Create(picture.Width, picture.Height));
     }
