@@ -42,6 +42,7 @@ public static class Share
         // The message about the picture before may still be fading out.
         yield return Wait.While(static () => SystemPanel.IsAnyLeaving);
         yield return Wait.EndOfFrame;
+        ToastCommonManager.Clear();
         setLogo(true);
         try
         {
