@@ -1,5 +1,7 @@
 namespace Tests.Server;
 
+using System.Diagnostics;
+using System.Text.RegularExpressions;
 using GameServer;
 using Microsoft.Data.Sqlite;
 using Shouldly;
@@ -65,6 +67,44 @@ public sealed class DamageTest : ServerTest
 
         Clock.Now += TimeSpan.FromDays(40);
         (Host.game.Clock.Now - start).TotalDays.ShouldBe(40, 0.1, "nobody has called for long");
+    }
+
+    /// <summary>After a power cut the changes since then lie in a journal, which must not be taken for that of the copy.</summary>
+    [Fact]
+    public async Task The_readme_s_way_back_to_a_copy_works_each_time()
+    {
+        isPersonal = false;
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        await client.Do("user/setUserName", new { name = "Mira" });
+        await Restart();
+        var copy = $"server-{Clock.Now:yyyy-MM-dd}.db";
+        Clock.Now += TimeSpan.FromDays(1);
+        client.Retarget(Host.BaseUrl);
+        await client.Login();
+        await client.Do("user/setUserName", new { name = "Wendel" });
+
+        var readme = File.ReadAllText(Path.Combine(Settings.Find().Root, "server", "README.md"));
+        var lines = Regex.Match(readme, "```\n(cd .data.*?)```", RegexOptions.Singleline).Groups[1].Value;
+        var folder = Path.Combine(Folder, ".data", "server");
+        for (var i = 0; i < 2; i++)
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "backups"));
+            foreach (var file in new[] { "server.db", "server.db-wal", Path.Combine("backups", copy) })
+                File.Copy(Path.Combine(Options.DataFolder, file), Path.Combine(folder, file), overwrite: true);
+            using var shell = Process.Start(
+                new ProcessStartInfo("bash", ["-c", Regex.Replace(lines, @"server-\d.*?\.db", copy)])
+                {
+                    WorkingDirectory = Folder,
+                }
+            )!;
+            await shell.WaitForExitAsync();
+
+            await using var restored = await Host.StartAsync(Options with { DataFolder = folder });
+            client.Retarget(restored.BaseUrl);
+            ((string)(await client.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+        }
     }
 
     [Fact]
