@@ -32,14 +32,14 @@ sealed class Caretaker(Game game, Ledger ledger)
     }
 
     /// <summary>
-    /// The first copy is made at the login, as a copy from before it might hold no account. What a player has paid for is
-    /// copied at once; on a shared server that would be too much to read.
+    /// Copies begin with a login, or with a player who is still signed in from before this start: an earlier one might hold no
+    /// account. What a player has paid for is copied at once; on a shared server that would be too much to read.
     /// </summary>
     public void AfterCall(string path)
     {
         lock (saving)
         {
-            hasPlayed |= path == "user/login";
+            hasPlayed |= path == "user/login" || !Routes.Open.Contains(path);
             var hasPaid = game.Options.IsPersonal && path is "shop/buy" or "shop/subscriptionBuy";
             if (!hasPaid && (!hasPlayed || game.Clock.Now < due || !running.IsCompleted))
                 return;

@@ -69,6 +69,25 @@ public sealed class DamageTest : ServerTest
         (Host.game.Clock.Now - start).TotalDays.ShouldBe(40, 0.1, "nobody has called for long");
     }
 
+    [Fact]
+    public async Task A_server_that_starts_anew_among_its_players_goes_on_making_copies()
+    {
+        isPersonal = false;
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        await Restart();
+        client.Retarget(Host.BaseUrl);
+        await client.Do("user/setUserName", new { name = "Mira" });
+        await Host.StopAsync();
+
+        var backups = new Backups(Options.DataFolder);
+        backups.Restore(backups.FindLatest().ShouldNotBeNull());
+        Host = await Host.StartAsync(Options);
+        client.Retarget(Host.BaseUrl);
+        ((string)(await client.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+    }
+
     /// <summary>After a power cut the changes since then lie in a journal, which must not be taken for that of the copy.</summary>
     [Fact]
     public async Task The_readme_s_way_back_to_a_copy_works_each_time()
