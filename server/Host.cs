@@ -59,8 +59,12 @@ public sealed class Host : IAsyncDisposable
 
     public void ConfirmDate() => game.Clock.ConfirmDate();
 
-    /// <summary>Once a day, so that a server that is cut off has not been away for longer.</summary>
-    public Task KeepTime() => api.Caretaker.KeepTime();
+    /// <summary>Once an hour, so that a server that is cut off has neither been away nor been without a copy for longer.</summary>
+    public async Task LookAfterAccounts()
+    {
+        await api.Caretaker.KeepTime();
+        await api.Caretaker.CopyRest();
+    }
 
     /// <summary>Nobody has played here yet.</summary>
     public bool IsNew => ledger.Read(Accounts.RealPlayers).Count == 0;
@@ -238,8 +242,7 @@ public sealed class Host : IAsyncDisposable
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         await web.StopAsync(limit.Token);
         await web.DisposeAsync();
-        await KeepTime();
-        await api.Caretaker.SaveLastCopy();
+        await LookAfterAccounts();
         await ledger.DisposeAsync();
     }
 

@@ -30,8 +30,8 @@ try
         Console.Error.WriteLine(
             "This server speaks plain HTTP: whoever can read the traffic can take over every account. See \"Whom it trusts\" in server/README.md."
         );
-    while (await Task.WhenAny(end.Task, Task.Delay(TimeSpan.FromDays(1))) != end.Task)
-        await host.KeepTime();
+    while (await Task.WhenAny(end.Task, Task.Delay(TimeSpan.FromHours(1))) != end.Task)
+        await host.LookAfterAccounts();
     return 0;
 }
 catch (StorageException e) when (e.Trouble == StorageTrouble.Damaged)

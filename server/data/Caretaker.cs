@@ -10,7 +10,9 @@ sealed class Caretaker(Game game, Ledger ledger)
     readonly Lock saving = new();
     DateTimeOffset due;
     Task running = Task.CompletedTask;
-    bool hasPlayed;
+
+    /// <summary>Somebody has played since the last copy.</summary>
+    bool isCopyOwed;
 
     /// <summary>Set once the folder of a player's own server has failed; it must then be started anew.</summary>
     public StorageException? Trouble { get; private set; }
@@ -39,13 +41,17 @@ sealed class Caretaker(Game game, Ledger ledger)
     {
         lock (saving)
         {
-            hasPlayed |= path == "user/login" || !Routes.Open.Contains(path);
+            isCopyOwed |= path == "user/login" || !Routes.Open.Contains(path);
             var hasPaid = game.Options.IsPersonal && path is "shop/buy" or "shop/subscriptionBuy";
-            if (!hasPaid && (!hasPlayed || game.Clock.Now < due || !running.IsCompleted))
-                return;
-            due = game.Clock.Now + interval;
-            running = running.ContinueWith(_ => Save(), TaskScheduler.Default);
+            if (hasPaid || (isCopyOwed && game.Clock.Now >= due && running.IsCompleted))
+                BeginCopy();
         }
+    }
+
+    void BeginCopy()
+    {
+        due = game.Clock.Now + interval;
+        running = running.ContinueWith(_ => Save(), TaskScheduler.Default);
     }
 
     /// <summary>The server has run until now, though nobody may have called it for long.</summary>
@@ -65,15 +71,22 @@ sealed class Caretaker(Game game, Ledger ledger)
         }
     }
 
-    public async Task SaveLastCopy()
+    /// <summary>Copies what was played since the last copy, as no call may come for long.</summary>
+    public Task CopyRest()
     {
-        await running;
-        if (hasPlayed && Trouble == null)
-            Save();
+        lock (saving)
+        {
+            if (isCopyOwed && Trouble == null)
+                BeginCopy();
+            return running;
+        }
     }
 
     void Save()
     {
+        // What is played from here on may miss this copy.
+        lock (saving)
+            isCopyOwed = false;
         try
         {
             ledger.Read(reader =>
@@ -84,6 +97,7 @@ sealed class Caretaker(Game game, Ledger ledger)
         }
         catch (Exception failure) when (StorageException.From(failure, game.Options.DataFolder) is { } trouble)
         {
+            isCopyOwed = true;
             // A copy that cannot be written is no reason to stop playing.
             if (trouble.Trouble == StorageTrouble.Damaged)
                 Notice(trouble);

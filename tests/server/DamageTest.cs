@@ -70,7 +70,7 @@ public sealed class DamageTest : ServerTest
     }
 
     [Fact]
-    public async Task A_server_that_starts_anew_among_its_players_goes_on_making_copies()
+    public async Task What_is_played_after_a_restart_is_copied_within_the_hour()
     {
         isPersonal = false;
         await Restart();
@@ -78,14 +78,12 @@ public sealed class DamageTest : ServerTest
         await client.Login();
         await Restart();
         client.Retarget(Host.BaseUrl);
+        await client.Do("info/getHomeData");
         await client.Do("user/setUserName", new { name = "Mira" });
-        await Host.StopAsync();
+        await Host.LookAfterAccounts();
 
-        var backups = new Backups(Options.DataFolder);
-        backups.Restore(backups.FindLatest().ShouldNotBeNull());
-        Host = await Host.StartAsync(Options);
-        client.Retarget(Host.BaseUrl);
-        ((string)(await client.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+        using var copy = Database.OpenFile(new Backups(Options.DataFolder).FindLatest().ShouldNotBeNull().File);
+        copy.One<string>("SELECT CAST(json AS TEXT) FROM part WHERE name = 'User'").ShouldNotBeNull().ShouldContain("Mira");
     }
 
     /// <summary>After a power cut the changes since then lie in a journal, which must not be taken for that of the copy.</summary>
