@@ -46,6 +46,8 @@ public sealed unsafe partial class WindowHost
                 DeviceState.Post(new(DeviceEventKind.FocusGained));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                // Fingers lifted over another window may never be reported.
+                Array.Clear(fingers);
                 DeviceState.Post(new(DeviceEventKind.FocusLost));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:

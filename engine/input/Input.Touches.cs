@@ -2,13 +2,18 @@ namespace Engine;
 
 public static partial class Input
 {
+    /// <summary>Stands for the mouse where fingers have their numbers.</summary>
+    const int Mouse = -1;
+
     static List<DeviceEvent> waiting = [],
         due = [];
 
     /// <summary>Touches that have changed all they may in this frame; bit n stands for touch n.</summary>
     static int full;
-    static bool byMouse,
-        mirrored;
+
+    /// <summary>The finger or mouse that began touch 0, and alone moves and ends it.</summary>
+    static int holder;
+    static bool mirrored;
 
     /// <summary>Brings the touches one frame further. One that begins and ends between two frames is shown in both states, one frame each.</summary>
     internal static void Read()
@@ -38,13 +43,13 @@ public static partial class Input
         switch (e.Kind)
         {
             case DeviceEventKind.PointerDown when e.Id == 0:
-                Change(e, 0, TouchPhase.Began);
+                Change(e, Mouse, TouchPhase.Began);
                 break;
             case DeviceEventKind.PointerMove:
-                Change(e, 0, TouchPhase.Moved);
+                Change(e, Mouse, TouchPhase.Moved);
                 break;
             case DeviceEventKind.PointerUp when e.Id == 0:
-                Change(e, 0, TouchPhase.Ended);
+                Change(e, Mouse, TouchPhase.Ended);
                 break;
             case DeviceEventKind.TouchDown:
                 Change(e, e.Id, TouchPhase.Began);
@@ -64,35 +69,42 @@ public static partial class Input
         }
     }
 
-    static void Change(in DeviceEvent e, int id, TouchPhase to)
+    static void Change(in DeviceEvent e, int by, TouchPhase to)
     {
-        if ((full & 1 << id) != 0)
-        {
-            waiting.Add(e);
-            return;
-        }
+        var id = MultiTouch && by > 0 ? by : 0;
         var at = IndexOf(id);
-        if (at < 0)
-        {
-            if (to != TouchPhase.Began || id > 0 && !MultiTouch)
-                return;
-            byMouse = e.Kind == DeviceEventKind.PointerDown || byMouse && id > 0;
-            touches.Add(new(id, TouchPhase.Began, e.Position, default));
-            return;
-        }
-        var old = touches[at];
-        var over = old.Phase is TouchPhase.Ended or TouchPhase.Cancelled;
-        if (over ? to != TouchPhase.Began : to == TouchPhase.Began)
-            return;
-        if (over || old.Phase == TouchPhase.Began)
-        {
-            full |= 1 << id;
+        if ((full & 1 << id) != 0)
             waiting.Add(e);
-            return;
+        else if (at < 0 && to == TouchPhase.Began)
+        {
+            if (id == 0)
+                holder = by;
+            touches.Add(new(id, TouchPhase.Began, e.Position, default));
         }
-        if (to == TouchPhase.Moved && e.Position == old.Position)
-            return;
-        touches[at] = new(id, to, e.Position, old.Delta + e.Position - old.Position);
+        else if (at >= 0)
+            touches[at] = Next(touches[at], e, by, to);
+    }
+
+    static Touch Next(in Touch touch, in DeviceEvent e, int by, TouchPhase to)
+    {
+        var isOver = touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+        if (to != TouchPhase.Began)
+        {
+            if (isOver || touch.Id == 0 && by != holder)
+                return touch;
+        }
+        // A press may be reported twice, as one of a finger and as one of the mouse.
+        else if (touch.Phase == TouchPhase.Began && (by == Mouse || holder == Mouse))
+            return touch;
+        if (to == TouchPhase.Began || touch.Phase == TouchPhase.Began)
+        {
+            full |= 1 << touch.Id;
+            waiting.Add(e);
+            return touch.Phase is TouchPhase.Moved or TouchPhase.Stationary ? touch with { Phase = TouchPhase.Ended } : touch;
+        }
+        return to == TouchPhase.Moved && e.Position == touch.Position
+            ? touch
+            : new(touch.Id, to, e.Position, touch.Delta + e.Position - touch.Position);
     }
 
     static int IndexOf(int id)
@@ -116,7 +128,7 @@ public static partial class Input
         var first = Find(0);
         var wanted =
             MultiTouch
-            && byMouse
+            && holder == Mouse
             && first is { Phase: not (TouchPhase.Ended or TouchPhase.Cancelled) }
             && DeviceState.IsHeld(Key.Control);
         if (!wanted && !mirrored)
@@ -134,7 +146,6 @@ public static partial class Input
         touches.Clear();
         waiting.Clear();
         MultiTouch = false;
-        byMouse = false;
         mirrored = false;
         Acceleration = Rest;
     }

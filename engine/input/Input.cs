@@ -10,7 +10,10 @@ public static partial class Input
     /// <summary>Fingers on the screen; the left mouse button is touch 0.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>Off, only touch 0 counts. On, Ctrl while dragging with the mouse adds finger 1, mirrored at the centre.</summary>
+    /// <summary>
+    /// Off, there is one touch at a time, and the next press ends it: a hand may rest on the screen. On, Ctrl while dragging with
+    /// the mouse adds finger 1, mirrored at the centre.
+    /// </summary>
     public static bool MultiTouch { get; set; }
 
     /// <summary>Where the mouse or the first finger is, in layout units from the bottom left.</summary>

@@ -382,6 +382,45 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_counts_while_another_finger_rests_or_the_mouse_moves()
+    {
+        Tappable("A", x: -200);
+        Tappable("B", x: 200);
+        void Finger(DeviceEventKind kind, int finger, float x)
+        {
+            DeviceState.Post(new(kind) { Id = finger, Position = At(x, 0) });
+            FrameLoop.Run(2);
+        }
+
+        Finger(DeviceEventKind.TouchDown, 0, -200);
+        Move(0);
+        Input.Touches[0].Position.ShouldBe(At(-200, 0));
+        Finger(DeviceEventKind.TouchUp, 0, -200);
+        Expect("A down", "A up", "A click");
+
+        // A hand rests, and is perhaps never reported as lifted.
+        Finger(DeviceEventKind.TouchDown, 0, 0);
+        Finger(DeviceEventKind.TouchDown, 1, 200);
+        Finger(DeviceEventKind.TouchMove, 0, 5);
+        Finger(DeviceEventKind.TouchUp, 1, 200);
+        Expect("B down", "B up", "B click");
+        Finger(DeviceEventKind.TouchDown, 0, 0);
+        Down(200);
+        FrameLoop.Run(1);
+        Up(200);
+        Expect("B down", "B up", "B click");
+
+        // Two thumbs in turn: the second is down before the first is up.
+        Finger(DeviceEventKind.TouchDown, 1, -200);
+        Finger(DeviceEventKind.TouchDown, 2, 200);
+        Finger(DeviceEventKind.TouchUp, 1, -200);
+        Finger(DeviceEventKind.TouchUp, 2, 200);
+        Expect("A down", "A up", "A click", "B down", "B up", "B click");
+        FrameLoop.Run(1);
+        Input.Touches.ShouldBeEmpty();
+    }
+
+    [Fact]
     public void The_shake_key_swings_the_accelerometer_five_times_a_second()
     {
         FrameLoop.Run(1);
