@@ -99,10 +99,12 @@ public sealed partial class ZevevidaUI
     {
         if (e.Id == FirstFinger)
             primaryPosition = e.Position;
+        else if (e.Id == SecondFinger)
+            secondaryPosition = e.Position;
         if (CanScroll)
             scrollView.OnDrag(e);
-        else if (scaling && !tapWate && e.Id == SecondFinger)
-            Pinch(e.Position);
+        else if (scaling && !tapWate)
+            Pinch();
     }
 
     void onEndDrag(PointerEvent e)
@@ -117,9 +119,8 @@ public sealed partial class ZevevidaUI
             ZoomAround(e.Position, Math.Clamp(scaleObject.Scale.X * MathF.Pow(WheelFactor, e.Wheel.Y), MinScale, MaxScale));
     }
 
-    void Pinch(Vector2 position)
+    void Pinch()
     {
-        secondaryPosition = position;
         var distance = Vector2.Distance(primaryPosition, secondaryPosition);
         if (TapDistance < 1)
             TapDistance = distance;
