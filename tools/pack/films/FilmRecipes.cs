@@ -91,7 +91,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                9,
+                10,
                 Sources(card),
                 from =>
                 {

@@ -62,7 +62,7 @@ sealed class SkillFilm
         canvas.Save();
         Aim(canvas, time, since, gather, hit, again);
         if (since is >= 0 and < Impact)
-            DrawImpact(canvas, (int)(since * Film.Rate));
+            DrawImpact(canvas);
         else
         {
             float zoom =
@@ -128,12 +128,11 @@ sealed class SkillFilm
         canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, paint);
     }
 
-    /// <summary>Two frames in two colours: a figure before bare rays, then the other way round.</summary>
-    void DrawImpact(SKCanvas canvas, int frame)
+    /// <summary>Two frames in two colours: a figure before bare rays. The other way round would be one more flash.</summary>
+    void DrawImpact(SKCanvas canvas)
     {
-        var (ground, figure) = frame == 0 ? (mood.Bright, mood.Deep) : (mood.Deep, mood.Bright);
-        canvas.Clear(ground);
-        using var ray = new SKPaint { IsAntialias = true, Color = figure };
+        canvas.Clear(mood.Bright);
+        using var ray = new SKPaint { IsAntialias = true, Color = mood.Deep };
         for (int i = 0; i < 22; i++)
         {
             float angle = i * MathF.Tau / 22 + .09f * (i * 7 % 5),
@@ -142,7 +141,7 @@ sealed class SkillFilm
             using var path = Curtain.Polygon(At(angle, from), At(angle - width, 1100), At(angle + width, 1100));
             canvas.DrawPath(path, ray);
         }
-        using var flat = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(figure, SKBlendMode.SrcIn) };
+        using var flat = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(mood.Deep, SKBlendMode.SrcIn) };
         canvas.SaveLayer(flat);
         Put(canvas, .86f, Color.White);
         canvas.Restore();
