@@ -23,7 +23,7 @@ public sealed class BattleStageAnimation : BehaviourBase
         foreach (var half in curtainHalves)
         {
             half.Texture = picture;
-            half.Color = Color.White;
+            half.Color = Color.White with { A = half.Color.A };
         }
         pelmet.Color = dyes[temper - 1];
         pelmet.Node.Active = true;
