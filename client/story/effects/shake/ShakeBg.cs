@@ -33,7 +33,8 @@ public sealed class ShakeBg : Base
         if (Front is { } front)
         {
             SetActive(Backgrounds!.GetTransform(BgManager.Order.Back), true);
-            SetEnable(main.GetMotionBlur(), shakeType is ShakeType.Beat or ShakeType.HandShake);
+            // A sharp place would flicker ten times a second.
+            SetEnable(main.GetMotionBlur(), true);
             coShake = StartRoutine(shakeType == ShakeType.Beat ? Beat(front) : Swing(front));
         }
         yield return Wait.Seconds(time);
