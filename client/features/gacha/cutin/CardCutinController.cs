@@ -1,6 +1,7 @@
 namespace KITRA.CardCutin;
 
 using KITRA.CardCutin.Loader;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Gacha;
 using KITRA.Network.Response;
@@ -13,6 +14,9 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
 
     /// <summary>How long a card that is skipped still covers the screen.</summary>
     public const float FadeSeconds = .2f;
+
+    /// <summary>Each arrival is a flash, however fast somebody taps.</summary>
+    readonly FlashPace arrivals = new();
 
     CardCutinView? view;
     Routine? coCurrentProc;
@@ -92,8 +96,11 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
                 yield return LoadArtBehindOverlay(entries);
             UIBase.SetEventTriggerOnClick(shown.eventTrigger, OnTap);
             UIBase.LetEnterPress(shown.eventTrigger);
-            foreach (var entry in entries.TakeWhile(_ => shown.Exists()))
+            foreach (var entry in entries)
             {
+                yield return arrivals.Await();
+                if (!shown.Exists())
+                    break;
                 SetActive(shown, true);
                 if (isDestroy && currentData == null)
                     FadeIn(shown.Node);

@@ -11,7 +11,7 @@ public sealed class Flash : Base
     {
         if (screenFilter == null)
             yield break;
-        screenFilter.Show(color);
+        yield return screenFilter.Flash(color);
         screenFilter.HidesNextStill = main.script is { IsStillNext: true };
         yield return Wait.Seconds(time);
     }

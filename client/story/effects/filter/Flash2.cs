@@ -12,7 +12,7 @@ public sealed class Flash2 : Base
     {
         if (screenFilter is not { } filter)
             yield break;
-        filter.Show(color1);
+        yield return filter.Flash(color1);
         yield return Wait.Seconds(time / 2);
         yield return Tween.Run(Node, factor => filter.Color = Color.Lerp(color1, color2, factor), time / 2);
     }
