@@ -96,13 +96,13 @@ public sealed partial class EnhanceTreeUI
         }
     }
 
-    /// <summary>Glides until the node is in the middle, as far as the vine goes.</summary>
+    /// <summary>Glides until the node is in the middle, as far as the vine goes. Over more than one screen the nodes would flicker past.</summary>
     void SetScrollPos(EnhanceNode? target)
     {
         var content = scroll.Content!;
         var view = scroll.Node.Width;
-        var from = content.AnchoredPosition.X;
         var to = -Math.Clamp((target?.Node.AnchoredPosition.X ?? 0) - view / 2, 0, Math.Max(0, content.Width - view));
+        var from = Math.Clamp(content.AnchoredPosition.X, to - view, to + view);
         scroll.StopMovement();
         Tween.Run(
             scroll.Node,
