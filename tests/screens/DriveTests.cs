@@ -13,10 +13,19 @@ public sealed class DriveTests
         protected internal override void OnFrame() => throw new InvalidOperationException("thrown on purpose");
     }
 
+    sealed class Blinker : Component
+    {
+        public int Flashes { get; set; }
+
+        protected internal override void OnFrame() =>
+            Node.Get<Picture>()!.Color = Clock.Frame * Flashes * 2 / Host.FrameRate % 2 == 0 ? Color.White : Color.Black;
+    }
+
     [Theory]
     [InlineData("nothing", "shot picture", 0)]
     [InlineData("throw", "frames 3", 1), InlineData("throw", "expect on purpose\nframes 3", 0)]
     [InlineData("key", "frames 3", 1)]
+    [InlineData("3 flashes a second", "flashes\nframes 90", 0), InlineData("4 flashes a second", "flashes\nframes 90", 1)]
     [
         InlineData("off screen", "shot picture", 1),
         InlineData("shrunk", "shot picture", 1),
@@ -32,6 +41,13 @@ public sealed class DriveTests
         Child(canvas, 100).Add<Button>();
         if (fault == "throw")
             canvas.Add<Thrower>();
+        else if (fault.Contains("flashes"))
+        {
+            var light = Child(canvas, 0);
+            light.Size = new(1000, 600);
+            light.Add<Picture>();
+            light.Add<Blinker>().Flashes = fault[0] - '0';
+        }
         else if (fault == "off screen")
             label.Node.AnchoredPosition = new(Screen.Width / 2f, 0);
         else if (fault == "shrunk")

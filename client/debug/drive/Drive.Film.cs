@@ -5,6 +5,8 @@ using SkiaSharp;
 
 public sealed partial class Drive
 {
+    FlashMeter? flashes;
+
     /// <summary>Saves what moves as a strip of frames: film NAME SECONDS [every FRAMES] [across COLUMNS] [dance].</summary>
     IEnumerator Film(DriveStep s)
     {
@@ -38,6 +40,25 @@ public sealed partial class Drive
             Capture.IsFilming = false;
         }
         Files.Write(PictureFile(s[0]), strip.ToPng());
+    }
+
+    /// <summary>From now on every frame is drawn, and too many flashes are a fault.</summary>
+    IEnumerator WatchFlashes()
+    {
+        Capture.IsFilming = true;
+        HaveNextDrawn();
+        yield return null;
+        flashes = new();
+    }
+
+    void ThrowIfFlashing()
+    {
+        if (flashes == null)
+            return;
+        using var picture = LastDrawn();
+        HaveNextDrawn();
+        if (!flashes.Add(picture))
+            throw new DriveException("a quarter of the screen has flashed more than three times in a second");
     }
 
     /// <summary>The number after a word among the step's later ones.</summary>

@@ -48,6 +48,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     {
         try
         {
+            ThrowIfFlashing();
             while (true)
             {
                 if (running == null)
@@ -163,6 +164,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "shot" => Shot(s[0]),
             "wordless" => Wordless(s[0]),
             "film" => Film(s),
+            "flashes" => WatchFlashes(),
             "expect" => Expect(s.Rest(0)),
             "break" => Break(s[0]),
             "home" => GoHome(),
