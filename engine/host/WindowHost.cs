@@ -154,7 +154,7 @@ public sealed unsafe partial class WindowHost : IHost
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string title, uint kind);
 
-    /// <summary>Opens the sound card, which takes a frame or two: the first sound would hold the picture up.</summary>
+    /// <summary>Has the sound card opened meanwhile, so that the first sound need not wait for it.</summary>
     public static void OpenSound() => AudioOutput.Connect();
 
     /// <summary>Shows a picture in the title and the task bar.</summary>

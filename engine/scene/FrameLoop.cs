@@ -60,6 +60,7 @@ public static class FrameLoop
         Try(Layout.SettleAll);
         Try(Renderer.Draw);
         Try(Routines.EndFrame);
+        Try(AudioStream.KeepTime);
         Try(Scenes.RunDue);
     }
 

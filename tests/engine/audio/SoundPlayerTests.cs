@@ -1,6 +1,7 @@
 namespace Tests.EngineTests;
 
 using Engine;
+using SDL;
 using Shouldly;
 using Xunit;
 
@@ -74,6 +75,25 @@ public class SoundPlayerTests
         player.Play();
         FrameLoop.Run(75);
         player.Time.ShouldBe(.75, .001);
+    }
+
+    [Fact]
+    public void Where_no_sound_card_takes_it_a_sound_still_ends_in_time()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "none"u8);
+        Host.Current = new WatchedHost();
+        try
+        {
+            SpinWait.SpinUntil(() => clip.IsReadyAt(clip.Seconds), 5000).ShouldBeTrue();
+            player.Play();
+            FrameLoop.Run(50);
+            player.IsPlaying.ShouldBeTrue();
+            FramesUntilSilent().ShouldBeInRange(10, 30);
+        }
+        finally
+        {
+            Host.Current = null;
+        }
     }
 
     [Fact]

@@ -325,7 +325,7 @@ public sealed class TemplateTests : IDisposable
         Assets.Mount(Package.Open(package));
         try
         {
-            Host.Current = new Window();
+            Host.Current = new WatchedHost();
             var node = Templates.Make("Dot")!;
             (node.IsVeiled, node.Size).ShouldBe((true, new Vector2(30, 20)));
             var clip = node.Get<ClipPlayer>()!;
@@ -338,7 +338,7 @@ public sealed class TemplateTests : IDisposable
             Host.Current = null; // now frames wait for work
             for (var i = 0; i < 3000 && Background.Pending > 0; i++)
                 FrameLoop.Run(1);
-            Host.Current = new Window();
+            Host.Current = new WatchedHost();
             Templates.Make("Dot")!.IsVeiled.ShouldBeFalse();
         }
         finally
@@ -346,35 +346,6 @@ public sealed class TemplateTests : IDisposable
             Host.Current = null;
             Assets.Reset();
         }
-    }
-
-    /// <summary>A host that somebody watches.</summary>
-    sealed class Window : IHost
-    {
-        public bool Headless => false;
-        public string Clipboard { get; set; } = "";
-
-        public void ChooseFile(string folder, Action<string> chosen) => chosen("");
-
-        public bool FullScreen { get; set; }
-        public WindowPlace Place => new();
-        public MouseCursor Cursor { get; set; }
-
-        public int Run(Action frame) => 0;
-
-        public void ReadDevices() { }
-
-        public SKCanvas? BeginDraw() => null;
-
-        public void Present() { }
-
-        public SKSurface CreateSurface(int width, int height) => SKSurface.Create(new SKImageInfo(width, height));
-
-        public void SetTextEntry(SKRect? field) { }
-
-        public void Quit(int exitCode = 0) { }
-
-        public void Dispose() { }
     }
 
     [Fact]
