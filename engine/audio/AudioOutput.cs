@@ -121,7 +121,8 @@ static unsafe class AudioOutput
     {
         isStarted = isStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         // SDL mostly goes on to the next card by itself, but sometimes stays with one that has gone.
-        if (Device != 0 && !IsThere(SDL_GetAudioDeviceName(Device)))
+        var isLost = Device != 0 && !IsThere(SDL_GetAudioDeviceName(Device));
+        if (isLost)
         {
             SDL_CloseAudioDevice(Device);
             Device = 0;
@@ -135,10 +136,19 @@ static unsafe class AudioOutput
         {
             isHeld = false;
             AudioStream.BindAll();
+            // Begun anew, it must not take the card away from a sound server that is still on its way.
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         }
         else if (!isMissed)
             Log.Warn("no sound card: the game runs without sound until there is one");
         isMissed = Device == 0;
+        // The system's sound server may have ended, which only a new beginning finds again.
+        if (isLost && isMissed)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            isStarted = false;
+            newestCard = 0;
+        }
     }
 
     static bool IsThere(string? name)

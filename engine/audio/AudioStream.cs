@@ -66,7 +66,11 @@ sealed unsafe class AudioStream : IDisposable
     static AudioStream? Create(SDL_AudioSpec spec, double ringOut, bool isMusic)
     {
         var stream = SDL_CreateAudioStream(&spec, &spec);
-        return stream == null ? null : new(stream, spec, ringOut) { IsMusic = isMusic };
+        if (stream == null)
+            return null;
+        // SDL would free it below its owner when it looks for a lost sound server.
+        SDL_SetBooleanProperty(SDL_GetAudioStreamProperties(stream), SDL_PROP_AUDIOSTREAM_AUTO_CLEANUP_BOOLEAN, false);
+        return new(stream, spec, ringOut) { IsMusic = isMusic };
     }
 
     /// <summary>Frames that have not been played yet.</summary>
