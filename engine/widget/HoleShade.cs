@@ -33,6 +33,8 @@ public sealed class HoleShade : Graphic, IPointerClick
     [Field]
     internal bool oval;
 
+    static readonly List<HoleShade> shown = [];
+
     SKImage? shade;
     int drawn;
 
@@ -67,6 +69,14 @@ public sealed class HoleShade : Graphic, IPointerClick
     }
 
     public void OnPointerClick(PointerEvent e) => Clicked.Invoke();
+
+    /// <summary>Whether something in that part of the tree is all that can be touched.</summary>
+    internal static bool LightsWithin(Node place) =>
+        shown.Exists(shade => shade.TakesTouches && shade.holes.Exists(hole => IsOpen(hole) && hole.IsWithin(place)));
+
+    protected internal override void OnEnable() => shown.Add(this);
+
+    protected internal override void OnDisable() => shown.Remove(this);
 
     protected internal override bool Hits(Vector2 point)
     {

@@ -70,7 +70,10 @@ public partial class ScrollView
             wheel += step;
     }
 
-    Vector2 Axes(Vector2 way) => new(horizontal ? way.X : 0, vertical ? way.Y : 0);
+    /// <summary>It stands still while a shade lights something in it, which it could take out of reach.</summary>
+    protected bool IsHeld => content.Exists() && HoleShade.LightsWithin(content);
+
+    Vector2 Axes(Vector2 way) => IsHeld ? default : new(horizontal ? way.X : 0, vertical ? way.Y : 0);
 
     /// <summary>How the further a finger pulls, the less the content follows.</summary>
     static float Stretch(float beyond, float length) =>
@@ -192,7 +195,7 @@ public partial class ScrollView
     EdgeFades FadesFor(Rect view, Rect all)
     {
         var fades = default(EdgeFades);
-        // A lesson may hold a list still, which is as long as before.
+        // A list that is held still is as long as before.
         if (vertical || !horizontal)
             fades = new(FadeFor(all.Top - view.Top), FadeFor(view.Y - all.Y), 0, 0);
         if (horizontal || !vertical)

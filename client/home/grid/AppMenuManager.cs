@@ -40,11 +40,6 @@ public sealed partial class AppMenuManager : UIBase
     public static bool IsPageMoveFinished => instance?.appScroll.IsPageMoveFinished ?? false;
     public static AppUninstallZone? UninstallZone => instance?.uninstallZone;
 
-    public static bool IsEnableScroll
-    {
-        set => instance?.appScroll.Horizontal = value;
-    }
-
     public static bool IsEnableLongPressIcon
     {
         set
@@ -103,7 +98,6 @@ public sealed partial class AppMenuManager : UIBase
         if (ResponseCache.MetaGetData?.master_home_icon is not { list: not null } master)
             yield break;
 
-        IsEnableScroll = true;
         var icons = GetActiveEventIcons(false);
         eventIcons = [.. icons];
         var revivalGachas = PopRevivalGachas(icons);

@@ -61,11 +61,11 @@ public class PageScroll : ScrollView
 
     protected void SnapToPage() => ContentX = TargetX;
 
-    /// <summary>Turns to a page on the player's wish, unless scrolling is off.</summary>
+    /// <summary>Turns to a page on the player's wish.</summary>
     public void TurnTo(int index)
     {
         var before = PageIndex;
-        if (Horizontal)
+        if (!IsHeld)
             PageIndex = index;
         if (PageIndex != before)
             pageChangedAction?.Invoke(PageIndex);
@@ -80,7 +80,7 @@ public class PageScroll : ScrollView
 
     public override void OnBeginDrag(PointerEvent e)
     {
-        if (!Horizontal)
+        if (IsHeld)
             return;
         base.OnBeginDrag(e);
     }

@@ -81,14 +81,12 @@ public sealed partial class MainSequence
 
     public static IEnumerator Tutorial27_1()
     {
-        AppMenuManager.IsEnableScroll = false;
         if (PointAt(HomeIcon.Mail))
             yield return Lesson.Ask(Message.Position.Left, "TUTORIAL_MESSAGE_27_1_1");
     }
 
     public static IEnumerator Tutorial27_2()
     {
-        AppMenuManager.IsEnableScroll = false;
         if (!TutorialManager.IsLastPartCleared && At(TutorialType.Quest, TutorialStep.End))
             TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.Start, true);
         if (PointAt(HomeIcon.Quest) && TutorialManager.IsLastPartCleared)
@@ -97,11 +95,7 @@ public sealed partial class MainSequence
 
     static bool PointAt(HomeIcon app)
     {
-        static void Finish()
-        {
-            AppMenuManager.IsEnableScroll = true;
-            NoticeWidManager.Enable = true;
-        }
+        static void Finish() => NoticeWidManager.Enable = true;
 
         var isThere = HomeGuide.PointAt(app, ArrowDir.BottomLeft, Finish);
         if (!isThere)

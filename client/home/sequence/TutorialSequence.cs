@@ -33,11 +33,10 @@ public sealed class TutorialSequence : HomeSequenceBase
     public static IEnumerator HomeChatTutorialCommands() =>
         Teach("TUTORIAL_MESSAGE_HOME_CHAT_*", HomeIcon.Chat, ArrowDir.BottomLeft);
 
-    public static IEnumerator Home2TutorialCommands() =>
-        Teach("TUTORIAL_MESSAGE_23_11_*", HomeIcon.Gacha, ArrowDir.BottomRight, holdsPage: true);
+    public static IEnumerator Home2TutorialCommands() => Teach("TUTORIAL_MESSAGE_23_11_*", HomeIcon.Gacha, ArrowDir.BottomRight);
 
     public static IEnumerator Home3TutorialCommands() =>
-        Teach("TUTORIAL_MESSAGE_23_14_1", HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true, () =>
+        Teach("TUTORIAL_MESSAGE_23_14_1", HomeIcon.Quest, ArrowDir.BottomRight, () =>
             TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Quest1, true)
         );
 
@@ -46,15 +45,13 @@ public sealed class TutorialSequence : HomeSequenceBase
         var row = ResponseCache.MetaGetData?.master_home_icon.list?.FirstOrDefault(icon => icon.AppType == HomeIcon.Cardstory);
         if (row is { page: > 1 })
             yield return HomeGuide.TurnToPage(row.page - 1, true);
-        yield return Teach("TUTORIAL_MESSAGE_23_19_*", HomeIcon.Cardstory, ArrowDir.BottomRight, holdsPage: true);
+        yield return Teach("TUTORIAL_MESSAGE_23_19_*", HomeIcon.Cardstory, ArrowDir.BottomRight);
     }
 
-    static IEnumerator Teach(string textKeys, HomeIcon app, ArrowDir direction, bool holdsPage = false, Action? onPressed = null)
+    static IEnumerator Teach(string textKeys, HomeIcon app, ArrowDir direction, Action? onPressed = null)
     {
         if (!HomeGuide.PointAt(app, direction, onPressed))
             yield break;
-        if (holdsPage)
-            AppMenuManager.IsEnableScroll = false;
         SetTouchEnable(true);
         yield return Lesson.Ask(Message.Position.Left, textKeys);
     }

@@ -58,12 +58,6 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         }
     }
 
-    public static void SetScrollEnabled(bool enabled)
-    {
-        if (MapScrollRect is { } view)
-            view.Horizontal = enabled;
-    }
-
     /// <summary>Puts the lantern with the mark in the middle of the screen.</summary>
     public static void SetScreenScroll()
     {

@@ -33,7 +33,7 @@ public sealed class SwipeScrollRect : ScrollView
 
     public override void OnDrag(PointerEvent e)
     {
-        if (swipeDir != SwipeDir.None)
+        if (IsHeld || swipeDir != SwipeDir.None)
             return;
         base.OnDrag(e);
         swipeDir = SwipeProc(e);

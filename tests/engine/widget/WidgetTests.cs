@@ -196,6 +196,28 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_list_stands_still_while_only_a_row_of_it_can_be_touched()
+    {
+        List(out var content);
+        var shade = Box("Shade", width: 1334, height: 750).Add<HoleShade>();
+        shade.SetHoles(content.Child(0));
+        void Drag()
+        {
+            At(new(0, 20), DeviceEventKind.PointerDown);
+            At(new(0, 60), DeviceEventKind.PointerMove);
+            At(new(0, 90), DeviceEventKind.PointerMove);
+            At(new(0, 90), DeviceEventKind.PointerUp);
+            DeviceState.Wheel(Screen.Width / 2, Screen.Height / 2 + 20, -1);
+            FrameLoop.Run(60);
+        }
+        Drag();
+        content.AnchoredPosition.Y.ShouldBe(0);
+        shade.Node.Destroy();
+        Drag();
+        content.AnchoredPosition.Y.ShouldBeGreaterThan(100);
+    }
+
+    [Fact]
     public void Two_fingers_that_go_hardly_askew_move_a_list_that_only_goes_sideways()
     {
         var view = Box("View", width: 200).Add<ScrollView>();

@@ -15,7 +15,6 @@ public sealed partial class SceneCardStory
     {
         key.SetButtonEnable(false);
         using var quiet = new Hold(Off.Notices);
-        topVC.SetScrollable(false);
         // After the card's story, the card is open again.
         var isBack = topVC.IsOpenDetail;
         if (!isBack)
@@ -55,7 +54,6 @@ public sealed partial class SceneCardStory
             yield return Wait.Seconds(TabSettleSeconds);
 
         var isOpen = false;
-        tabWindow.SetScrollOff();
         topVC.DidOpenDetail = () => isOpen = true;
         Lesson.PointAt(topVC.GetLeftUpRt(), ArrowDir.BottomLeft);
         yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_3_*");

@@ -85,7 +85,6 @@ public sealed partial class QuestMainSequence
         if (ComaDataManager.GetTutorialComa(partID) is not { } lantern)
             yield break;
         NoticeWidManager.EnableNoticeToast = false;
-        QuestSystem.SetScrollEnabled(false);
         Lesson.Light();
         yield return QuestSystem.AutoScreenScroll(partID);
         Lesson.PointAt(lantern.comaButton.Node, ArrowDir.BottomRight, new(16, -16));
@@ -93,7 +92,6 @@ public sealed partial class QuestMainSequence
         ComaDataManager.SetPartTapEvent_Tutorial(partID, () =>
         {
             TutorialManager.RemoveAll();
-            QuestSystem.SetScrollEnabled(true);
             onTap?.Invoke();
         });
         yield return talk;

@@ -45,7 +45,6 @@ public sealed class HistoryViewController : UIBase
             item.OnSelect = row => OnSelect?.Invoke(row);
             items.Add(item);
         }
-        scrollRect.Vertical = !isGuided;
         textNone.Node.Active = items.Count == 0;
         UpdateBadge();
     }

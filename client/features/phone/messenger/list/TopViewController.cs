@@ -28,7 +28,6 @@ public sealed class TopViewController : UIBase
         InitItem();
         for (var i = 0; i < items.Count; i++)
             ListEntrance.Show(items[i].Node, i);
-        scrollRect.Vertical = !SceneChat.SceneChat.IsFirstLesson;
     }
 
     /// <summary>Builds all bars anew from the stored rooms.</summary>

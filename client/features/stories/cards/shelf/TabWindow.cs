@@ -77,15 +77,6 @@ public sealed class TabWindow : UIBase
 
     public IEnumerator ResetScrollPos() => buffScrollView.Current.ResetScrollPos();
 
-    public void SetScrollOff()
-    {
-        foreach (var list in buffScrollView.Buffer)
-        {
-            list.OnSwipe = null;
-            list.scrollRect.Vertical = false;
-        }
-    }
-
     public CardView? TileOf(CardData card) => buffScrollView.Current.TileOf(card);
 
     public Node GetScrollTopRt() => buttonScrollTop.Node;

@@ -178,8 +178,6 @@ public sealed partial class TopViewController : UIBase
                 Tween.Fade(name.Node, alpha, NamesFadeSeconds, delay: delay);
     }
 
-    public void SetScrollable(bool flag) => tabScroll.Horizontal = flag;
-
     public Node GetTitleUpRt() => anmInOutTab.Node;
 
     public Node GetScrollTopRt() => tabWindow.GetScrollTopRt();
