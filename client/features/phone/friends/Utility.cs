@@ -79,11 +79,7 @@ public static class Utility
     /// <summary>When a friend page is shown: the introduction the first time, then the overlay until the page has its answer.</summary>
     public static IEnumerator EnterPage(Func<bool> isReady)
     {
-        if (TutorialManager.IsTutorial(TutorialType.Friend, TutorialStep.Start))
-        {
-            TutorialManager.SetTutorialStep(TutorialType.Friend, TutorialStep.EndIntroTutorial, true);
-            yield return TutorialManager.OpenModal(TutorialType.Friend, TutorialStep.Start, null);
-        }
+        yield return TutorialManager.IntroduceOnce(TutorialType.Friend);
         if (isReady())
             yield break;
         LoadingManager.SetSimpleLoading(true);
