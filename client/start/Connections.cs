@@ -3,6 +3,7 @@ namespace KITRA.App;
 using System.Runtime.CompilerServices;
 using global::Common.Modal;
 using KITRA.Adv;
+using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
@@ -20,6 +21,7 @@ using Launcher = KITRA.Launcher.Launcher;
 using SceneContacts = KITRA.SceneContacts.SceneContacts;
 using ScenePrologue = KITRA.ScenePrologue.ScenePrologue;
 using SceneShop = KITRA.SceneShop.SceneShop;
+using Sharing = VemraUtil.Share.Share;
 
 /// <summary>
 /// A lower folder must not know an upper one: where it needs something from there, it offers an event or a delegate, and
@@ -44,5 +46,6 @@ static class Connections
         PhoneManager.AfterFirstCall = ScenePrologue.TutorialPushNotification;
         PushNotificationManager.BeginningOf = static chat => chat.GetDefaultMessage(false, false);
         SceneManager.IsCovered = static () => AppSceneManager.IsCovered;
+        Sharing.WillTakePhoto += ToastCommonManager.Clear;
     }
 }

@@ -15,6 +15,9 @@ public static class Share
 
     static WWW? www;
 
+    /// <summary>A photo is about to be taken: messages that only the player is to see leave the screen.</summary>
+    public static event Action? WillTakePhoto;
+
     /// <summary>Screens wait for it: it becomes true however a share ends.</summary>
     public static bool IsFinished { get; private set; } = true;
 
@@ -42,7 +45,7 @@ public static class Share
         // The message about the picture before may still be fading out.
         yield return Wait.While(static () => SystemPanel.IsAnyLeaving);
         yield return Wait.EndOfFrame;
-        ToastCommonManager.Clear();
+        WillTakePhoto?.Invoke();
         setLogo(true);
         try
         {
