@@ -44,6 +44,7 @@ public static partial class DrawOrder
     static void Sort()
     {
         int before = count;
+        int scopesBefore = scopeCount;
         count = 0;
         scopeCount = 0;
         var scenes = Scenes.All;
@@ -55,6 +56,8 @@ public static partial class DrawOrder
         if (before > count)
             Array.Clear(entries, count, Math.Min(before, entries.Length) - count);
         Array.Clear(found);
+        if (scopesBefore > scopeCount)
+            Array.Clear(scopes, scopeCount, scopesBefore - scopeCount);
     }
 
     static void Walk(List<Node> nodes, in Place place)

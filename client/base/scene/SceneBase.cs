@@ -8,6 +8,12 @@ public abstract class SceneBase : BehaviourBase
 
     protected override void OnCreate() => SceneManager.CurrentScenes.Add(this);
 
+    protected override void OnDestroy()
+    {
+        SceneManager.CurrentScenes.Remove(this);
+        base.OnDestroy();
+    }
+
     /// <summary>The next scene waits until this has ended.</summary>
     public virtual IEnumerator WillUnload()
     {

@@ -12,7 +12,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
     /// <summary>The scene being loaded or last made current.</summary>
     public static SceneId CurrentSceneId { get; set; }
 
-    /// <summary>Scene components made since the last load began.</summary>
+    /// <summary>Scene components made since the last load began that are still there.</summary>
     public static List<SceneBase> CurrentScenes { get; } = [];
 
     /// <summary>After every completed scene load.</summary>
