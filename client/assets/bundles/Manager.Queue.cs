@@ -4,6 +4,9 @@ public sealed partial class Manager
 {
     const int kDownloadCountMax = 3;
 
+    /// <summary>Longer than a screen that loads takes from one file to the next.</summary>
+    const float CalmSeconds = .25f;
+
     /// <summary>A transfer that waits or runs, and the tag its bundle will be loaded under.</summary>
     sealed record DownloadData(string tag, string assetbundleName, WWW www)
     {
@@ -14,6 +17,12 @@ public sealed partial class Manager
     readonly List<DownloadData> downloadQueue = [];
     readonly List<DownloadData> nowDownloadings = [];
     Routine? downloadProc;
+    double lastWait;
+
+    /// <summary>Nobody waits for a call, a bundle or a picture. What is for later is fetched only then, one file at a time.</summary>
+    public static bool IsCalm => !Instance.IsBusy && Clock.RealTime > Instance.lastWait + CalmSeconds;
+
+    bool IsBusy => downloadQueue.Count > 0 || VemraUtil.GeneralImageManager.IsBusy || NetworkManager.IsConnecting;
 
     static void StartDownloadLoop() => Instance.downloadProc ??= Instance.StartRoutine(Instance.DownloadLoop());
 
@@ -26,6 +35,8 @@ public sealed partial class Manager
                 && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next
             )
                 StartRoutine(DownloadCore(next));
+            if (IsBusy)
+                lastWait = Clock.RealTime;
             yield return null;
         }
     }

@@ -23,6 +23,8 @@ public static class OpeningMovieManager
         var www = WWW.Download(url, path, Hash128.Of(url + ServerConfig.Version), AssetTypeId.Movie, FilePath);
         try
         {
+            // It is as large as several stories, and the first one begins now.
+            yield return Wait.Until(() => Manager.IsCalm);
             yield return www;
             if (www.Error == AssetBundleError.None)
                 MoviePlayer.WriteHash(url, path);

@@ -29,6 +29,8 @@ public sealed partial class GeneralImageManager
         nowQueue = [];
     Routine? loop;
 
+    public static bool IsBusy => IsExistInstance && Instance.queue.Count > 0;
+
     void Add(
         string filePath,
         Action<Texture?>? onFinish,

@@ -5,6 +5,7 @@ using KITRA.Modal;
 using KITRA.SceneContacts;
 using KITRA.SceneHome.UI;
 using static KITRA.Data.CardDataManager;
+using Bundles = AssetBundles.Manager;
 
 /// <summary>Shows character and memory cards alike in the slots and lists of teams.</summary>
 static class TeamCards
@@ -39,20 +40,25 @@ static class TeamCards
     }
 
     /// <summary>Fetches the pictures of the cards that are likely to dance next, so that the troupe need not wait for them.</summary>
-    public static void FetchPictures()
+    public static IEnumerator FetchPictures()
     {
         const int Dancers = 8;
         const int Memories = 5;
-        foreach (var card in chara.OrderByDescending(card => card.totalParam).Take(Dancers))
-            Fetch(card.charaCard.card_id, card.charaCard.image_no);
-        foreach (var card in memory.OrderByDescending(card => card.totalParam).Take(Memories))
-            Fetch(card.memoryCard.card_id, card.memoryCard.image_no);
-    }
-
-    static void Fetch(int cardId, int imageId)
-    {
-        if (CardFace.Find(cardId) is { IsKnown: true } face)
-            CardLoader.LoadCardSTextureWithCallback(face.Code, imageId, null);
+        var dancers = chara.OrderByDescending(card => card.totalParam).Take(Dancers).Select(card => card.charaCard);
+        var memories = memory.OrderByDescending(card => card.totalParam).Take(Memories).Select(card => card.memoryCard);
+        (int Id, int Print)[] likely =
+        [
+            .. dancers.Select(card => (card.card_id, card.image_no)),
+            .. memories.Select(card => (card.card_id, card.image_no)),
+        ];
+        foreach (var (id, print) in likely)
+        {
+            if (CardFace.Find(id) is not { IsKnown: true } face)
+                continue;
+            if (Bundles.IsNeedDownload(AssetBundle.Utility.GetCardAssetBundleName(face.Code)))
+                yield return Wait.Until(() => Bundles.IsCalm);
+            CardLoader.LoadCardSTextureWithCallback(face.Code, print, null);
+        }
     }
 
     /// <summary>Chooses the card's level or its power as the number under it.</summary>

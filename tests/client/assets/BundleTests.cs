@@ -1,10 +1,13 @@
 namespace Tests.Client.Assets;
 
+using System.Collections.Concurrent;
 using AssetBundles;
 using Engine;
 using KITRA.Network;
+using KITRA.SceneTitle;
 using Shouldly;
 using Tests.EngineTests;
+using VemraUtil.Scene;
 using Xunit;
 
 public sealed class BundleTests : ContentStage
@@ -62,6 +65,28 @@ public sealed class BundleTests : ContentStage
         Manager.GetLoadedAssetbundle("test/a").ShouldBeNull();
         foreach (var name in "abcde")
             Manager.IsExistFile("test/" + name).ShouldBeTrue();
+    }
+
+    [Fact]
+    public void The_opening_film_comes_after_what_somebody_waits_for()
+    {
+        LoadLists();
+        var asked = new ConcurrentQueue<string>();
+        using var server = new LineServer(
+            async (request, stream) =>
+            {
+                asked.Enqueue(request.Split('?')[0].Split('/')[^1]);
+                await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\nConnection: close\r\n\r\nok");
+            }
+        );
+        UseServer(server);
+        SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
+        // A story asks for the next file when it has read the one before.
+        foreach (var name in "abc")
+            Wait(Manager.DownloadAsset("test/" + name)).Error.ShouldBe(AssetBundleError.None);
+        for (var i = 0; i < 500 && asked.Count < 4; i++)
+            FrameLoop.Run(1);
+        asked.ShouldBe(["a", "b", "c", OpeningMovieManager.FilePath]);
     }
 
     static void UseServer(LineServer server)

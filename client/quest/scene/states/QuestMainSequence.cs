@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.Sequence;
 
+using KITRA.Common.Card;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;
@@ -11,7 +12,7 @@ public sealed partial class QuestMainSequence(SceneQuest scene) : QuestSequence(
     {
         var isPreparing = Option.isOpenBattlePrepareModal;
         QuestSystem.QuestMainSequenceEnter();
-        TeamCards.FetchPictures();
+        CardLoader.StartCoroutineByInstance(TeamCards.FetchPictures());
         // Lessons on the map would lie over a duel's preparation and wait for taps that it holds. They come the next time.
         if (!isPreparing)
             yield return StartTutorial();

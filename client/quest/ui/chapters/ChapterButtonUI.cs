@@ -69,8 +69,9 @@ public sealed class ChapterButtonUI : UIBase
             ShowView,
             GeneralImageManager.LoadType.LoadOrDownload,
             "",
-            true,
-            null
+            false,
+            null,
+            view.Node
         );
     }
 
