@@ -96,19 +96,25 @@ public sealed partial class EnhanceTreeUI
         }
     }
 
-    /// <summary>Glides until the node is in the middle, as far as the vine goes. Over more than one screen the nodes would flicker past.</summary>
+    /// <summary>Glides until the node is in the middle, as far as the vine goes.</summary>
     void SetScrollPos(EnhanceNode? target)
+    {
+        var (from, to) = GlideTo(target);
+        scroll.StopMovement();
+        Tween.Run(
+            scroll.Node,
+            share => scroll.Content!.AnchoredPosition = new(float.Lerp(from, to, share), 0),
+            ScrollSeconds,
+            Curve.Names["inOut"]
+        );
+    }
+
+    /// <summary>Over more than one screen the nodes would flicker past.</summary>
+    (float From, float To) GlideTo(EnhanceNode? target)
     {
         var content = scroll.Content!;
         var view = scroll.Node.Width;
         var to = -Math.Clamp((target?.Node.AnchoredPosition.X ?? 0) - view / 2, 0, Math.Max(0, content.Width - view));
-        var from = Math.Clamp(content.AnchoredPosition.X, to - view, to + view);
-        scroll.StopMovement();
-        Tween.Run(
-            scroll.Node,
-            share => content.AnchoredPosition = new(float.Lerp(from, to, share), 0),
-            ScrollSeconds,
-            Curve.Names["inOut"]
-        );
+        return (Math.Clamp(content.AnchoredPosition.X, to - view, to + view), to);
     }
 }

@@ -44,6 +44,8 @@ public sealed partial class EnhanceTreeUI : UIBase
         ViewTree();
         LevelChange();
         scrollTarget = WantedNode(goal) ?? PinnedNode;
+        // It would jump there when the glide begins.
+        scroll.Content!.AnchoredPosition = new(GlideTo(scrollTarget).From, 0);
     }
 
     /// <summary>The screen has slid in.</summary>
