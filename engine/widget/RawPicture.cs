@@ -64,7 +64,8 @@ public class RawPicture : Graphic
 
     internal override Texture? HeldTexture => texture;
 
-    protected internal override int Look => HashCode.Combine(image, texture, texture?.Copies, color, Tint, uv, repeat) | 1;
+    protected internal override int Look =>
+        HashCode.Combine(image, texture, texture?.Copies, color, Tint, uv, repeat, radius) | 1;
 
     protected internal override void Draw(Painter painter)
     {
