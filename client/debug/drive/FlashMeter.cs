@@ -2,7 +2,10 @@ namespace KITRA.Debug;
 
 using SkiaSharp;
 
-/// <summary>Finds flashes that can cause seizures: more than three in a second on a quarter of the screen, by the limits of WCAG 2.2.</summary>
+/// <summary>
+/// Finds flashes that can cause seizures: more than three in a second on a quarter of the screen, the limit of television.
+/// Which changes count is taken from WCAG, which looks at smaller areas too: there, whatever glides past would count.
+/// </summary>
 public sealed class FlashMeter
 {
     const float LargestPart = .25f;
@@ -37,6 +40,7 @@ public sealed class FlashMeter
             // Changes between two light pictures do not count.
             if (light[i].Turn(Math.Min(.2126f * r + .7152f * g + .0722f * b, .899f), true, frame))
                 flashing++;
+            // Red counts from a change of a sixteenth, all light from a tenth.
             if (red[i].Turn(Math.Max(0, r - g - b) * 1.6f, r > .8f * (r + g + b), frame))
                 flashingRed++;
         }
