@@ -12,7 +12,7 @@ static unsafe class AudioOutput
     /// <summary>More are not told apart by ear; the rest plays on silently until there is room.</summary>
     public const int MostHeard = 32;
 
-    /// <summary>Without a card, in milliseconds: how long the next look for one is away.</summary>
+    /// <summary>In milliseconds: so often it looks whether the card has gone, or a new one has come.</summary>
     const int LookAgain = 1000;
 
     /// <summary>In milliseconds: so long quitting waits for a card.</summary>
@@ -92,8 +92,7 @@ static unsafe class AudioOutput
                 waiting =
                     !Feed() ? 10
                     : voices.Count > 0 ? 60
-                    : Device == 0 ? LookAgain
-                    : Timeout.Infinite;
+                    : LookAgain;
             wake.WaitOne(waiting);
         }
         AudioStream.EndAll();
