@@ -100,7 +100,10 @@ public static partial class Input
         {
             full |= 1 << touch.Id;
             waiting.Add(e);
-            return touch.Phase is TouchPhase.Moved or TouchPhase.Stationary ? touch with { Phase = TouchPhase.Ended } : touch;
+            if (touch.Phase is not (TouchPhase.Moved or TouchPhase.Stationary))
+                return touch;
+            // What is carried has not been let go.
+            return touch with { Phase = InputSystem.IsDragging(touch.Id) ? TouchPhase.Cancelled : TouchPhase.Ended };
         }
         return to == TouchPhase.Moved && e.Position == touch.Position
             ? touch

@@ -15,6 +15,8 @@ public static partial class InputSystem
 
     static PointerEvent Pointer(int id) => pointers[id] ??= new() { Id = id };
 
+    internal static bool IsDragging(int id) => Pointer(id).IsDragging;
+
     /// <summary>Nobody can have seen it yet: a press now is meant for what lay there before, and does nothing.</summary>
     public static bool IsTooSoon(Node target) =>
         Clock.UnscaledTime - Math.Max(target.SeenSince, InFront.UncoveredAt(target))

@@ -410,6 +410,15 @@ public sealed class PointerTests : IDisposable
         Up(200);
         Expect("B down", "B up", "B click");
 
+        // What one finger carries is not dropped where it is when another comes.
+        Area("Carried").Add<Drags>().Log = log;
+        Finger(DeviceEventKind.TouchDown, 0, 0);
+        Finger(DeviceEventKind.TouchMove, 0, 20);
+        log.Clear();
+        Finger(DeviceEventKind.TouchDown, 1, 200);
+        Finger(DeviceEventKind.TouchUp, 1, 200);
+        Expect("Carried ends", "B down", "B up", "B click");
+
         // Two thumbs in turn: the second is down before the first is up.
         Finger(DeviceEventKind.TouchDown, 1, -200);
         Finger(DeviceEventKind.TouchDown, 2, 200);

@@ -75,10 +75,11 @@ public sealed class GrabItem : UIBase
         if (!IsGrabbingItem)
             return;
         var state = GetTouchInfo();
-        if (state is not (MultiTouchInfo.NONE or MultiTouchInfo.CANCELED))
+        var isBrokenOff = state is MultiTouchInfo.NONE or MultiTouchInfo.CANCELED;
+        if (!isBrokenOff)
             MoveItem();
-        if (state is MultiTouchInfo.ENDED or MultiTouchInfo.NONE)
-            Drop(isLetGo: state == MultiTouchInfo.ENDED);
+        if (isBrokenOff || state == MultiTouchInfo.ENDED)
+            Drop(isLetGo: !isBrokenOff);
     }
 
     void MoveItem()
@@ -106,7 +107,7 @@ public sealed class GrabItem : UIBase
         return place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
     }
 
-    /// <param name="isLetGo">Else the touch was broken off, as by another window, and the item goes back.</param>
+    /// <param name="isLetGo">Else the touch was broken off, as by another window or finger, and the item goes back.</param>
     void Drop(bool isLetGo)
     {
         IsGrabbingItem = false;
