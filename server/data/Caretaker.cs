@@ -95,11 +95,12 @@ sealed class Caretaker(Game game, Ledger ledger)
                 return 0;
             });
         }
-        catch (Exception failure) when (StorageException.From(failure, game.Options.DataFolder) is { } trouble)
+        catch (Exception failure)
         {
             isCopyOwed = true;
+            var trouble = StorageException.From(failure, game.Options.DataFolder) ?? failure;
             // A copy that cannot be written is no reason to stop playing.
-            if (trouble.Trouble == StorageTrouble.Damaged)
+            if (trouble is StorageException { Trouble: StorageTrouble.Damaged })
                 Notice(trouble);
             else
                 game.Options.ReportError($"[server] no backup was made: {trouble.Message}");
