@@ -66,7 +66,11 @@ sealed class MovieRelay : IDisposable
                 var decoder = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
                 _ = Task.Run(() => Answer(decoder));
             }
-            catch (SocketException) { } // it hung up while it waited
+            catch (SocketException)
+            {
+                // While the game can open no more files or connections, each further try would fail at once.
+                await Task.Delay(100).ConfigureAwait(false);
+            }
     }
 
     static async Task Answer(TcpClient decoder)
