@@ -7,6 +7,9 @@ using VemraUtil.Movie;
 /// <summary>Keeps the opening movie of the player's language at hand before it is asked for.</summary>
 public static class OpeningMovieManager
 {
+    /// <summary>By then the story that begins has asked for its first files.</summary>
+    const float BeforeTheFirstLook = 2;
+
     public static bool IsDownloading { get; private set; }
     public static string FilePath => $"Opening_{SaveData.Language}.mp4";
     public static string Url => $"{ServerConfig.AssetUrl}movie/{FilePath}";
@@ -24,6 +27,7 @@ public static class OpeningMovieManager
         try
         {
             // It is as large as several stories, and the first one begins now.
+            yield return Wait.Seconds(BeforeTheFirstLook);
             yield return Wait.Until(() => Manager.IsCalm);
             yield return www;
             if (www.Error == AssetBundleError.None)

@@ -81,7 +81,8 @@ public sealed class BundleTests : ContentStage
         );
         UseServer(server);
         SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
-        // A story asks for the next file when it has read the one before.
+        // A story's screen opens before it asks for files, and it asks for the next when it has read the one before.
+        FrameLoop.Run(30);
         foreach (var name in "abc")
             Wait(Manager.DownloadAsset("test/" + name)).Error.ShouldBe(AssetBundleError.None);
         for (var i = 0; i < 500 && asked.Count < 4; i++)
