@@ -65,9 +65,11 @@ sealed class Caretaker(Game game, Ledger ledger)
                 return 0;
             });
         }
-        catch (Exception failure) when (Notice(failure) != null)
+        catch (Exception failure)
         {
             // At worst the next start asks for the date.
+            if (Notice(failure) == null)
+                game.Options.ReportError($"[server] the time was not kept: {failure.Message}");
         }
     }
 
