@@ -4,6 +4,7 @@ namespace KITRA.App;
 static class LocalServer
 {
     static BackgroundWork? start;
+    static IDisposable? claim;
 
     /// <summary>How the program was started.</summary>
     public static StartOptions Options { private get; set; } = new();
@@ -31,6 +32,8 @@ static class LocalServer
         {
             if (Options.Server != null)
             {
+                // Two games would each begin an account there, and the folder keeps the codes of one.
+                claim ??= GameServer.FolderClaim.Take(Folder);
                 ServerConfig.UseServer(Options.Server.AbsoluteUri);
                 return;
             }

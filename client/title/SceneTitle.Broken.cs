@@ -15,11 +15,13 @@ public sealed partial class SceneTitle
     static IEnumerator WaitForServer()
     {
         yield return LocalServer.Started;
+        var wasInUse = false;
         while (LocalServer.Error is { } error)
         {
             Hub.CrashlyticsLogException(error);
             Action? repair = null;
             var trouble = (error as StorageException)?.Trouble;
+            wasInUse |= trouble == StorageTrouble.InUse;
             if (trouble == StorageTrouble.Damaged)
                 yield return OfferRepair(chosen => repair = chosen);
             else if (trouble != null)
@@ -29,6 +31,8 @@ public sealed partial class SceneTitle
             LocalServer.Start(repair);
             yield return LocalServer.Started;
         }
+        if (wasInUse)
+            yield return TakeNewSettings();
         yield return AskWhetherDateIsRight();
     }
 
@@ -136,7 +140,15 @@ public sealed partial class SceneTitle
         SaveData.Instance.Save();
     }
 
-    /// <summary>They are read as soon as the player says that they can be, and the title begins anew with them.</summary>
+    /// <summary>Another game has changed them since this one read them. The title begins anew with them.</summary>
+    static IEnumerator TakeNewSettings()
+    {
+        SaveData.Forget();
+        SceneManager.Load(SceneId.SceneRoot, false, false);
+        yield return Wait.Until(static () => false);
+    }
+
+    /// <summary>They are read as soon as the player says that they can be.</summary>
     static IEnumerator AskForHeldSettings()
     {
         while (SaveData.Instance.IsHeld)
@@ -152,10 +164,8 @@ public sealed partial class SceneTitle
             yield return givingUp;
             if (givingUp.Result<bool>())
                 yield break;
-            if (SaveData.Instance.Load() != (int)LocalSaveData.Status.Success)
-                continue;
-            SceneManager.Load(SceneId.SceneRoot, false, false);
-            yield return Wait.Until(static () => false);
+            if (SaveData.Instance.Load() == (int)LocalSaveData.Status.Success)
+                yield return TakeNewSettings();
         }
     }
 

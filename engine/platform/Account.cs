@@ -84,7 +84,15 @@ sealed class InstallationAccount : IAccount
     static string[] Paths =>
         [Path.Combine(Files.Persistent, "installation.json"), Path.Combine(Files.Persistent, "installation.copy.json")];
 
-    public string Server { get; set; } = "";
+    public string Server
+    {
+        get;
+        set
+        {
+            field = value;
+            values = null; // another game may have had the folder until now
+        }
+    } = "";
 
     public string AuthCode => Candidates[0].AuthCode;
     public string TermId => Candidates[0].TermId;

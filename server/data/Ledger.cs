@@ -13,13 +13,10 @@ sealed class Ledger : IAsyncDisposable
     public const string Server = "";
 
     const int MostAtOnce = 64;
-    const int LockedOnLinux = 11,
-        LockedOnMac = 35,
-        LockedOnWindows = 32;
 
     readonly Channel<Work> waiting = Channel.CreateUnbounded<Work>(new() { SingleReader = true });
     readonly string folder;
-    readonly FileStream claim;
+    readonly IDisposable claim;
     readonly Database database;
     readonly ConcurrentBag<Database> readers = [];
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -27,21 +24,7 @@ sealed class Ledger : IAsyncDisposable
     public Ledger(string folder, bool expectsAccounts = false)
     {
         this.folder = folder;
-        Directory.CreateDirectory(folder);
-        // A second server on the same folder stops here instead of mixing two truths.
-        try
-        {
-            claim = new FileStream(
-                Path.Combine(folder, "server.lock"),
-                FileMode.OpenOrCreate,
-                FileAccess.ReadWrite,
-                FileShare.None
-            );
-        }
-        catch (IOException taken) when ((taken.HResult & 0xFFFF) is LockedOnLinux or LockedOnMac or LockedOnWindows)
-        {
-            throw new StorageException(StorageTrouble.InUse, $"another server uses the folder {folder}", taken);
-        }
+        claim = FolderClaim.Take(folder);
         try
         {
             var backups = new Backups(folder);

@@ -9,7 +9,7 @@ public sealed class CommandLineTest : ServerTest
 {
     [Theory]
     [InlineData("--bogus", "unknown option --bogus")]
-    [InlineData("--port 0 --data {folder}/data", "another server uses the folder")]
+    [InlineData("--port 0 --data {folder}/data", "another game or server uses the folder")]
     [InlineData("--port 0 --data {folder}/long-closed", "over a month after these accounts were last in use")]
     [InlineData("--port {port} --data {folder}/other", "is taken by another program")]
     [InlineData("--port 0 --data {folder}/other --certificate {folder}/none.pem", "Could not find file")]

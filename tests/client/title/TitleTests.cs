@@ -14,6 +14,7 @@ using KITRA.SceneTitle;
 using Shouldly;
 using Sound;
 using Tests.Screens;
+using Tests.Server;
 using VemraUtil.Pf;
 using Xunit;
 using Title = KITRA.SceneTitle.SceneTitle;
@@ -264,6 +265,32 @@ public sealed class TitleTests : IAsyncLifetime
         Stage.Tap(dialog.buttonPositive.Node);
         Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
         SaveData.Instance.userData.VolumeSE.ShouldBe(.25f);
+    }
+
+    /// <summary>As after a click too many. On a shared server each would begin an account, and the folder keeps the codes of one.</summary>
+    [Fact]
+    public async Task A_second_game_waits_for_the_first_and_goes_on_with_its_account_and_settings()
+    {
+        await StartServer("played");
+        LocalServer.Options = new() { Server = new(server.BaseUrl) };
+        ModalCommon dialog;
+        using var first = new PlainClient(server.BaseUrl);
+        using (GameServer.FolderClaim.Take(LocalServer.Folder))
+        {
+            LocalServer.Start();
+            Stage.Load(SceneId.SceneTitle);
+            dialog = Dialog();
+            await first.Login();
+            var account = new InstallationAccount { Server = Platform.Account.Server };
+            account.SetAuthCode(first.AuthCode);
+            account.SetTermId(first.TermId);
+            new SaveData { userData = { VolumeSE = .25f } }.Save();
+        }
+        Tap(dialog.buttonPositive);
+        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
+        Stage.Load(SceneId.SceneTitle);
+        Stage.Run(() => View.IsEnableButtons, 3000);
+        (NetworkManager.PlayerId, SaveData.Instance.userData.VolumeSE).ShouldBe((first.PlayerId, .25f));
     }
 
     [Fact]
