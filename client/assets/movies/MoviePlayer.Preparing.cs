@@ -44,6 +44,15 @@ public sealed partial class MoviePlayer
             }
             url = AssetBundles.WWW.WithVersion(url, hash);
         }
+        // A server may name anything. Windows would hand the player's sign-in to the machine in a path such as \\host\film.mp4.
+        else if (
+            !url.StartsWith(Places.Content, StringComparison.Ordinal)
+            && !url.StartsWith(Files.Persistent, StringComparison.Ordinal)
+        )
+        {
+            Status = MovieStatus.ErrorVideo;
+            yield break;
+        }
         yield return _PrepareCommon(url, cookie, from);
     }
 

@@ -106,17 +106,29 @@ public sealed class MovieTests : ContentStage
     {
         MediaPlayer.ForcedError = "broken";
         using var player = new MoviePlayer();
-        Run(player.Prepare("/no/film.mp4", "", ""));
+        var missing = LocalConfig.GetLocalPath("none.mp4");
+        Run(player.Prepare(missing, "", ""));
         (player.Status, player.ErrorString).ShouldBe((Status.ErrorVideo, "broken"));
         MediaPlayer.ForcedError = null;
 
         // An event that never comes, as from a server that accepts and says nothing.
-        var prepare = player.Prepare("/no/film.mp4", "", "");
+        var prepare = player.Prepare(missing, "", "");
         player.MediaPlayer!.Enabled = false;
         Run(prepare, 4000).ShouldBeInRange(3590, 3610);
         player.Status.ShouldBe(Status.TimeOut);
         Run(player.Play(null, null, false));
         player.Status.ShouldBe(Status.TimeOut);
+    }
+
+    /// <summary>On Windows such a path may name another machine, which would get the player's sign-in.</summary>
+    [Fact]
+    public void A_server_can_have_no_other_file_of_the_player_opened()
+    {
+        var path = Path.Combine(Folder, "film.mp4");
+        File.WriteAllBytes(path, film);
+        using var player = new MoviePlayer();
+        Run(player.Prepare(path, "", ""));
+        (player.Status, player.MediaPlayer!.IsOpen).ShouldBe((Status.ErrorVideo, false));
     }
 
     [Theory]
