@@ -1,9 +1,13 @@
 namespace AssetBundles;
 
+using System.Security.Cryptography;
+
 /// <summary>Streams a download into a file beside its target, which takes the target's place once all of it is there.</summary>
-sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
+sealed class FileDownloadHandler(string path, bool notesHash) : DownloadHandler
 {
     static int count;
+
+    readonly IncrementalHash content = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
 
     // What a killed game left behind is removed at a later start, as all files of this ending are.
     readonly string aside = $"{path}.{Interlocked.Increment(ref count)}{Files.Unfinished}";
@@ -13,7 +17,11 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
     /// <summary>The file could not be written: a full disk, or a folder that is not ours.</summary>
     public bool IsDiskFull { get; private set; }
 
-    public override bool Receive(byte[] data, int length) => !isDiscarded && Try(() => Open().Write(data, 0, length));
+    public override bool Receive(byte[] data, int length)
+    {
+        content.AppendData(data, 0, length);
+        return !isDiscarded && Try(() => Open().Write(data, 0, length));
+    }
 
     // An empty file has never been opened. Onto the disk, or after a power cut the hash could vouch for a hollow file.
     public override void Complete() => Try(() => Open().Flush(flushToDisk: true));
@@ -26,8 +34,9 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
         {
             Files.Delete(path + WWW.HashEnding); // it must never vouch for another content
             Files.Replace(path, aside);
-            if (!hash.IsZero)
-                File.WriteAllText(path + WWW.HashEnding, hash.ToString());
+            // Not the one that the server's list tells: all servers' games share the cache, and another server would be believed.
+            if (notesHash)
+                File.WriteAllText(path + WWW.HashEnding, Convert.ToHexStringLower(content.GetHashAndReset()));
             FullDisk.Forget();
         });
 

@@ -78,7 +78,7 @@ public sealed partial class WWW
     void Send(string address)
     {
         Dispose();
-        file = savePath == "" ? null : new FileDownloadHandler(savePath, hash);
+        file = savePath == "" ? null : new FileDownloadHandler(savePath, notesHash: !hash.IsZero);
         www = new WebRequest("GET", address) { Handler = file }.Send();
         time = 0;
         tries++;

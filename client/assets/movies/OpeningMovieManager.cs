@@ -23,7 +23,7 @@ public static class OpeningMovieManager
         IsDownloading = true;
         var url = Url;
         var path = LocalConfig.GetLocalPath(Url);
-        var www = WWW.Download(url, path, Hash128.Of(url + ServerConfig.Version), AssetTypeId.Movie, FilePath);
+        var www = WWW.Download(url, path, default, AssetTypeId.Movie, FilePath);
         try
         {
             // It is as large as several stories, and the first one begins now.

@@ -69,7 +69,7 @@ public sealed partial class GeneralImageManager
         }
     }
 
-    static bool WriteFile(string path, byte[] data, string hash)
+    static bool WriteFile(string path, byte[] data)
     {
         try
         {
@@ -78,8 +78,8 @@ public sealed partial class GeneralImageManager
             {
                 Files.Delete(path + HashEnding); // it must never vouch for another content
                 Files.Write(path, enciphered);
-                if (hash != "")
-                    File.WriteAllText(path + HashEnding, hash);
+                // Of what has come, whatever the server's list tells: all servers' games share the cache.
+                File.WriteAllText(path + HashEnding, Convert.ToHexStringLower(MD5.HashData(data)));
             }
             return true;
         }

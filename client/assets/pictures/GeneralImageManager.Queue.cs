@@ -128,10 +128,9 @@ public sealed partial class GeneralImageManager
             yield break;
         }
         var bytes = www.bytes!;
-        var hash = AssetList.GetHash(ListKey(data.filePath));
         var isSeen = data.loadType != LoadType.DownloadOnly;
         var picture = Background.Run(() => isSeen ? Texture.Read(data.filePath, bytes) : null);
-        var write = Background.Run(() => WriteFile(path, bytes, hash));
+        var write = Background.Run(() => WriteFile(path, bytes));
         yield return picture;
         Keep(data, picture.Result);
         yield return write;

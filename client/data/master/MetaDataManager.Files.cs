@@ -5,22 +5,23 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 public static partial class MetaDataManager
 {
-    /// <summary>One file holds the tables with their version, language and index: no part of it is of another time or server.</summary>
-    const string SetFile = "m2";
-
-    static readonly string[] formerFiles = ["v2", "i2", "m", "v", "i"];
     static readonly Lock locker = new();
 
-    static string PathOf(string name) => Path.Combine(Files.Persistent, Crypt.MD5.Hash("metadata"), name);
+    static string Folder => Path.Combine(Files.Persistent, Crypt.MD5.Hash("metadata"));
+
+    /// <summary>
+    /// One file holds the tables with their version, language and index: no part of it is of another time. Each server has its own,
+    /// as another one could pass its tables off under the same version.
+    /// </summary>
+    static string SetFile =>
+        Path.Combine(Folder, Platform.Account.Server is { Length: > 0 } shared ? "m2" + Crypt.MD5.Hash(shared) : "m2");
 
     /// <summary>Null when it is missing or damaged.</summary>
     static MetaGetData.ResponseData? LoadFileThread()
     {
         lock (locker)
         {
-            var set = Files.Read(PathOf(SetFile), bytes =>
-                (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes)
-            );
+            var set = Files.Read(SetFile, bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes));
             return set is { IsWhole: true } ? set : null;
         }
     }
@@ -31,7 +32,7 @@ public static partial class MetaDataManager
             try
             {
                 lock (locker)
-                    Files.Write(PathOf(SetFile), Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, Json.Write(set)));
+                    Files.Write(SetFile, Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, Json.Write(set)));
             }
             catch (Exception e)
             {
@@ -39,12 +40,13 @@ public static partial class MetaDataManager
             }
         });
 
-    /// <summary>Deletes the stored master data; the set in use stays.</summary>
+    /// <summary>Deletes the stored master data of all servers; the set in use stays.</summary>
     public static void DeleteCache()
     {
         Reset();
         lock (locker)
-            foreach (var name in formerFiles.Append(SetFile))
-                Files.Delete(PathOf(name));
+            if (Directory.Exists(Folder))
+                foreach (var file in Directory.GetFiles(Folder))
+                    Files.Delete(file);
     }
 }

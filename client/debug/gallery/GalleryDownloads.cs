@@ -187,7 +187,7 @@ public sealed class GalleryDownloads : UIBase
         if (MoviePlayer.IsNeedDownload(url, path))
         {
             state.Value = file;
-            var www = WWW.Download(url, path, Hash128.Of(url), AssetTypeId.Movie, file);
+            var www = WWW.Download(url, path, default, AssetTypeId.Movie, file);
             yield return www;
             if (www.Error == AssetBundleError.None)
                 MoviePlayer.WriteHash(url, path);

@@ -160,17 +160,21 @@ public static class Share
             www?.Cancel();
             var address = path;
             path = LocalConfig.GetLocalPath(address);
-            var download = WWW.Download(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
-            www = download;
-            yield return download;
-            download.Dispose();
-            if (www == download)
-                www = null;
-            if (download.Error != AssetBundleError.None)
+            if (MoviePlayer.IsNeedDownload(address, path))
             {
-                IsFinished = true;
-                onError?.Invoke(download.Error);
-                yield break;
+                var download = WWW.Download(address, path, default, AssetTypeId.Movie, filePath);
+                www = download;
+                yield return download;
+                download.Dispose();
+                if (www == download)
+                    www = null;
+                if (download.Error != AssetBundleError.None)
+                {
+                    IsFinished = true;
+                    onError?.Invoke(download.Error);
+                    yield break;
+                }
+                MoviePlayer.WriteHash(address, path);
             }
         }
         ShareExecute(path, text, "video/mp4");

@@ -42,6 +42,16 @@ public sealed class BundleTests : ContentStage
         Logged.Count(x => x.Contains("no String \"nothing\"")).ShouldBe(1);
     }
 
+    /// <summary>All servers' games share the cache: one could give out its own files under the hashes of another.</summary>
+    [Fact]
+    public void A_file_that_is_not_what_the_list_says_is_fetched_again()
+    {
+        LoadLists();
+        AddBundle("test/a", x => x.Add("text", "forged"));
+        LoadText("test/a").ShouldBe("forged");
+        Manager.IsNeedDownload("test/a").ShouldBeTrue();
+    }
+
     [Fact]
     public void Three_transfers_run_at_once()
     {

@@ -73,6 +73,12 @@ public sealed class PictureTests : ContentStage
         Load("Icon/a");
         Answers(1).ShouldBe(["a 40"]);
 
+        // A picture that is not what the list says is fetched again.
+        AddFile("General_img/Icon/b.png", [.. Png(), 0]);
+        Load("Icon/b");
+        Answers(1).ShouldBe(["b 40"]);
+        GeneralImageManager.IsNeedDownload("Icon/b").ShouldBeTrue();
+
         // The server has another one now.
         AddFile("General_img/Icon/a.png", [.. Png(), 0]);
         Publish();

@@ -115,6 +115,20 @@ public class MasterDataTests : ClientStage
     }
 
     [Fact]
+    public void A_server_s_tables_count_only_there_whatever_version_it_names()
+    {
+        Settle();
+        Logged.Clear();
+        StartClient();
+        Platform.Account.Server = "http://friend:8080";
+        LogIn();
+        Settle();
+        Lines().ShouldBe(["meta/getInf", "cdn/getData"]);
+        Restart();
+        Lines().ShouldBeEmpty();
+    }
+
+    [Fact]
     public void A_damaged_file_is_kept_aside_and_all_is_fetched_again()
     {
         File.WriteAllBytes(SetFile, [1, 2, 3]);
