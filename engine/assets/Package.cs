@@ -154,6 +154,8 @@ public sealed partial class Package : IDisposable
     {
         try
         {
+            if ((long)entry.Width * entry.Height > Texture.MostPixels)
+                throw new InvalidDataException("too large");
             var pixels = PixelMemory.Create(entry.Width, entry.Height);
             bytes ??= Read(entry);
             if (bytes.AsSpan().StartsWith("RIFF"u8))

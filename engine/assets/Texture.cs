@@ -8,6 +8,9 @@ public sealed class Texture : IShared
     const int MostHalvings = 4,
         QuickToHalve = 256 * 256;
 
+    /// <summary>Eight times the largest picture of the game. A small file from somebody else's server could unpack to gigabytes.</summary>
+    internal const long MostPixels = 1 << 25;
+
     static int loadedCount;
     Func<SKImage?>? load;
     readonly Lock gate = new();
@@ -55,7 +58,7 @@ public sealed class Texture : IShared
     static SKImage? Decode(byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec == null)
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MostPixels)
             return null;
         var pixels = PixelMemory.Create(codec.Info.Width, codec.Info.Height);
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)

@@ -22,6 +22,9 @@ static class WebTransport
 {
     const int PieceSize = 128 * 1024;
 
+    /// <summary>Far more than any answer has. One without end would take all of the computer's memory.</summary>
+    const int MostInMemory = 64 << 20;
+
     static readonly SemaphoreSlim downloadSlots = new(6);
     static readonly SemaphoreSlim callSlots = new(6);
 
@@ -150,7 +153,7 @@ static class WebTransport
     static async Task Receive(HttpResponseMessage response, DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
     {
         var length = response.Content.Headers.ContentLength;
-        using var collected = handler == null ? new MemoryStream((int)Math.Clamp(length ?? 0, 0, 64 << 20)) : null;
+        using var collected = handler == null ? new MemoryStream((int)Math.Clamp(length ?? 0, 0, MostInMemory)) : null;
         using var stream = await response.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
         var piece = System.Buffers.ArrayPool<byte>.Shared.Rent(PieceSize);
         try
@@ -164,6 +167,8 @@ static class WebTransport
                 if (handler != null && !handler.Receive(piece, count))
                     throw new IOException("The download was given up.");
                 collected?.Write(piece, 0, count);
+                if (collected?.Length > MostInMemory)
+                    throw new IOException("The answer is too large.");
                 received += count;
                 answer.Progress = length > 0 ? (float)((double)received / length.Value) : received / (received + 1048576f);
             }

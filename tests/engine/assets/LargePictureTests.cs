@@ -56,6 +56,15 @@ public sealed class LargePictureTests
         worst.ShouldBeLessThan(4);
     }
 
+    [Fact]
+    public void A_small_file_that_would_unpack_without_end_is_no_picture()
+    {
+        using var plain = new SKBitmap(new SKImageInfo(8192, 8192, SKColorType.Gray8, SKAlphaType.Opaque));
+        var file = plain.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        file.Length.ShouldBeLessThan(1 << 20);
+        Texture.Read("plain", file).ShouldBeNull();
+    }
+
     static SKBitmap Draw(Action<SKCanvas> draw)
     {
         var picture = new SKBitmap(new SKImageInfo(600, 600, SKColorType.Bgra8888, SKAlphaType.Premul));

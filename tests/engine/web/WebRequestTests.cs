@@ -87,6 +87,23 @@ public class WebRequestTests
     }
 
     [Fact]
+    public void An_answer_without_end_is_given_up()
+    {
+        var piece = new string('a', 1 << 20);
+        using var server = new LineServer(
+            async (_, stream) =>
+            {
+                await LineServer.Send(stream, "HTTP/1.1 200 OK\r\n\r\n");
+                while (true)
+                    await LineServer.Send(stream, piece);
+            }
+        );
+        var call = WebRequest.Get(server.Url).Send();
+        Finish(call);
+        (call.IsNetworkError, call.Data.Length).ShouldBe((true, 0));
+    }
+
+    [Fact]
     public void Six_run_at_once_and_disposing_makes_room()
     {
         var running = 0;
