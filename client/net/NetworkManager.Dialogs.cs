@@ -49,7 +49,7 @@ public partial class NetworkManager
             && page.Scheme is "http" or "https"
         )
         {
-            yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
+            yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013", page.Authority);
             Dialogs.OpenUrl(page);
         }
         else

@@ -30,7 +30,11 @@ sealed class PanelSocial : ISocial
     public string UserId(string network) => users.GetValueOrDefault(network, "");
 
     public void Login(string network, Action<string> done) =>
-        Ask(network, "Choose a name and a passphrase of 8 letters or more. The same two sign you in on any device.", done);
+        Ask(
+            network,
+            "Choose a name and a passphrase of 8 letters or more. The same two sign you in on any device. Take others on each server: whoever runs it could use them elsewhere.",
+            done
+        );
 
     void Ask(string network, string text, Action<string> done)
     {
