@@ -89,8 +89,11 @@ public sealed class Backups(string folder)
     {
         using var copy = Database.OpenFile(file);
         Verify(copy);
-        return new(file, new(copy.One<long>("SELECT value FROM fact WHERE name = 'time'"), TimeSpan.Zero));
+        return new(file, TimeOf(copy));
     }
+
+    static DateTimeOffset TimeOf(Database accounts) =>
+        new(accounts.One<long>("SELECT value FROM fact WHERE name = 'time'"), TimeSpan.Zero);
 
     /// <summary>Puts the damaged accounts aside and the copy in their place. No server may run on the folder.</summary>
     public void Restore(Backup backup)
@@ -165,11 +168,15 @@ public sealed class Backups(string folder)
             throw StorageException.Damaged(folder, $"{Accounts} is empty or gone");
     }
 
-    /// <summary>All of a first evening lies in the journal, which a crash or a copy by hand may lose: only the daily copy has the player then.</summary>
-    internal void ThrowIfPlayerIsGone(Database accounts)
+    /// <summary>
+    /// A copy is never ahead of its accounts, unless these have lost their journal, as in a crash or a copy by hand, or a cloud folder
+    /// has brought an older file back. The next copy of the day would then take the place of the only one that has the rest.
+    /// </summary>
+    internal void ThrowIfCopyIsAhead(Database accounts)
     {
-        if (PlayerIn(accounts) == null && FindLatest() != null)
-            throw StorageException.Damaged(folder, $"{Accounts} has lost its player");
+        var player = PlayerIn(accounts);
+        if (FindLatest() is { } copy && (player == null || player == PlayerIn(copy.File) && copy.Time > TimeOf(accounts)))
+            throw StorageException.Damaged(folder, $"{Accounts} is older than its copy");
     }
 
     /// <summary>Replaces the copy of the day, unless the accounts are damaged, and removes the oldest ones.</summary>

@@ -33,7 +33,7 @@ sealed class Ledger : IAsyncDisposable
             database = Database.Open(folder);
             Schema.Update(database, done => backups.SaveBeforeUpdate(database, done));
             if (expectsAccounts)
-                backups.ThrowIfPlayerIsGone(database);
+                backups.ThrowIfCopyIsAhead(database);
         }
         catch
         {

@@ -230,6 +230,31 @@ public sealed class DamageTest : ServerTest
         Host.IsNew.ShouldBeFalse();
     }
 
+    /// <summary>As from a cloud folder. The next copy of the day would take the place of the only one that has the evening.</summary>
+    [Fact]
+    public async Task An_older_accounts_file_that_comes_back_gives_way_to_the_copy()
+    {
+        using var client = Client();
+        await client.Login();
+        await Host.StopAsync();
+        var older = File.ReadAllBytes(Accounts);
+        var personal = Options with { ExpectsAccounts = true };
+        Host = await Host.StartAsync(personal);
+        client.Retarget(Host.BaseUrl);
+        Clock.Now += TimeSpan.FromHours(1);
+        await client.Login();
+        await client.Do("user/setUserName", new { name = "Mira" });
+        await Host.StopAsync();
+        File.WriteAllBytes(Accounts, older);
+
+        (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(personal))).Trouble.ShouldBe(StorageTrouble.Damaged);
+        var backups = new Backups(Options.DataFolder);
+        backups.Restore(backups.FindLatest().ShouldNotBeNull());
+        Host = await Host.StartAsync(personal);
+        client.Retarget(Host.BaseUrl);
+        ((string)(await client.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+    }
+
     /// <summary>An older version moved the old accounts away before it put others in their place, and was killed in between.</summary>
     [Fact]
     public async Task Accounts_that_made_room_for_others_that_never_came_are_offered()
