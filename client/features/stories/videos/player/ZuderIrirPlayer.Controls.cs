@@ -63,32 +63,15 @@ public sealed partial class ZuderIrirPlayer
         SetEnded(false);
     }
 
+    /// <summary>The player's own language until another is chosen. The films have no speech, so everybody needs them.</summary>
+    static string Subtitles => Saved.MovieSubLanguage is { Length: > 0 } chosen ? chosen : Language.Of(SaveData.Language).Track;
+
     /// <summary>A track marked as Romansh stands for "no subtitles".</summary>
     static bool IsRumantsch(TextTrack track) => track.Language is "rm" or "roh";
 
-    static bool IsChosen(TextTrack track) =>
-        track.Language == Saved.MovieSubLanguage || (IsRumantsch(track) && Saved.MovieSubLanguage == NoSubtitles);
+    static bool IsChosen(TextTrack track) => track.Language == Subtitles || (IsRumantsch(track) && Subtitles == NoSubtitles);
 
-    void SetSubtitle()
-    {
-        if (Tracks.Count > 0 && Saved.MovieSubLanguage == "")
-            SaveSubtitle(DefaultSubtitle());
-        moviePlayer.MediaPlayer?.SelectTrack(Tracks.FirstOrDefault(IsChosen));
-    }
-
-    string DefaultSubtitle()
-    {
-        // The films are spoken in Japanese.
-        if (SaveData.Language != LanguageId.Japanese)
-            return (Tracks.FirstOrDefault(track => track.Language == Language.Of(SaveData.Language).Track) ?? Tracks[0]).Language;
-        return Tracks.Any(IsRumantsch) ? Tracks[^1].Language : NoSubtitles;
-    }
-
-    static void SaveSubtitle(string language)
-    {
-        Saved.MovieSubLanguage = language;
-        SaveData.Instance.Save();
-    }
+    void SetSubtitle() => moviePlayer.MediaPlayer?.SelectTrack(Tracks.FirstOrDefault(IsChosen));
 
     void OpenSubtitleOption()
     {
@@ -101,9 +84,10 @@ public sealed partial class ZuderIrirPlayer
         OpenOption("ZUDERIRIR_SUBTITLE_TITLE", lines, index =>
         {
             var language = tracks.ElementAtOrDefault(index)?.Language ?? NoSubtitles;
-            if (language == Saved.MovieSubLanguage)
+            if (language == Subtitles)
                 return;
-            SaveSubtitle(language);
+            Saved.MovieSubLanguage = language;
+            SaveData.Instance.Save();
             if (language == NoSubtitles)
                 SetSubtitle();
             else
