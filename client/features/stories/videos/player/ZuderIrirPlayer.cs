@@ -140,6 +140,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
         if (!bIn)
         {
             bIn = true;
+            playerUI.ResetSound();
             imagePoster.Node.Active = true;
             PictureRequest.Load(movieData.Master!.ThumbnailImagePath, imagePoster);
             BackButtonManager.SetBackAction(Close);
@@ -163,9 +164,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
 
     IEnumerator Play(MediaPlayer player)
     {
-        var settings = SaveData.Instance.userData;
-        player.Volume = settings.MovieSoundVolume / 100f * Sound.Manager.MusicLevel;
-        player.Mute = !settings.IsMovieSound;
+        playerUI.ApplySound();
         subtitlesUGUI.Player = player;
         SetSubtitle();
         moviePlayer.OnFinished = OnMovieEnd;

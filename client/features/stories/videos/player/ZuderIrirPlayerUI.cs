@@ -45,6 +45,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
     MoviePlayer moviePlayer = new();
     float rested;
     int shownSecondsLeft = -1;
+    bool isHeard;
 
     public bool IsOn { get; private set; }
 
@@ -148,33 +149,39 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
         textTime.Value = LocalizeManager.Format("ZUDERIRIR_MOVIE_TIME_TEXT", left.Hours, left.Minutes, left.Seconds);
     }
 
-    void SwitchSound()
-    {
-        Saved.IsMovieSound = !Saved.IsMovieSound;
-        ApplySound();
-    }
+    /// <summary>A film opens silent if it was left so, and wherever the game's music is off; its own switch turns it on.</summary>
+    public void ResetSound() => isHeard = Saved is { IsMovieSound: true, IsMuteBGM: false };
+
+    void SwitchSound() => KeepSound(!isHeard);
 
     void SetVolume(float share)
     {
-        if (!Saved.IsMovieSound && share <= 0)
+        if (!isHeard && share <= 0)
             return;
-        Saved.IsMovieSound = true;
         Saved.MovieSoundVolume = (int)(share * 100);
+        KeepSound(true);
+    }
+
+    void KeepSound(bool isOn)
+    {
+        isHeard = isOn;
+        Saved.IsMovieSound = isOn;
+        SaveData.Instance.SaveSoon();
         ApplySound();
     }
 
-    void ApplySound()
+    /// <summary>At its loudest a film is as loud as the game's music.</summary>
+    public void ApplySound()
     {
-        SaveData.Instance.SaveSoon();
-        moviePlayer.MediaPlayer?.Mute = !Saved.IsMovieSound;
-        moviePlayer.MediaPlayer?.Volume = Saved.MovieSoundVolume / 100f * Sound.Manager.MusicLevel;
+        moviePlayer.MediaPlayer?.Mute = !isHeard;
+        moviePlayer.MediaPlayer?.Volume = Saved.MovieSoundVolume / 100f * Saved.VolumeBGM * Sound.Manager.MusicLevel;
         ShowSound();
     }
 
     void ShowSound()
     {
-        goSoundOn.Active = Saved.IsMovieSound;
-        goSoundOff.Active = !Saved.IsMovieSound;
-        sliderVolume.SetSilently(Saved.IsMovieSound ? Saved.MovieSoundVolume / 100f : 0);
+        goSoundOn.Active = isHeard;
+        goSoundOff.Active = !isHeard;
+        sliderVolume.SetSilently(isHeard ? Saved.MovieSoundVolume / 100f : 0);
     }
 }
