@@ -103,13 +103,12 @@ public sealed class ModalTakeover : ModalBase
         onFailed?.Invoke();
     }
 
-    /// <summary>Begins with the account that has come, which knows nothing of what this device has kept.</summary>
+    /// <summary>Begins with the account that has come. Of what this device has kept only the player's settings still hold.</summary>
     public static void StartOver()
     {
-        var language = SaveData.Language;
+        var settings = SaveData.Instance.userData;
         SaveData.DeleteData();
-        // The next login would otherwise put the account into the computer's language.
-        SaveData.Instance.userData.LanguageId = language;
+        SaveData.Instance.userData = settings;
         SaveData.Instance.Save();
         Stores.ExpectAnotherPlayer();
         SceneManager.Load(SceneId.SceneRoot, false, false);
