@@ -87,10 +87,10 @@ static class Login
             ? (int)local.Offset.TotalMinutes
             : 0;
 
-    /// <summary>The reminders come again, as the language may have changed.</summary>
+    /// <summary>What the login told in the player's words comes again, as the language may have changed.</summary>
     static Answer SetConfig(Call call)
     {
         call.Player.Get<UserConfig>().Take(call.Read<UserSetConfigRequest>().config);
-        return new() { Reminders(call) };
+        return new() { ServerSettings.Record(call), Reminders(call) };
     }
 }

@@ -230,21 +230,25 @@ public partial class EveryEndpointTests
             .response_data.takeover_user.id.ShouldBe(Me);
     }
 
-    /// <summary>What the device will show while the game is away changes with the language.</summary>
+    /// <summary>What the device will show while the game is away changes with the language, as do the words that invite a friend.</summary>
     void SpeakJapanese()
     {
-        static string Reminder() => ResponseCache.UserLogin!.local_notification.list![0].message;
+        static string[] Words() =>
+            [
+                ResponseCache.UserLogin!.local_notification.list![0].message,
+                ServerSettingManager.GetTextValue(ServerSettingType.DefaultShare),
+            ];
         void Choose(LanguageId language) =>
             Ask(
                 new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)language }] } }
             );
 
         Choose(LanguageId.English);
-        var english = Reminder();
+        var english = Words();
         Choose(LanguageId.Japanese);
-        Reminder().ShouldNotBe(english);
+        Words().Intersect(english).ShouldBeEmpty();
         Choose(LanguageId.English);
-        Reminder().ShouldBe(english);
+        Words().ShouldBe(english);
     }
 
     async Task MeetFriends()

@@ -9,6 +9,7 @@ public class UserSetConfig : Base<UserSetConfigRequest, UserSetConfig.ResponseDa
 
     public class ResponseData : ApiResponseBase
     {
+        public ServerSetting server_setting = new();
         public LocalNotification local_notification = new();
     }
 }
