@@ -281,7 +281,12 @@ public sealed unsafe partial class WindowHost : IHost
     public bool FullScreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        set => SDL_SetWindowFullscreen(window, value);
+        set
+        {
+            // The size to come back to, should the game end in full screen.
+            NotePlace();
+            SDL_SetWindowFullscreen(window, value);
+        }
     }
 
     public MouseCursor Cursor
