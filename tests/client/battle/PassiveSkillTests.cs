@@ -1,5 +1,6 @@
 namespace Tests.Client;
 
+using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using Shouldly;
 using Xunit;
@@ -120,6 +121,23 @@ public sealed class PassiveSkillTests : DuelStage
         {
             PassToTurn(turn);
             (InForce != "").ShouldBe(turn <= lastTurn, $"turn {turn}");
+        }
+    }
+
+    // Whoever falls behind mostly does so as the turn's last scores land: their own is reckoned by then.
+    [Fact]
+    public void Skills_for_whoever_is_behind_help_in_as_many_whole_turns_as_they_say()
+    {
+        var tables = new GameServer.Tables(Path.Combine(Pack.Source.FindRoot(), ".build", "tables"), DateTimeOffset.UnixEpoch);
+        foreach (var skill in tables.Rows<MasterPassiveSkill.List>("master_passive_skill").Where(skill => skill.level == 1))
+        {
+            if (skill.trigger_type != (int)Trigger.scoreDifferenceLose)
+                continue;
+            Start(Team(skill));
+            PassToTime(18.2f);
+            Enemy.ScoreVariation(1000);
+            PassToTurn(1 + (int)skill.effect_time);
+            InForce.ShouldNotBeEmpty(skill.info);
         }
     }
 
