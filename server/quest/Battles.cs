@@ -251,7 +251,9 @@ static class Battles
             var count = 0;
             for (var star = 0; star < stars; star++)
                 if (call.Game.Random.Next(100) < drop.percent)
-                    count += call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+                    count += call.Game.Random.Next(drop.min, drop.max + 1);
+            // Most drop one at a time: what a campaign adds to them is the chance of another.
+            count = (count * drops + call.Game.Random.Next(100)) / 100;
             if (drop.for_ap > 0)
                 count = count * part.Stage!.cost_ap / drop.for_ap;
             if (stars > 0)

@@ -75,6 +75,27 @@ public sealed class BattleTest : ServerTest
     }
 
     [Fact]
+    public async Task A_campaign_brings_more_of_what_drops_one_at_a_time()
+    {
+        const int duel = 901,
+            wins = 3,
+            stars = 3;
+        WriteRules("battle", $$"""{ "drops": [ { "item_id": {{SmallTables.TreeItem}}, "percent": 100 } ] }""");
+        WriteRules("campaign", """[ { "campaign_type": 2, "campaign_rate": 150 } ]""");
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        await Dance(client, duel, 300, new { part_id = duel, team_no = 1 });
+        var result = (await client.Do("quest/quickBattle", new { part_id = duel, count = wins }))["battle_result"]!;
+        var dropped = result["list"]!
+            .AsArray()
+            .SelectMany(win => win!["reward"]!.AsArray())
+            .Sum(reward => (int)reward!["count"]!);
+        // Half of an item is the chance of a whole one.
+        dropped.ShouldBeInRange(wins * (stars * 3 / 2), wins * (stars * 3 / 2 + 1));
+    }
+
+    [Fact]
     public async Task A_boss_pays_more_and_each_card_keeps_what_it_learns_beyond_a_new_level()
     {
         const int part_id = 103,
