@@ -387,6 +387,17 @@ public sealed class PriceTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 
         }
     }
 
+    /// <summary>Both give a day's tries: the ticket here, the gems in the duel's own dialog.</summary>
+    [Fact]
+    public void A_ticket_for_more_tries_costs_no_more_than_the_tries()
+    {
+        var ticket = Host.game.Tables.All<MasterItem.List>().Single(item => item.Type == ItemType.BattleRecovery).item_id;
+        Host.game.Tables.All<MasterShop.List>()
+            .SelectMany(shop => shop.lineup)
+            .Single(line => line.reward_item is [var only] && only.item_id == ticket)
+            .cost_count.ShouldBeLessThanOrEqualTo(Host.game.Rules.Setting(ServerSettingType.BattleResetHc));
+    }
+
     [Theory]
     [InlineData(1, ServerSettingType.ApRecoveryHc, Purse.Ap)]
     [InlineData(2, ServerSettingType.ScRecoveryHc, Money)]
