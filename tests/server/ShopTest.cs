@@ -357,18 +357,18 @@ public sealed class PriceTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 
     {
         const int tea = 6,
             apOfTea = 30;
-        var lines = Host
-            .game.Tables.All<MasterShop.List>()
-            .SelectMany(shop => shop.lineup)
-            .Where(line => line.cost_item_id == Gem)
-            .ToList();
+        var all = Host.game.Tables.All<MasterShop.List>().SelectMany(shop => shop.lineup).ToList();
+        var lines = all.FindAll(line => line.cost_item_id == Gem);
         var usual = lines.FindAll(line => line.original_count == 0);
         var ap = 1.0 / Host.game.Rules.Setting(ServerSettingType.ApRecoveryHc);
+        var token = 1.0 / Host.game.Rules.Setting(ServerSettingType.ScRecoveryHc);
 
         // Nobody buys ten to have one.
         double PriceOf(MasterShop.List.Lineup.RewardItem item, IEnumerable<MasterShop.List.Lineup> offers) =>
             item.item_id switch
             {
+                Gem => item.count,
+                Money => item.count * token,
                 Purse.Ap => item.count * ap,
                 tea => item.count * apOfTea * ap,
                 _ => offers
@@ -385,6 +385,14 @@ public sealed class PriceTest() : PlayerTest("veteran", new(2027, 1, 13, 19, 0, 
             ((double)line.original_count).ShouldBeLessThanOrEqualTo(OneByOne(line, usual), $"{line.lineup_id}");
             ((double)line.cost_count).ShouldBeLessThan(OneByOne(line, lines.Where(other => other != line)), $"{line.lineup_id}");
         }
+
+        // Sets for money name only the percentage; a gem costs as much as in the smallest pack.
+        const int percentOff = 1;
+        double Yen(MasterShop.List.Lineup line) =>
+            Host.game.Rules.Get<ShopRules>("shop").prices.Find(price => price.product_id == line.product_id)!.yen;
+        var gem = all.Where(line => line.reward_item is [{ item_id: Gem }]).Max(line => Yen(line) / line.reward_item[0].count);
+        foreach (var set in all.Where(line => line.product_id != "" && line.best_type == percentOff))
+            Yen(set).ShouldBeLessThanOrEqualTo(OneByOne(set, usual) * gem * (100 - set.best_value) / 100, $"{set.lineup_id}");
     }
 
     /// <summary>Both give a day's tries: the ticket here, the gems in the duel's own dialog.</summary>
