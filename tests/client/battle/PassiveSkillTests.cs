@@ -124,20 +124,44 @@ public sealed class PassiveSkillTests : DuelStage
         }
     }
 
+    /// <summary>The skills of the game's cards and rivals at their first level.</summary>
+    static IEnumerable<MasterPassiveSkill.List> GameSkills() =>
+        new GameServer.Tables(Path.Combine(Pack.Source.FindRoot(), ".build", "tables"), DateTimeOffset.UnixEpoch)
+            .Rows<MasterPassiveSkill.List>("master_passive_skill")
+            .Where(skill => skill.level == 1);
+
     // Whoever falls behind mostly does so as the turn's last scores land: their own is reckoned by then.
     [Fact]
     public void Skills_for_whoever_is_behind_help_in_as_many_whole_turns_as_they_say()
     {
-        var tables = new GameServer.Tables(Path.Combine(Pack.Source.FindRoot(), ".build", "tables"), DateTimeOffset.UnixEpoch);
-        foreach (var skill in tables.Rows<MasterPassiveSkill.List>("master_passive_skill").Where(skill => skill.level == 1))
+        foreach (var skill in GameSkills().Where(skill => skill.trigger_type == (int)Trigger.scoreDifferenceLose))
         {
-            if (skill.trigger_type != (int)Trigger.scoreDifferenceLose)
-                continue;
             Start(Team(skill));
             PassToTime(18.2f);
             Enemy.ScoreVariation(1000);
             PassToTurn(1 + (int)skill.effect_time);
             InForce.ShouldNotBeEmpty(skill.info);
+        }
+    }
+
+    [Theory]
+    [InlineData(Effect.great, Effect.bad)]
+    [InlineData(Effect.excellent, Effect.miss)]
+    [InlineData(Effect.skillSpeedUp, Effect.skillSpeedDown)]
+    public void What_a_troupe_has_for_the_whole_duel_is_back_after_a_turn_of_the_opposite(Effect effect, Effect opposite)
+    {
+        var lasting = GameSkills()
+            .Where(skill => skill.effect_type == (int)effect && skill is { effect_time: -1, target_num: WholeTeam })
+            .Where(skill => skill.trigger_type != (int)Trigger.remainingTime)
+            .ToList();
+        lasting.ShouldNotBeEmpty();
+        foreach (var skill in lasting)
+        {
+            Start(Team(skill), Team(Passive(opposite, 1, Trigger.turn, 2, Other, end: End.turn, time: 1)));
+            PassToTurn(2);
+            InForce.ShouldBe($"{opposite} P* 1");
+            PassToTurn(3);
+            InForce.ShouldStartWith($"{effect} P*", customMessage: skill.info);
         }
     }
 
