@@ -41,7 +41,7 @@ static class Advice
         var best = Teams.Strongest(call.Game, call.Player);
         var danced = duel == null ? best : CardsOf(call, duel);
         var isBestBetter = IsBetter(best, danced);
-        // Raising a card that does not dance would change nothing.
+        // Raising a card that does not dance changes nothing at once.
         var card = CardToRaise(call, isBestBetter ? best : danced);
         var board = Gachas.BoardToOpen(call);
         return
@@ -85,12 +85,17 @@ static class Advice
         return best.Count > danced.Count || PowerOf(best) > 1.5 * PowerOf(danced);
     }
 
-    /// <summary>The card to which a level adds most power; when no level can be paid, the strongest that can grow on its tree or get a higher limit.</summary>
+    /// <summary>
+    /// The card to which a level adds most power. When none of them can gain one, the rarest that can grow in any way, also if
+    /// it still stays at home: common cards are soon at their highest level.
+    /// </summary>
     static Card? CardToRaise(Call call, List<Card> cards) =>
         cards
             .FindAll(card => CardCalls.CanRise(call, card))
             .MaxBy(card => CardMath.ParametersAt(call.Game, card, card.row.level + 1).Sum() - card.row.Power)
-        ?? cards.FindAll(card => Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card)).MaxBy(card => card.row.Power);
+        ?? Teams
+            .Promising(call.Game, call.Player)
+            .Find(card => CardCalls.CanRise(call, card) || Trees.CanGrow(call, card) || Exceeds.CanUnlock(call, card));
 
     static bool CanGetGlowSticks(Call call) =>
         call

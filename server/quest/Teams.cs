@@ -83,10 +83,24 @@ sealed class Teams
             ? [.. team.chara.Concat(team.memory).Where(id => id > 0)]
             : [];
 
-    /// <summary>The strongest troupe that the player's cards make, one card of each character.</summary>
-    public static List<Card> Strongest(Game game, Player player)
+    /// <summary>The strongest troupe that the player's cards make.</summary>
+    public static List<Card> Strongest(Game game, Player player) =>
+        First(game, player.Look<Cards>().All.OrderByDescending(card => card.row.Power));
+
+    /// <summary>The troupe that can become the strongest: the rarer a card, the further it grows.</summary>
+    public static List<Card> Promising(Game game, Player player) =>
+        First(
+            game,
+            player
+                .Look<Cards>()
+                .All.OrderByDescending(card => game.Tables.Card(card.type, card.row.card_id)!.rarity)
+                .ThenByDescending(card => card.row.Power)
+        );
+
+    /// <summary>The first cards that make a troupe, one of each character.</summary>
+    static List<Card> First(Game game, IEnumerable<Card> inOrder)
     {
-        var cards = player.Look<Cards>().All.OrderByDescending(card => card.row.Power).ToLookup(card => (CardType)card.type);
+        var cards = inOrder.ToLookup(card => (CardType)card.type);
         int CharacterOf(Card card) => game.Tables.Card(card.type, card.row.card_id)!.chara_id;
         return [.. cards[CardType.Character].DistinctBy(CharacterOf).Take(Slots), .. cards[CardType.Memory].Take(Slots)];
     }

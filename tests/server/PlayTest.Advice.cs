@@ -82,10 +82,10 @@ public sealed partial class PlayTest
     [Theory]
     [InlineData(10, 9, 100_000, 60, 2001)]
     [InlineData(8, 10, 100_000, 60, 1002)]
-    [InlineData(10, 10, 300, 60, 1001)]
+    [InlineData(10, 10, 300, 60, 1003)]
     [InlineData(10, 10, 100_000, 0, 1001)]
     [InlineData(10, 10, 300, 0, 0)]
-    public async Task Advice_leads_to_the_card_that_gains_most_from_a_level_or_else_to_one_that_can_outgrow_its_highest(
+    public async Task Advice_leads_to_the_card_that_gains_most_from_a_level_or_else_to_the_rarest_that_can_grow(
         int otherDancers,
         int memoryLevel,
         int tokens,
@@ -117,11 +117,11 @@ public sealed partial class PlayTest
     }
 
     [Fact]
-    public async Task After_a_duel_a_card_that_danced_is_raised_though_others_are_a_little_stronger()
+    public async Task After_a_duel_a_card_that_danced_is_raised_though_others_are_a_little_stronger_until_none_can_gain_a_level()
     {
         WriteRules(
             "start",
-            """{ "played": { "clear_parts": 1, "chara_cards": 5, "top_rarity": 5, "tutorials": { "1": 19 }, "items": [ { "item_id": 3, "count": 1000 } ] } }"""
+            """{ "played": { "clear_parts": 1, "chara_cards": 5, "top_rarity": 5, "tutorials": { "1": 19 }, "items": [ { "item_id": 3, "count": 3000 } ] } }"""
         );
         WriteRules("battle", Tips);
         await Restart();
@@ -132,5 +132,9 @@ public sealed partial class PlayTest
         var danced = new[] { 1003, 1002, 1001 }.Select((card_id, index) => new { no = index + 1, card_id });
         await client.Do("quest/setTeam", new { team = new[] { new { team_no = 1, chara_card = danced } } });
         TargetOf(await TipsAfterLosing(client, stick: 0), "raise cards").ShouldBeOneOf(1001, 1002);
+
+        foreach (var (card_id, lv_count) in new[] { (1001, 9), (1002, 9), (1003, 8) })
+            await client.Do("card/upLv", new { card_id, lv_count });
+        TargetOf(await TipsAfterLosing(client, stick: 0), "raise cards").ShouldBe(1005);
     }
 }
