@@ -1,5 +1,8 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.Common.Loading;
+using KITRA.Network.Api;
+
 /// <summary>Opens, hides and closes the dialogs that tell why a lantern or chapter is closed.</summary>
 public sealed class NextOpenRequireModalSetting : BehaviourSingleton<NextOpenRequireModalSetting>
 {
@@ -18,8 +21,10 @@ public sealed class NextOpenRequireModalSetting : BehaviourSingleton<NextOpenReq
         dialog?.Initialize(() => setting.StartRoutine(dialog.Close()), requireText, isNeedStar, haveStar, needStar);
     }
 
-    public static void CreateNextOpenTipsModal()
+    /// <summary>The tips are asked for anew, as the player may have followed one since the map was opened.</summary>
+    public static IEnumerator CreateNextOpenTipsModal()
     {
+        yield return new QuestGetChapter().SendCovered();
         var setting = Instance;
         setting.nextOpenHelpModalUI = Templates.Load<NextOpenTipsModalUI>(setting.nextOpenHelpModalPrefab, setting.Node);
         setting.nextOpenHelpModalUI?.Init(ResponseCache.QuestGetChapter?.tips.list);

@@ -21,6 +21,6 @@ public sealed class NextOpenRequireModalUI : QuestNoticeModal
         if (gauge.Exists())
             gauge.Max = needStar;
         SetSliderValue(gauge, haveStar);
-        helpButton.SetButtonListener(NextOpenRequireModalSetting.CreateNextOpenTipsModal, bOneShot: false);
+        helpButton.SetButtonListener(() => StartRoutine(NextOpenRequireModalSetting.CreateNextOpenTipsModal()), bOneShot: false);
     }
 }
