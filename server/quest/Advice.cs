@@ -21,7 +21,10 @@ static class Advice
     [JsonConverter(typeof(JsonStringEnumConverter<When>))]
     public enum When
     {
-        /// <summary>Places stayed empty in the duel, or others would have had so much more power that no temper makes up for it.</summary>
+        /// <summary>
+        /// A troupe of the player's own danced, with empty places or although others have so much more power that the tempers
+        /// of a main map do not make up for it.
+        /// </summary>
         BestMatchIsBetter,
 
         /// <summary>The duel never joined three skills.</summary>
@@ -40,7 +43,7 @@ static class Advice
         var duel = longestChain == null ? null : call.Player.Get<Journey>().Current;
         var best = Teams.Strongest(call.Game, call.Player);
         var danced = duel == null ? best : CardsOf(call, duel);
-        var isBestBetter = IsBetter(best, danced);
+        var isBestBetter = duel?.team > 0 && IsBetter(best, danced);
         // Raising a card that does not dance changes nothing at once.
         var card = CardToRaise(call, isBestBetter ? best : danced);
         var board = Gachas.BoardToOpen(call);
@@ -58,6 +61,8 @@ static class Advice
                     {
                         TipTarget.Cards => card?.row.card_id ?? 0,
                         TipTarget.Gacha => board?.gacha_id ?? 0,
+                        // The troupe that the preparation shows first; 0 is the best match.
+                        TipTarget.Duel => isBestBetter ? 0 : duel?.team ?? 0,
                         _ => 0,
                     },
                 }),
@@ -82,7 +87,7 @@ static class Advice
     static bool IsBetter(List<Card> best, List<Card> danced)
     {
         static long PowerOf(List<Card> cards) => cards.Sum(card => card.row.Power);
-        return best.Count > danced.Count || PowerOf(best) > 1.5 * PowerOf(danced);
+        return best.Count > danced.Count || PowerOf(best) > 1.2 * PowerOf(danced);
     }
 
     /// <summary>

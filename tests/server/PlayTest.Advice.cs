@@ -26,6 +26,18 @@ public sealed partial class PlayTest
 
     static async Task<JsonNode> AdviceOnTheMap(PlainClient client) => (await client.Do("quest/getChapter"))["tips"]!["list"]!;
 
+    static Task LetDance(PlainClient client, int[] dancers, int[] memories)
+    {
+        static IEnumerable<object> Slots(int[] cards) => cards.Select((card_id, index) => new { no = index + 1, card_id });
+        var troupe = new
+        {
+            team_no = 1,
+            chara_card = Slots(dancers),
+            memory_card = Slots(memories),
+        };
+        return client.Do("quest/setTeam", new { team = new[] { troupe } });
+    }
+
     async Task<string> AdviceAfterLosing(PlainClient client, int chain = 3, int stick = Stick) =>
         Messages(await TipsAfterLosing(client, chain, stick));
 
@@ -61,15 +73,18 @@ public sealed partial class PlayTest
         using var client = Client();
         await client.Login();
 
+        // The first troupe is a little weaker, as it lacks card 1001.
+        (await AdviceAfterLosing(client, chain: 2)).ShouldBe("take the best match, raise cards, open letters");
+        await LetDance(client, [1001, 1003, 1005], [2001, 2002, 2003]);
         (await AdviceAfterLosing(client, chain: 2)).ShouldBe("join skills, raise cards, open letters");
+        TargetOf(await TipsAfterLosing(client, chain: 2), "join skills").ShouldBe(1, "the same troupe again");
         (await AdviceAfterLosing(client)).ShouldBe("raise cards, open letters");
         (await AdviceAfterLosing(client, stick: 0)).ShouldBe("raise cards, open letters, take sticks");
         var onTheMap = await AdviceOnTheMap(client);
         Messages(onTheMap).ShouldBe("raise cards, open letters, take sticks");
         TargetOf(onTheMap, "open letters").ShouldBe(1, "the board with a free letter");
 
-        var alone = new { team_no = 1, chara_card = new[] { new { no = 1, card_id = 1001 } } };
-        await client.Do("quest/setTeam", new { team = new[] { alone } });
+        await LetDance(client, [1001], []);
         (await AdviceAfterLosing(client, chain: 2)).ShouldBe("take the best match, raise cards, open letters");
 
         foreach (var free in new[] { 13, 14 })
@@ -129,8 +144,7 @@ public sealed partial class PlayTest
         await client.Login();
         foreach (var card_id in new[] { 1003, 1004, 1005 })
             await client.Do("card/upLv", new { card_id, lv_count = 1 });
-        var danced = new[] { 1003, 1002, 1001 }.Select((card_id, index) => new { no = index + 1, card_id });
-        await client.Do("quest/setTeam", new { team = new[] { new { team_no = 1, chara_card = danced } } });
+        await LetDance(client, [1003, 1002, 1001], []);
         TargetOf(await TipsAfterLosing(client, stick: 0), "raise cards").ShouldBeOneOf(1001, 1002);
 
         foreach (var (card_id, lv_count) in new[] { (1001, 9), (1002, 9), (1003, 8) })

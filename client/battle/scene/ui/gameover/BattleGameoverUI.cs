@@ -49,7 +49,7 @@ public sealed class BattleGameoverUI : UIBase
         {
             TipTarget.Cards => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts, tip.target_id)),
             TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha, tip.target_id)),
-            TipTarget.Duel => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
+            TipTarget.Duel => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", () => RePlayWith(tip.target_id)),
             _ => null,
         };
         var row = Instantiate(tipsUI, rootObj)!;
@@ -67,6 +67,13 @@ public sealed class BattleGameoverUI : UIBase
             IsReplay = true;
             QuestScene.Option.isOpenBattlePrepareModal = true;
         });
+
+    /// <summary>The preparation shows this troupe first; 0 is the best match.</summary>
+    void RePlayWith(int troupe)
+    {
+        QuestScene.Option.useTeamNo = troupe;
+        RePlay();
+    }
 
     void OpenApp(SceneId app, int id) =>
         Choose(() =>
