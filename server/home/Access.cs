@@ -42,6 +42,10 @@ static partial class Access
         game.Remember(() =>
         {
             var index = new Index();
+            // They come first: what they name is sure, while letters and duels only may bring it.
+            foreach (var quest in game.Tables.All<MasterWeekQuest.List>())
+            foreach (var reward in quest.reward)
+                index.Add(TaTargetType.Item, reward.item_id, TaAccessType.WeekQuest, quest.week_quest_id);
             foreach (var gacha in game.Tables.All<MasterGacha.List>())
             foreach (var lot in gacha.lot)
                 index.Add(
@@ -62,9 +66,6 @@ static partial class Access
             foreach (var mission in game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission))
             foreach (var reward in mission.order.SelectMany(Missions.RewardsOf))
                 index.Add(reward, TaAccessType.Mission, mission.mission_id);
-            foreach (var quest in game.Tables.All<MasterWeekQuest.List>())
-            foreach (var reward in quest.reward)
-                index.Add(TaTargetType.Item, reward.item_id, TaAccessType.WeekQuest, quest.week_quest_id);
             foreach (var item in game.Tables.All<MasterEventItem.List>())
             {
                 index.Add(TaTargetType.Item, item.item_id, TaAccessType.Hunt, item.event_id);
