@@ -59,6 +59,9 @@ public sealed class ToastCommon : UIBase
         messages.RemoveAll(old => old.Text == text || Clock.Time > old.Time + BurstSeconds);
         messages.Add((text, Clock.Time));
         bar.Set(string.Join('\n', messages.Select(message => message.Text)));
+        // A bar that has ended in this very moment would take the message with it.
+        if (bar.isEnd)
+            showing?.Stop();
         if (showing is not { IsRunning: true })
             showing = StartRoutine(Show());
     }

@@ -74,6 +74,17 @@ public sealed class LoadingTests : IDisposable
         Bars().ShouldBeEmpty();
     }
 
+    [Fact]
+    public void A_message_that_comes_in_the_moment_in_which_the_last_one_goes_is_shown()
+    {
+        ToastCommonManager.SetToastCommon("one");
+        var bar = ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>()[0];
+        Stage.Run(() => bar.isEnd, 240);
+        ToastCommonManager.SetToastCommon("two");
+        FrameLoop.Run(10);
+        Bars().ShouldBe(["two"]);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
