@@ -5,6 +5,9 @@ public static partial class Input
     /// <summary>Stands for the mouse where fingers have their numbers.</summary>
     const int Mouse = -1;
 
+    /// <summary>Who clicks faster than frames come would else see the game click on by itself.</summary>
+    const int MostWaitingPresses = 2;
+
     static List<DeviceEvent> waiting = [],
         due = [];
 
@@ -30,6 +33,9 @@ public static partial class Input
         due.Clear();
         foreach (ref readonly var e in DeviceState.Events)
             Take(e);
+        // The latest ones are meant for what is on the screen now.
+        while (waiting.Count(IsPress) > MostWaitingPresses)
+            waiting.RemoveAt(waiting.FindIndex(IsPress));
         Mirror();
         if (!MultiTouch)
             for (var i = 0; i < touches.Count; i++)
@@ -37,6 +43,9 @@ public static partial class Input
                     touches[i] = touches[i] with { Phase = TouchPhase.Cancelled };
         Shake();
     }
+
+    static bool IsPress(DeviceEvent e) =>
+        e is { Kind: DeviceEventKind.TouchDown } or { Kind: DeviceEventKind.PointerDown, Id: 0 };
 
     static void Take(in DeviceEvent e)
     {

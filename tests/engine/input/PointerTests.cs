@@ -129,6 +129,24 @@ public sealed class PointerTests : IDisposable
         Input.Touches.ShouldBeEmpty();
     }
 
+    [Fact]
+    public void Clicks_that_come_faster_than_frames_end_soon_after_the_last()
+    {
+        Tappable("A");
+        var p = At(0, 0);
+        for (var i = 0; i < 40; i++)
+        {
+            DeviceState.PointerDown(p.X, p.Y);
+            DeviceState.PointerUp(p.X, p.Y);
+            if (i % 2 == 1)
+                FrameLoop.Run(1);
+        }
+        log.Clear();
+        FrameLoop.Run(30);
+        log.Count(line => line == "A click").ShouldBeInRange(1, 3);
+        Input.Touches.ShouldBeEmpty();
+    }
+
     sealed class Newcomer : Component
     {
         public bool SawPress;
