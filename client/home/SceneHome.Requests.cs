@@ -233,16 +233,18 @@ public sealed partial class SceneHome
         static Action Refresh(HomeIcon app) => () => HomeSystem.UpdateAppIconBadge(app);
 
         var badgeApis = new Stack<BadgeApi>();
-        if (from_title_flg)
-        {
+        if (from_title_flg || isNewDay)
             badgeApis.Push(new(new EventGetRevivalList(), null, Refresh(HomeIcon.Revazizivaz)));
+        if (from_title_flg)
             badgeApis.Push(new(new InfoGetJobList(), null, Refresh(HomeIcon.Jobs)));
-        }
         else
             HomeSystem.UpdateAppIconBadge(HomeIcon.Jobs);
         HomeSystem.UpdateAppIconBadge(HomeIcon.Zevevida);
         if (isNewDay)
+        {
             badgeApis.Push(new(null, ApiManager.QuestGetChapter(true, QueueType.LessOnlyAsync), Refresh(HomeIcon.Quest)));
+            badgeApis.Push(new(null, global::KITRA.Shop.ApiManager.ShopGetList(null, false, false), Refresh(HomeIcon.Shop)));
+        }
         badgeApis.Push(new(new CharacterGetPhone(), null, Refresh(HomeIcon.Phone)));
         badgeApis.Push(new(new CharacterGetChat(), null, Refresh(HomeIcon.Chat)));
         badgeApis.Push(new(new InfoGetMissionTabList(), null, null));
