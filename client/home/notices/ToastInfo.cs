@@ -1,6 +1,8 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
 using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneWeekQuest;
@@ -54,6 +56,11 @@ public sealed class ToastInfo
                 call.id == optionId && call.is_clear != 0
             ),
             ToastType.CardFragment => CardDataManager.GainFragment == null,
+            ToastType.NewCardStory => CardStoryData.GetCardData(optionId) is { } card
+                && !card.IsAffordable(card.NextStory, CardStoryData.Keys),
+            ToastType.Collection => DressupCollectionManager.GetNewViewCollections() == 0,
+            ToastType.RevivalEvent => ResponseCache.EventGetRevivalList != null
+                && EventMenuUI.GetBadgeCount(EventIconManager.RevaziZivazEventId) == 0,
             ToastType.Chapter => MapChoice.NewlyOpened() == null,
             _ => false,
         };
