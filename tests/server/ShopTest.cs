@@ -232,6 +232,12 @@ public sealed partial class ShopTest : IAsyncLifetime
                 select (int)way!["id"]!,
             ];
 
+        var shown =
+            from shop in (await client.Do("shop/getList"))["shop"]!["list"]!.AsArray()
+            from line in shop!["lineup"]!.AsArray()
+            where (int)line!["is_display"]! == 1
+            select (int)line["id"]!;
+        (await OpenWays(lineup)).ShouldBeSubsetOf(shown, "a reduced price hides the usual one");
         (await OpenWays(lineup)).ShouldContain(freeOffer);
         await Trade(freeOffer);
         (await OpenWays(lineup)).ShouldNotContain(freeOffer);

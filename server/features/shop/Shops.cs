@@ -117,7 +117,7 @@ sealed class Shops
         lineup.Costs(ShopCostType.Free) ? Today.Of(call)[FreeOfferSeen] == 0 : !Viewed.Contains(lineup.lineup_id);
 
     /// <summary>The other line sells the same for less, so that nobody should pay the usual price by mistake.</summary>
-    static bool IsReduced(Call call, Lineup other, Lineup usual) =>
+    public static bool IsReduced(Call call, Lineup other, Lineup usual) =>
         other.original_count == usual.cost_count
         && usual.Costs(ShopCostType.Item)
         && other.cost_item_id == usual.cost_item_id
