@@ -16,8 +16,16 @@ static partial class Access
                 select (lineup.lineup_id, shop.shop_id)
             ).ToDictionary()
         );
-        readonly Lazy<HashSet<int>> missions = new(() =>
-            [.. MissionState.All(call).Where(state => state.IsShown).Select(state => state.Master.mission_id)]
+
+        /// <summary>The missions of the orders whose rewards the player has not claimed yet.</summary>
+        readonly Lazy<Dictionary<int, MissionState>> missionOfOrder = new(() =>
+            (
+                from state in MissionState.All(call)
+                where state.IsShown
+                from order in state.Master.order
+                where !state.IsReceived(order)
+                select (order.order_id, state)
+            ).ToDictionary()
         );
 
         public TargetAccess.Target.Access[] Of(IEnumerable<Route> routes) =>
@@ -33,7 +41,7 @@ static partial class Access
                     .Select(row => new TargetAccess.Target.Access
                     {
                         access_type = (int)row.Route.Kind,
-                        id = row.Route.Id,
+                        id = row.Route.Kind == TaAccessType.Mission ? LabelOf(row.Route).Place : row.Route.Id,
                         is_able = row.IsAble ? 1 : 0,
                     }),
             ];
@@ -44,6 +52,7 @@ static partial class Access
             {
                 TaAccessType.ShopLineup => (route.Kind, shopOfOffer.Value[route.Id], 0),
                 TaAccessType.WeekQuest => (route.Kind, WeekQuestOf(route).location_id, WeekQuestOf(route).difficulty_type),
+                TaAccessType.Mission => (route.Kind, missionOfOrder.Value[route.Id].Master.mission_id, 0),
                 _ => (route.Kind, route.Id, 0),
             };
 
@@ -54,7 +63,7 @@ static partial class Access
             {
                 TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<MasterGacha.List>(route.Id)!),
                 TaAccessType.ShopLineup => shopOfOffer.Value.ContainsKey(route.Id),
-                TaAccessType.Mission => missions.Value.Contains(route.Id),
+                TaAccessType.Mission => missionOfOrder.Value.ContainsKey(route.Id),
                 TaAccessType.Ranking => Events.IsRunning(call, route.Id),
                 _ => true,
             };
@@ -64,6 +73,7 @@ static partial class Access
             {
                 TaAccessType.Part => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
                 TaAccessType.WeekQuest => WeekQuests.IsPlayable(call, WeekQuestOf(route)),
+                TaAccessType.Mission => !missionOfOrder.Value[route.Id].IsLocked,
                 TaAccessType.Hunt => Events.IsRunning(call, route.Id),
                 _ => true,
             };

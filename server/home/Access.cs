@@ -3,6 +3,7 @@ namespace GameServer;
 /// <summary>Where cards, items and dress-up entries can be got: the answer to "how do I get this?".</summary>
 static partial class Access
 {
+    /// <param name="Id">Of a mission, the order that gives the thing.</param>
     sealed record Route(TaAccessType Kind, int Id);
 
     sealed class Index : Dictionary<(TaTargetType Target, int Id), List<Route>>
@@ -64,8 +65,9 @@ static partial class Access
             foreach (var reward in lineup.Rewards)
                 index.Add(reward, TaAccessType.ShopLineup, lineup.lineup_id);
             foreach (var mission in game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission))
-            foreach (var reward in mission.order.SelectMany(Missions.RewardsOf))
-                index.Add(reward, TaAccessType.Mission, mission.mission_id);
+            foreach (var order in mission.order)
+            foreach (var reward in Missions.RewardsOf(order))
+                index.Add(reward, TaAccessType.Mission, order.order_id);
             foreach (var item in game.Tables.All<MasterEventItem.List>())
             {
                 index.Add(TaTargetType.Item, item.item_id, TaAccessType.Hunt, item.event_id);

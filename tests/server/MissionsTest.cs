@@ -50,6 +50,30 @@ public sealed class MissionsTest() : PlayerTest("played", new(2027, 1, 13, 19, 0
         await ClaimingPays([TwoOfThese, WinThreeTimes, WinOnce, ComeToday], [TwoOfThese, WinOnce, ComeToday]);
     }
 
+    [Fact]
+    public async Task A_mission_is_a_way_to_an_item_until_the_reward_is_claimed()
+    {
+        const int item = 2,
+            notes = 41,
+            mission = 5,
+            daily = 1;
+        async Task<int[]> Missions() =>
+            [
+                .. from target in (await Client.Do("info/getTargetAccess"))["target_access"]!["target"]!.AsArray()
+                where ((int)target!["target_type"]!, (int)target["id"]!) == (item, notes)
+                from way in target["access"]!.AsArray()
+                where (int)way!["access_type"]! == mission
+                select (int)way["id"]!,
+            ];
+
+        await Win(3);
+        (await Missions()).ShouldContain(daily);
+        await ClaimingPays([WinThreeTimes], [WinThreeTimes]);
+        (await Missions()).ShouldNotContain(daily);
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Missions()).ShouldContain(daily);
+    }
+
     [Theory]
     [InlineData(false, 30)]
     [InlineData(true, 60)]
