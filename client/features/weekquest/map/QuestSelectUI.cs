@@ -83,10 +83,13 @@ public sealed class QuestSelectUI : UIBase
         data.week = [.. data.week.OrderBy(day => day.week_no)];
         // Today is the game day that ends with the next update, which is not Japan's for most players.
         var today = (int)nextUpdate.AddDays(-1).DayOfWeek;
-        var wanted = Array.FindIndex(data.week, day =>
-            isAllQuest && day.location.Any(place => place.GetWeekQuest(initWeekQuestId) != null)
-        );
-        ShowDay(wanted >= 0 ? wanted : Math.Max(0, Array.FindIndex(data.week, day => day.week_no == today)));
+        // While all days are open, home's mark may tell of something new on another one.
+        var shown = data
+            .week.OrderByDescending(day => isAllQuest && day.location.Any(place => place.GetWeekQuest(initWeekQuestId) != null))
+            .ThenByDescending(day => isAllQuest && day.difficulty.Any(IsUnseen))
+            .ThenByDescending(day => day.week_no == today)
+            .First();
+        ShowDay(Array.IndexOf(data.week, shown));
     }
 
     public void OpenOrderModal(int weekQuestId, int itemId)
