@@ -170,6 +170,10 @@ public sealed unsafe partial class WindowHost : IHost
 
     public int Run(Action frame)
     {
+        // .NET alone would end the game at once, without anything that is kept when it closes.
+        using var sessionEnd = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         while (!quit)
         {
             if (minimised)
@@ -268,6 +272,12 @@ public sealed unsafe partial class WindowHost : IHost
     {
         this.exitCode = exitCode;
         quit = true;
+    }
+
+    void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
     }
 
     public void ChooseFile(string folder, Action<string> chosen) => FileDialog.Open(window, folder, chosen);
