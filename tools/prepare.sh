@@ -13,7 +13,10 @@ large_pages=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
 
 say() { printf '%s\n' "$*" >&2; }
 
+# Microsoft's install script puts the SDK there and tells nobody. What it builds would look for .NET only in the system's folders, as with Homebrew's.
+PATH="$PATH":~/.dotnet
 command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
+export DOTNET_ROOT="${DOTNET_ROOT:-$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -n 1)}"
 
 # alone STEP…: takes these steps while no other command does, as all of them write the same files.
 alone() {
