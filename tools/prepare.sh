@@ -51,7 +51,7 @@ need_packages() {
       local sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
       say "Installing what the game needs of the system, once: ${missing[*]}"
       { $sudo apt-get update -qq && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 || {
-        say "That did not work. Please run: sudo apt-get install ${missing[*]}"; exit 1; }
+        say "That did not work. Please run as root: apt-get install ${missing[*]}"; exit 1; }
     fi
   fi
   mkdir -p "$root/.build" && echo "$known ${unknown[*]}" >"$stamp"
