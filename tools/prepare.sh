@@ -50,7 +50,7 @@ need_packages() {
     if [ ${#missing[@]} -gt 0 ]; then
       local sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
       say "Installing what the game needs of the system, once: ${missing[*]}"
-      { $sudo apt-get update -qq && $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 || {
+      { $sudo apt-get update -qq; $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 || {
         say "That did not work. Please run as root: apt-get install ${missing[*]}"; exit 1; }
     fi
   fi
