@@ -1,7 +1,7 @@
 # Read by play, serve, test and bench: installs, builds and packs what is missing or changed.
 # Quick when nothing changed: one look at the files' dates, no build tool is started.
 
-root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
+root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)"
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # Analyzers take almost half of a build; the full ./test still runs them.
