@@ -18,6 +18,7 @@ try
     }
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
     await using var host = await Host.StartAsync(options);
     Console.WriteLine($"listening on {host.BaseUrl}");
     if (options.OpenToNetwork || options.PublicUrl != null)
