@@ -8,6 +8,8 @@ sealed class NoticeRules
 
     public sealed class Notice
     {
+        const int IdsPerDay = 1000;
+
         public int id;
         public Words title = new(),
             message = new();
@@ -29,6 +31,12 @@ sealed class NoticeRules
             event_id != 0 ? Wire.Date(call.Game.Tables.Find<MasterEvent.List>(event_id)?.start)?.AddDays(day)
             : yearly && Wire.Date(sent_time) is { } first ? Calendar.LatestAnniversary(first, call.Now)
             : Wire.Date(sent_time);
+
+        /// <summary>How it is kept that the player has read it: what comes round is news each time.</summary>
+        public int ReadAs(Call call) =>
+            (event_id != 0 || yearly) && LastCame(call) is { } came
+                ? (int)(came - DateTimeOffset.UnixEpoch).TotalDays * IdsPerDay + id
+                : id;
 
         /// <summary>The picture comes first, as wide as the page on which news are read.</summary>
         public string For(Call call) =>
@@ -74,8 +82,8 @@ sealed class Notices
         {
             var rules = call.Game.Rules.Get<NoticeRules>("notice");
             var id = call.Read<InfoViewInfoRequest>().info_id;
-            if (rules.notices.Exists(notice => notice.id == id))
-                call.Player.Get<Notices>().Read.Add(id);
+            if (rules.notices.Find(notice => notice.id == id) is { } notice)
+                call.Player.Get<Notices>().Read.Add(notice.ReadAs(call));
             return [];
         };
     }
@@ -102,7 +110,7 @@ sealed class Notices
                     message = notice.For(call),
                     sent_time = Wire.Date(came),
                     update_time = Wire.Date(came),
-                    is_new = read.Contains(notice.id) ? 0 : 1,
+                    is_new = read.Contains(notice.ReadAs(call)) ? 0 : 1,
                 },
             ],
             url =

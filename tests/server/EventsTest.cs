@@ -256,6 +256,22 @@ public sealed class EventsTest() : GreatRisingTest("played")
         Clock.Now += TimeSpan.FromDays(30);
         (await Viewed()).ShouldBe(0);
     }
+
+    [Fact]
+    public async Task News_that_was_read_is_new_again_when_its_event_comes_round()
+    {
+        const int info_id = 33;
+        async Task<int> IsNew() =>
+            (int)
+                (await Client.Do("info/getHomeData"))["info"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == info_id)![
+                    "is_new"
+                ]!;
+
+        await Client.Do("info/viewInfo", new { info_id });
+        (await IsNew()).ShouldBe(0);
+        Clock.Now += TimeSpan.FromDays(70);
+        (await IsNew()).ShouldBe(1);
+    }
 }
 
 /// <summary>The Lantern Regatta, whose points open letters, with twelve days left and 600 points in hand.</summary>
