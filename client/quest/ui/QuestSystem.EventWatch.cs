@@ -39,9 +39,10 @@ public sealed partial class QuestSystem
             dialog.IsAutoFinish = false;
     }
 
-    // While the scene is coming or going, the dialog would outlive the map it speaks of.
+    // While the scene is coming or going, the dialog would outlive the map it speaks of. Over a lesson it would take no tap.
     static bool IsMapInFront(int eventID) =>
         SceneManager.CurrentSceneId == SceneId.SceneQuest
+        && !Hold.Has(Off.Taps)
         && !AppSceneManager.IsCovered
         && !Common.Loading.LoadingManager.IsViewSimple
         && (!EventTopModalSetting.IsOpenEventTopModal || EventTopModalSetting.NowOpenEventID == eventID);
