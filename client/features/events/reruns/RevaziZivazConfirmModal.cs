@@ -10,6 +10,9 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
 {
     public required RawPicture iconTex;
     public required Text eventNameText;
+
+    /// <summary>Fewer than usual if the event itself comes round sooner.</summary>
+    public required Text daysText;
     public required RerunPayment freeButton;
     public required RerunPayment leftButton;
     public required RerunPayment rightButton;
@@ -27,6 +30,7 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
         revivalDetail = detail;
         hasStarted = false;
         eventNameText.Value = offered.Master.title;
+        daysText.Value = LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", detail.revival_days);
         AppIconCreator.SetTexture(iconTex, offered.Id, null);
         ShowPayments();
         yield return Run();
