@@ -64,7 +64,7 @@ static partial class Access
                 TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<MasterGacha.List>(route.Id)!),
                 TaAccessType.ShopLineup => shopOfOffer.Value.ContainsKey(route.Id),
                 TaAccessType.Mission => missionOfOrder.Value.ContainsKey(route.Id),
-                TaAccessType.Ranking => Events.IsRunning(call, route.Id),
+                TaAccessType.Ranking => Events.IsInTime(call, route.Id),
                 _ => true,
             };
 

@@ -24,6 +24,9 @@ public sealed class EventsTest() : GreatRisingTest("played")
     const int Gem = 1,
         Ticket = 60;
 
+    /// <summary>A card for the best of the Postman's Holiday.</summary>
+    const int RankingPrize = 2019;
+
     Task<JsonObject> Claim(int no) =>
         Client.Send(
             "info/receiveHuntEventReward",
@@ -206,6 +209,12 @@ public sealed class EventsTest() : GreatRisingTest("played")
     {
         PlainClient.Status(await Start(Holiday, 0)).ShouldBe(1);
         (await Row(Holiday))["ranking"]!["reward"]!.AsArray().ShouldBeEmpty();
+        (await Client.Do("info/getTargetAccess", new { card_id = RankingPrize }))
+            .ToJsonString()
+            .ShouldNotContain(
+                $"\"access_type\":{(int)TaAccessType.Ranking},",
+                customMessage: "nothing leads to a ranking that is not there"
+            );
         PlainClient.Status(await Start(Holiday, Gem)).ShouldNotBe(1, "it is running");
 
         Clock.Now += TimeSpan.FromDays(6);

@@ -58,6 +58,8 @@ sealed partial class Events
 
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
+    public static bool IsInTime(Call call, int id) => call.Game.Tables.Find<MasterEvent.List>(id) is { } row && IsInTime(call, row);
+
     public static Words TitleOf(Call call, int id) =>
         Words.Of(language => call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title);
 
