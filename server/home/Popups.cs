@@ -33,7 +33,7 @@ sealed class PopupRule
     /// <summary>The player's days of the week on which it is shown, 0 for Sunday; every day if there are none.</summary>
     public List<int> weekdays = [];
 
-    /// <summary>It is shown only while this event runs.</summary>
+    /// <summary>It is shown only in this event's own time: whoever re-runs the event knows of it.</summary>
     public int during_event;
 
     /// <summary>1: it is shown only while a duel costs the player no AP.</summary>
@@ -90,7 +90,7 @@ sealed class Popups
         var mine = call.Player.Get<Popups>();
         return call.IsWithin(popup.start, popup.end)
             && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
-            && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
+            && (popup.during_event == 0 || Events.IsInTime(call, popup.during_event))
             && (
                 popup.free_duels == 0
                 || QuestMap.All(call.Game).Values.Any(part => part.Stage != null && CampaignRule.IsFree(call, part))
