@@ -248,6 +248,9 @@ public sealed class EventsTest() : GreatRisingTest("played")
         var row = await Row(Understudies);
         ((int)row["status"]!).ShouldBe(2);
         ((string)row["end"]!).ShouldStartWith("2026-09-14");
+
+        Clock.Now += TimeSpan.FromDays(15);
+        PlainClient.Status(await Start(Understudies, 0)).ShouldBe(1, "the first re-run was cut short");
     }
 
     [Fact]

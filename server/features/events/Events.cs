@@ -58,7 +58,8 @@ sealed partial class Events
 
     public static bool IsInTime(Call call, MasterEvent.List row) => call.IsWithin(row.start, row.end);
 
-    public static bool IsInTime(Call call, int id) => call.Game.Tables.Find<MasterEvent.List>(id) is { } row && IsInTime(call, row);
+    public static bool IsInTime(Call call, int id) =>
+        call.Game.Tables.Find<MasterEvent.List>(id) is { } row && IsInTime(call, row);
 
     public static Words TitleOf(Call call, int id) =>
         Words.Of(language => call.Game.Tables.All<MasterEvent.List>(language).Find(row => row.id == id)?.title);
@@ -192,7 +193,7 @@ sealed partial class Events
         Received.RemoveWhere(reward => reward / 1000 == id);
         BoxGachas.Forget(call, id);
         Gachas.Forget(call, id);
-        Revivals.ForgetSeen(call, id);
+        Revivals.Renew(call, id);
         foreach (var item in call.Game.Tables.All<MasterEventItem.List>().Where(item => item.event_id == id))
             call.Player.Get<Items>().Set(item.item_id, 0);
     }

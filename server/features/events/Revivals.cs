@@ -46,13 +46,20 @@ sealed class Revivals
         }
     }
 
-    /// <summary>After each run of its own, an event is news among the re-runs.</summary>
-    public static void ForgetSeen(Call call, int id)
+    /// <summary>
+    /// After each run of its own, an event is news among the re-runs. A re-run that had to give way to it counts as none, so the
+    /// next is free.
+    /// </summary>
+    public static void Renew(Call call, int id)
     {
         var mine = call.Player.Get<Revivals>();
         mine.Viewed.Remove(id);
         mine.Selected.Remove(id);
+        if (mine.Runs.TryGetValue(id, out var run) && run.end - run.start < FullTime(call).Ticks)
+            mine.Runs.Remove(id);
     }
+
+    static TimeSpan FullTime(Call call) => TimeSpan.FromDays(call.Game.Rules.Get<EventRules>("event").revival_days);
 
     public static bool IsRunning(Call call, int id) =>
         call.Player.Get<Revivals>().Runs.GetValueOrDefault(id)?.end > call.Now.UtcTicks;
@@ -76,7 +83,7 @@ sealed class Revivals
     /// <summary>When the event comes round, its own run takes over.</summary>
     static DateTimeOffset EndIfStartedNow(Call call, MasterEvent.List row)
     {
-        var end = call.Now.AddDays(call.Game.Rules.Get<EventRules>("event").revival_days);
+        var end = call.Now + FullTime(call);
         return Wire.Date(row.next_start) is { } next && next < end ? next : end;
     }
 
