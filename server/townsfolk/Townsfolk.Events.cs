@@ -15,12 +15,27 @@ static partial class Townsfolk
         call.Database.Run("INSERT OR REPLACE INTO fact VALUES ('townsfolk', $1)", hour);
         var events = call.Game.Tables.All<MasterEvent.List>().FindAll(row => Wire.Date(row.start) <= call.Now && row.end != "");
         foreach (var (id, no) in All(call.Database))
-        {
             WasHere(call, id, LastVisit(no, call.Now));
-            foreach (var row in events)
-                if (PointsOf(no, row, call.Now) is > 0 and var points)
-                    Rankings.Set(call, row, id, points);
-        }
+        events.ForEach(row => Collect(call, row));
+    }
+
+    /// <summary>Plays an earlier run of an event to its end, if no player was here to see that.</summary>
+    public static void PlayToEnd(Call call, MasterEvent.List row, string start) =>
+        Collect(
+            call,
+            new()
+            {
+                id = row.id,
+                start = start,
+                end = Wire.Date(Wire.Date(start) + (Wire.Date(row.end) - Wire.Date(row.start))),
+            }
+        );
+
+    static void Collect(Call call, MasterEvent.List run)
+    {
+        foreach (var (id, no) in All(call.Database))
+            if (PointsOf(no, run, call.Now) is > 0 and var points)
+                Rankings.Set(call, run, id, points);
     }
 
     static void WasHere(Call call, int id, DateTimeOffset time) =>

@@ -162,6 +162,23 @@ public sealed class CalendarTest : IAsyncLifetime
         (await TopPoints()).ShouldBeGreaterThan(points);
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(75)] // the event has come round
+    public async Task Who_came_on_the_first_evening_only_gets_the_prize_of_the_final_standings(int daysAway)
+    {
+        using var client = new PlainClient(host.BaseUrl);
+        await client.Login();
+        clock.Now += TimeSpan.FromDays(daysAway);
+        var gems =
+            from present in Rows(await client.Do("info/getHomeData"), "present")
+            where (string)present!["title"]! == "Ranking rewards"
+            from item in present["reward_item"]!.AsArray()
+            where (int)item!["item_id"]! == ItemId.Premium
+            select (int)item["count"]!;
+        gems.ShouldBe([150]);
+    }
+
     [Fact]
     public async Task Friends_were_last_here_at_other_hours_each_evening_within_a_day_of_their_ap_and_just_now_when_they_accept()
     {

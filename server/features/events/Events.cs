@@ -120,6 +120,8 @@ sealed partial class Events
         foreach (var row in call.Game.Tables.All<MasterEvent.List>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);
+            if (run != row.start && mine.Points.ContainsKey(row.id))
+                Townsfolk.PlayToEnd(call, row, run);
             if (
                 (IsOver(call, row) || run != row.start)
                 && mine.Points.ContainsKey(row.id)
