@@ -4,7 +4,7 @@ using System.Numerics;
 
 public sealed partial class MenuManager
 {
-    readonly Dictionary<Node, Vector3> savedActives = [];
+    readonly Dictionary<Node, Vector2> savedActives = [];
     Menu.LogViewController? logVC;
 
     /// <summary>Name and text are in the player's language already.</summary>
@@ -90,15 +90,15 @@ public sealed partial class MenuManager
         foreach (var part in new Component?[] { toggleMenu, autoButton, autoButtonSns, buttonSkipAgain, haveMoney })
             if (part.Exists())
             {
-                savedActives[part.Node] = part.Node.LocalPosition;
-                part.Node.LocalPosition = new(10000, 0, 0);
+                savedActives[part.Node] = part.Node.AnchoredPosition;
+                part.Node.AnchoredPosition = new(10000, 0);
             }
     }
 
     public void AfterShare()
     {
         foreach (var (node, position) in savedActives)
-            node.LocalPosition = position;
+            node.AnchoredPosition = position;
         savedActives.Clear();
     }
 }

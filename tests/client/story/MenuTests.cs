@@ -30,4 +30,20 @@ public sealed class MenuTests
         menu.AfterShare();
         Shown().ShouldContain("buttonSkipAgain");
     }
+
+    [Fact]
+    public void The_buttons_come_back_to_the_edge_of_a_window_that_was_resized_while_a_photo_was_open()
+    {
+        using var stage = new Stage();
+        var menu = Templates.Load<MenuManager>("Adv/Menu", Node.Create("Canvas").Add<Canvas>().Node)!;
+        menu.Init(new());
+        float FromEdge() => Screen.Width - menu.toggleMenu.Node.ToScreen(default).X;
+        var before = FromEdge();
+
+        menu.BeforeShare();
+        Screen.Resize(1750, 750);
+        FrameLoop.Run(2);
+        menu.AfterShare();
+        FromEdge().ShouldBe(before, .1f);
+    }
 }
