@@ -77,9 +77,25 @@ public sealed class PlaySetting
 
     readonly List<Node> disabledObjects = [];
     string music = "";
+    double pausedAt,
+        secondsPaused;
 
     /// <summary>While set, no row starts and timed waits stand still.</summary>
-    public bool IsPause { get; set; }
+    public bool IsPause
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                pausedAt = Clock.Time;
+            else if (field && !value)
+                secondsPaused += Clock.Time - pausedAt;
+            field = value;
+        }
+    }
+
+    /// <summary>A clock that stands still while the play is paused.</summary>
+    public double Time => (IsPause ? pausedAt : Clock.Time) - secondsPaused;
 
     /// <summary>The player of the main script, once the play has begun.</summary>
     public Main? Player { get; internal set; }

@@ -88,10 +88,10 @@ public partial class Message
             box.DrawMessage = isLast && pages[i].EndsWith('\n') ? pages[i][..^1] : pages[i];
             menu?.IsClick = false;
             onMessageStart?.Invoke(i);
-            var began = Clock.Time;
+            var began = main.PlaySetting.Time;
             yield return box.DrawMessageProc(false);
             onMessageFinish?.Invoke();
-            yield return WaitForAdvance(bWaitVoice, began + ReadingPace.SecondsFor(pages[i]) - Clock.Time);
+            yield return WaitForAdvance(bWaitVoice, began + ReadingPace.SecondsFor(pages[i]) - main.PlaySetting.Time);
             if (isLast && bNextSelect)
                 box.StopCoroutineEndMark();
             if (bPlayTapSe)
