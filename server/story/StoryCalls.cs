@@ -247,7 +247,6 @@ static class StoryCalls
                 save.done.Add(choice.select_id);
         Step(call, id, StepStatus.END);
         Parts.ClearIfRead(call);
-        Talks.Advance(call, id);
         return Saved(call, id);
     }
 
@@ -304,7 +303,6 @@ static class StoryCalls
                 save.clear = true;
                 save.skipped = true;
             }
-            Talks.Advance(call, chat.scenario_id);
         }
         return new() { Talks.Record(call) };
     }

@@ -160,3 +160,27 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         (await PassedOver()).ShouldBe(passed.Except([chat.collection_id]), "that one was opened among the past chats");
     }
 }
+
+/// <summary>The messenger of a player to whom all chats have come.</summary>
+public sealed class FullRoomsTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task A_room_goes_on_with_the_chat_that_came_after_later_ones_were_read_and_then_stands_at_its_end()
+    {
+        const int troupe = 8;
+        async Task<JsonNode> Room() =>
+            (await Client.Do("character/getChat"))["chat"]!["timeline_list"]!
+                .AsArray()
+                .Single(room => (int)room!["id"]! == troupe)!;
+        async Task<int> ChatAfterReading(IEnumerable<int> chats)
+        {
+            foreach (var id in chats)
+                await Client.Do("scenario/end", new { Host.game.Tables.Get<MasterChat.List>(id).scenario_id });
+            return (int)(await Room())["current_collection_id"]!;
+        }
+
+        int[] chats = [.. (await Room())["chat"]!.AsArray().Select(chat => (int)chat!["id"]!)];
+        (await ChatAfterReading(chats.Skip(1))).ShouldBe(chats[0]);
+        (await ChatAfterReading(chats.Take(1))).ShouldBe(chats[^1]);
+    }
+}

@@ -8,7 +8,7 @@ sealed class Talks
         AlreadyRead = 2,
         Skipped = 3;
 
-    /// <summary>The chat each room stands at.</summary>
+    /// <summary>The chat at which each room was last opened.</summary>
     public SortedDictionary<int, int> Current { get; set; } = [];
 
     /// <summary>Calls and chats that were there when the account was made: they wait without ringing or a notice.</summary>
@@ -238,12 +238,16 @@ sealed class Talks
         };
     }
 
-    /// <summary>A room as it stands: where the player is in it, and what has come.</summary>
+    /// <summary>
+    /// A room as it stands: at the chat that the player was last in, or else at the first unread one, even if it has come after
+    /// later ones were read. Once all are read, the room stands at its end.
+    /// </summary>
     static Chat.TimelineList Timeline(Call call, int room, List<MasterChat.List> arrived)
     {
         var stories = call.Player.Get<Stories>();
-        var current = arrived.Find(chat => chat.collection_id == call.Player.Get<Talks>().Current.GetValueOrDefault(room))
-            ?? arrived.Find(chat => !stories.IsRead(chat.scenario_id))
+        var unread = arrived.FindAll(chat => !stories.IsRead(chat.scenario_id));
+        var current = unread.Find(chat => chat.collection_id == call.Player.Get<Talks>().Current.GetValueOrDefault(room))
+            ?? unread.FirstOrDefault()
             ?? arrived[^1];
         var save = stories.All.GetValueOrDefault(current.scenario_id);
         return new()
@@ -295,15 +299,5 @@ sealed class Talks
             if (open.TryGetValue(id, out var chat))
                 call.Player.Get<Talks>().Current[chat.room_id] = id;
         return [];
-    }
-
-    /// <summary>A chat was read to its end: the room stands there until its next chat is opened.</summary>
-    public static void Advance(Call call, int scenario)
-    {
-        if (call.Game.Tables.All<MasterChat.List>().Find(chat => chat.scenario_id == scenario) is not { } chat)
-            return;
-        // The record of an older, skipped chat is handed in later and must not move the room back.
-        var current = call.Player.Get<Talks>().Current;
-        current[chat.room_id] = Math.Max(current.GetValueOrDefault(chat.room_id), chat.collection_id);
     }
 }

@@ -37,7 +37,7 @@ public sealed class RoomChoiceTests
     [Theory]
     [InlineData(1, "", 2, ChapterStatus.Unread)]
     [InlineData(3, "", 1, ChapterStatus.Unread)] // a notice has led to the last chat first
-    [InlineData(1, "23", 2, ChapterStatus.AlreadyRead)]
+    [InlineData(1, "23", 3, ChapterStatus.AlreadyRead)] // it has come after the others were read
     [InlineData(3, "12", 3, ChapterStatus.AlreadyRead)]
     public void After_a_chat_the_room_offers_one_that_is_still_unread(int current, string read, int next, ChapterStatus status)
     {

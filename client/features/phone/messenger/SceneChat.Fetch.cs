@@ -58,15 +58,17 @@ public sealed partial class SceneChat
         return canMove && room.GetChat(startId) is { is_clear: 0 } ? startId : 0;
     }
 
-    /// <summary>Marks a room's current chat as read and moves on to an unread one, perhaps an earlier: notices can lead to a later chat first.</summary>
+    /// <summary>
+    /// Marks a room's current chat as read and moves on to an unread one, perhaps an earlier: notices can lead to a later chat
+    /// first. Once all are read, the room stands at its end.
+    /// </summary>
     public static void MoveOn(Timeline room)
     {
         room.NextChat();
         if (room.GetCurrent() is not { is_clear: not 0 })
             return;
         var unread = room.GetLastChatId();
-        if (unread > 0)
-            room.current_collection_id = unread;
+        room.current_collection_id = unread > 0 ? unread : room.chat![^1].id;
         room.status = (int)(unread > 0 ? ChapterStatus.Unread : ChapterStatus.AlreadyRead);
     }
 
