@@ -59,7 +59,10 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
         var calls = await Incoming();
         var minutes = calls.Select(one => one.Wait.TotalMinutes).ToArray();
         minutes.ShouldBe([.. minutes.Select((_, i) => i * 20.0)]);
-        minutes.Length.ShouldBeGreaterThan(1);
+        int PersonOf(int phone) => Host.game.Tables.Get<MasterPhone.List>(phone).character_id;
+        var people = calls.Select(one => PersonOf(one.Id)).Distinct().ToList();
+        people.Count.ShouldBeGreaterThan(1);
+        calls.Take(people.Count).Select(one => PersonOf(one.Id)).ShouldBe(people, "nobody rings again before the others have");
 
         Clock.Now += TimeSpan.FromHours(1);
         await Client.Do("character/selectCollection", new { collection_id = calls[0].Id });
@@ -68,7 +71,6 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
 
         // Whoever has just had a visit rings after the others.
         Clock.Now += TimeSpan.FromHours(1);
-        int PersonOf(int phone) => Host.game.Tables.Get<MasterPhone.List>(phone).character_id;
         var host = PersonOf(calls[1].Id);
         await Client.Do("character/setCharacter", new { character_id = host });
         var suggestion_id = (int)(await Client.Do("info/getHomeData"))["start_suggestion"]!["id"]!;

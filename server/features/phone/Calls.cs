@@ -10,6 +10,7 @@ static class Calls
     public static void Add(Dictionary<string, Handler> routes) =>
         routes["character/getPhone"] = call => new() { Record(call), call.Player.Look<Bonds>().Record(), Friends.Status(call) };
 
+    /// <summary>The calls that have come: everybody's first, then everybody's second, as they also ring.</summary>
     public static List<MasterPhone.List> Arrived(Call call)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
@@ -30,8 +31,11 @@ static class Calls
                             !PhoneRules.IsFromCard(call.Game, phone.collection_id) && free-- > 0
                             || wardrobe.Has(phone.collection_id)
                             || rules.IsOpening(call, phone.scenario_id)
-                        );
-                }),
+                        )
+                        .Select((phone, turn) => (phone, turn));
+                })
+                .OrderBy(one => one.turn)
+                .Select(one => one.phone),
         ];
     }
 
