@@ -74,9 +74,8 @@ public sealed class ToastInfo
     /// <summary>Made when it is shown: the player may have changed the language since.</summary>
     public string message =>
         IsCms ? announcement
-        : toast_type == ToastType.Chat
-        && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
-            ? preview
+        : toast_type == ToastType.Chat && ResponseCache.MetaGetData?.GetChat(optionId) is { FirstWriter: { } writer } chat
+            ? LocalizeManager.Format("NOTICE_CHAT_FROM", writer, chat.GetDefaultMessage(false, false))
         : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters
             ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
         : toast_type == ToastType.Phone && Caller is { } caller ? LocalizeManager.Format("NOTICE_PHONE_MISSED_CALLER", caller)

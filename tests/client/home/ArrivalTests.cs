@@ -126,6 +126,16 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void The_notice_of_a_chat_says_who_writes()
+    {
+        const int wendels = 23041;
+        ComeHome();
+        ToastInfo
+            .CreateInGameNoticeInfo(ToastType.Chat, default, default, false, wendels, 0)!
+            .message.ShouldStartWith("Wendel: good evening.");
+    }
+
+    [Fact]
     public void Free_letters_whose_number_is_told_have_one_notice()
     {
         const int board = 2;

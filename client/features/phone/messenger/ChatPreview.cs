@@ -18,6 +18,12 @@ static class ChatPreview
 
     extension(MasterChat.List row)
     {
+        /// <summary>Who writes the first message; null if the chat begins without words.</summary>
+        public string? FirstWriter =>
+            int.TryParse(row.default_message.Split(' ')[0], CultureInfo.InvariantCulture, out var charaNo)
+                ? ResponseCache.GetMasterCharacterFromNo(charaNo)?.title
+                : null;
+
         /// <summary>The line under a room's name: the first or last of the chat.</summary>
         public string GetDefaultMessage(bool bLast, bool bSkip) =>
             MasterChat.List.GetChatMessage(bSkip ? row.last_message : row.default_message, bLast);
