@@ -34,18 +34,11 @@ public partial class Chat
             return chat[IsAlreadyRead ? Math.Min(at + 1, chat.Length - 1) : at];
         }
 
+        /// <summary>Those before the current one count too: a notice may have led past them.</summary>
         public int GetUnreadNum()
         {
-            if (chat == null)
-                return 0;
-            var at = Math.Max(0, IndexOf(current_collection_id));
-            if (IsAlreadyRead)
-            {
-                at++;
-                while (at < chat.Length && chat[at].is_clear != 0)
-                    at++;
-            }
-            return chat.Skip(at).Count(x => x.is_clear == 0);
+            var read = IsAlreadyRead ? IndexOf(current_collection_id) + 1 : 0;
+            return chat?.Skip(read).Count(x => x.is_clear == 0) ?? 0;
         }
 
         public Chat? GetPreviouslyChat(Chat? current)
@@ -72,7 +65,7 @@ public partial class Chat
 
         public int GetLastChatId() => chat?.FirstOrDefault(x => x.is_clear == 0)?.id ?? -1;
 
-        int IndexOf(int collectionId) => Array.FindIndex(chat!, x => x.id == collectionId);
+        int IndexOf(int collectionId) => Array.FindIndex(chat ?? [], x => x.id == collectionId);
 
         public class Chat
         {

@@ -47,6 +47,17 @@ public sealed class RecordTests : StoreStage
     }
 
     [Fact]
+    public void A_room_left_in_a_later_chat_counts_the_unread_ones_before_it_too() =>
+        new Chat.TimelineList
+        {
+            status = 1,
+            current_collection_id = 3,
+            chat = [new() { id = 1, is_clear = 1 }, new() { id = 2 }, new() { id = 3 }],
+        }
+            .GetUnreadNum()
+            .ShouldBe(2);
+
+    [Fact]
     public void A_chat_that_comes_before_those_already_read_counts_alone() =>
         new Chat.TimelineList { current_collection_id = 1, chat = [new() { id = 1 }, new() { id = 2, is_clear = 1 }] }
             .GetUnreadNum()
