@@ -22,13 +22,22 @@ public sealed unsafe partial class WindowHost
         gl = SDL_GL_CreateContext(window);
         if (gl == null || !SDL_GL_MakeCurrent(window, gl))
             throw new HostException($"OpenGL does not start ({SDL_GetError()}). Install the graphics driver.");
-        // Skia asks for EGL functions too, and some systems answer with stubs that crash.
-        glInterface = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        skia = glInterface == null ? null : GRContext.CreateGl(glInterface);
+        glInterface = GRGlInterface.CreateOpenGl(Find);
+        // With a stencil buffer Skia uses shaders that need OpenGL 3; small computers and old laptops have 2.1.
+        skia = glInterface == null ? null : GRContext.CreateGl(glInterface, new() { AvoidStencilBuffers = true });
         if (skia == null)
             throw new HostException("This OpenGL is too old to draw the game. Install a newer graphics driver.");
         Uploads.Start(skia, UploadThread.Start(window, gl));
         Measure();
+    }
+
+    static nint Find(string function)
+    {
+        // Skia asks for EGL functions too, and some systems answer with stubs that crash.
+        if (function.StartsWith("egl"))
+            return 0;
+        // Before OpenGL 3.1 Windows knows some only by the name that they had as extensions.
+        return SDL_GL_GetProcAddress(function) is not 0 and var found ? found : SDL_GL_GetProcAddress(function + "ARB");
     }
 
     void Measure()
@@ -104,16 +113,12 @@ public sealed unsafe partial class WindowHost
         target?.Dispose();
         scaled?.Dispose();
         scaled = null;
-        int samples,
-            stencil;
-        SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, &samples);
-        SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, &stencil);
         const uint rgba8 = 0x8058;
         target = new GRBackendRenderTarget(
             Screen.PixelWidth,
             Screen.PixelHeight,
-            samples,
-            stencil,
+            sampleCount: 0,
+            stencilBits: 0,
             new GRGlFramebufferInfo(0, rgba8)
         );
         windowSurface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);

@@ -73,6 +73,9 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        // All others open the newest that they have by themselves, macOS version 2.1.
+        if (OperatingSystem.IsMacOS())
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GL_CONTEXT_PROFILE_CORE);
         var display = DisplayOf(options.Place);
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(display, &free) || free.w <= 0)
