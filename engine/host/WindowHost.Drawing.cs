@@ -21,12 +21,16 @@ public sealed unsafe partial class WindowHost
     {
         gl = SDL_GL_CreateContext(window);
         if (gl == null || !SDL_GL_MakeCurrent(window, gl))
-            throw new HostException($"OpenGL does not start ({SDL_GetError()}). Install the graphics driver.");
+            throw new HostException(
+                $"OpenGL does not start ({SDL_GetError()}). Restart the computer; if that does not help, install its graphics driver."
+            );
         glInterface = GRGlInterface.CreateOpenGl(Find);
         // With a stencil buffer Skia uses shaders that need OpenGL 3; small computers and old laptops have 2.1.
         skia = glInterface == null ? null : GRContext.CreateGl(glInterface, new() { AvoidStencilBuffers = true });
         if (skia == null)
-            throw new HostException("This OpenGL is too old to draw the game. Install a newer graphics driver.");
+            throw new HostException(
+                "This OpenGL is too old to draw the game. Install a newer graphics driver, or play without a remote desktop."
+            );
         Uploads.Start(skia, UploadThread.Start(window, gl));
         Measure();
     }

@@ -51,6 +51,8 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_SetAppMetadata(options.Title, "1", options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No display was found ({SDL_GetError()}). Start the game on a desktop, or with --headless.");
+        if (SDL_GetCurrentVideoDriver() == "x11")
+            HandleX11Errors(&GoOnAfterX11Error);
         try
         {
             window = Open(options);
@@ -156,6 +158,13 @@ public sealed unsafe partial class WindowHost : IHost
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string title, uint kind);
+
+    /// <summary>Without a handler X11 ends the game, so that nobody would read why its graphics do not start.</summary>
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
+    private static partial nint HandleX11Errors(delegate* unmanaged<nint, nint, int> handler);
+
+    [UnmanagedCallersOnly]
+    static int GoOnAfterX11Error(nint display, nint error) => 0;
 
     /// <summary>Has the sound card opened meanwhile, so that the first sound need not wait for it.</summary>
     public static void OpenSound() => AudioOutput.Connect();
