@@ -59,15 +59,20 @@ static class Game
         if (first == (int)SceneId.SceneRoot)
             Scenes.Source!.Prepare((int)SceneId.SceneTitle);
         Background.Run(Files.RemoveUnfinished);
-        var code = host.Run(() =>
+        try
         {
-            drive?.Update();
-            FrameLoop.RunHosted();
-            AudioRecorder.Current?.Update();
-        });
-        WindowMemory.Write(host.Place);
-        LocalServer.Stop();
-        return code;
+            return host.Run(() =>
+            {
+                drive?.Update();
+                FrameLoop.RunHosted();
+                AudioRecorder.Current?.Update();
+            });
+        }
+        finally
+        {
+            WindowMemory.Write(host.Place);
+            LocalServer.Stop();
+        }
     }
 
     /// <summary>Each error is kept for whoever looks for its cause, and must not leave the player stuck.</summary>

@@ -186,7 +186,8 @@ public sealed unsafe partial class WindowHost : IHost
         using var sessionEnd = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
-        while (!quit)
+        // Skia gives up drawing for good when the card's memory is full, and after some faults of drivers.
+        while (!quit && !skia!.IsAbandoned)
         {
             if (minimised)
             {
@@ -205,6 +206,10 @@ public sealed unsafe partial class WindowHost : IHost
         // Saving and stopping may take a moment, which nobody should have to watch.
         SDL_HideWindow(window);
         Host.RaiseQuitting();
+        if (!quit)
+            throw new HostException(
+                "The graphics driver has stopped, or its memory is full. Close other programs and start the game again; if that does not help, install a newer driver."
+            );
         return exitCode;
     }
 
