@@ -73,12 +73,11 @@ public sealed partial class Puppet
         lids = Math.Clamp(lids + seconds / (shut ? CloseTime : -OpenTime), 0, 1);
     }
 
+    /// <summary>For a still picture: the eyes are open or shut, not halfway.</summary>
     public void EndBlink()
     {
-        if (shown[(int)PuppetFeature.Eyes] != "open")
-            return;
         blinkUntil = time;
-        lids = 0;
+        lids = shown[(int)PuppetFeature.Eyes] == "open" ? 0 : 1;
         stale = true;
     }
 

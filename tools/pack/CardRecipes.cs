@@ -97,7 +97,7 @@ static class CardRecipes
             string[] needs = [Table, AwakenedTable, .. card.Drawings, "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
             yield return Recipe.Bundle(
                 "card/" + card.Id,
-                10,
+                11,
                 needs,
                 (package, _) => Print(package, card.Id, print => Draw(card.On(print)), card.Rarity == "sr" ? 85 : 0),
                 1
@@ -180,6 +180,7 @@ static class CardRecipes
         person.Play(Puppet.MainSlots + 1, card.Motion);
         for (float t = 0; t < card.Time; t += 1 / 60f)
             person.Advance(1 / 60f);
+        person.EndBlink();
         float size = card.Height,
             side = card.Side,
             hair = HeightAboveNeck(person, card.Turn);
