@@ -1,6 +1,8 @@
 namespace Tests.Server;
 
 using System.Text.Json.Nodes;
+using GameServer;
+using KITRA.Network;
 using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
@@ -82,6 +84,19 @@ public sealed class CardsTest() : PlayerTest("played", new(2027, 6, 21, 12, 0, 0
         const int marketSquare = 305;
         await Client.Do("shop/trade", new { lineup_id = marketSquare });
         await OpenNodes("memory_card", Memory);
+    }
+
+    /// <summary>Golden scraps buy those of the highest rarity.</summary>
+    [Fact]
+    public void Some_duel_gives_scraps_of_every_rare_card()
+    {
+        var game = Host.game;
+        var battle = game.Rules.Get<BattleRules>("battle");
+        var won = QuestMap.All(game).Values.Where(part => part.Stage != null).SelectMany(part => battle.DropsOf(game, part));
+        var rare = game
+            .Tables.All<MasterFragment.List>()
+            .Where(row => game.Tables.Card(row.card_type, row.card_id) is { rarity: (int)Rarity.SR or (int)Rarity.SSR });
+        rare.Select(row => row.item_id).Except(won.Select(drop => drop.Item)).ShouldBeEmpty();
     }
 
     [Fact]
