@@ -108,15 +108,15 @@ static class CardRecipes
             string id = Path.GetFileNameWithoutExtension(file);
             yield return Recipe.Bundle(
                 "card/" + id,
-                3,
+                4,
                 [file],
-                (package, _) => Print(package, id, print => Memory(id, print)),
+                (package, _) => Print(package, id, print => Memory(id, print), isPerson: false),
                 1
             );
         }
     }
 
-    public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw, float aside = 0)
+    public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw, float aside = 0, bool isPerson = true)
     {
         for (int print = 0; print < 2; print++)
         {
@@ -127,11 +127,11 @@ static class CardRecipes
             Add($"Card_L_{id}_{print}", Copy(whole, new(0, 0, Width, Height), Width, Height));
             Add($"Card_LS_{id}_{print}", Copy(whole, new(0, 0, Width, Height), 600, 800));
             package.AddPhoto($"Card_M_{id}_{print}", half, Quality);
-            // Small ones are seen beside thirty others: the face has to do.
-            Add(
-                $"Card_S_{id}_{print}",
-                Copy(halfImage, SKRect.Create(52.5f - (print == 0 ? aside : 0) / 2, 8, 345, 460), 270, 360)
-            );
+            // Small ones are seen beside thirty others: of a person the face has to do.
+            var part = isPerson
+                ? SKRect.Create(52.5f - (print == 0 ? aside : 0) / 2, 8, 345, 460)
+                : SKRect.Create(Width / 2, Height / 2);
+            Add($"Card_S_{id}_{print}", Copy(halfImage, part, 270, 360));
         }
         void Add(string name, SKBitmap picture)
         {
