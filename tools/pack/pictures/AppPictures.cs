@@ -161,7 +161,7 @@ static class AppPictures
             {
                 ("none", "#00000000", ""),
                 ("lantern", "#F2B65A", "items/event_lantern"),
-                ("half_sun", "#C75B7A", "icons/star-on"),
+                ("half_sun", "#C75B7A", "quest/page-sun"),
             }
         )
             yield return Recipe.Bundle(

@@ -56,7 +56,7 @@ static class Picture
     /// <summary>The drawing that an item's or an icon's sprite is made of.</summary>
     public static string FileOf(string sprite) =>
         sprite.StartsWith("items/") ? $"items/icons/{sprite[6..]}.svg"
-        : sprite.StartsWith("widgets/") ? $"{sprite}.svg"
+        : sprite.StartsWith("widgets/") || sprite.StartsWith("quest/") ? $"{sprite}.svg"
         : $"ui/{sprite}.svg";
 
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
