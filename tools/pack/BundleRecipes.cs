@@ -181,23 +181,21 @@ static class BundleRecipes
     static Recipe CutIn(CardRecipes.Card card, string[] needs) =>
         Recipe.Bundle(
             "battle/cutin/card/" + card.Id,
-            5,
+            6,
             [.. needs, CardRecipes.AwakenedTable, .. card.Drawings],
             (package, _) =>
             {
                 for (int print = 0; print < 2; print++)
                 {
                     var shown = card.On(print);
-                    // A rare card's film comes first: nobody changes clothes between the two.
-                    string person = CardRecipes.IsGreat(card) ? card.Person : shown.Person;
                     using var strip = People.Draw(StripWidth, StripHeight, canvas =>
                     {
                         StripPlace(canvas, shown);
                         // From the waist up, hair and all.
-                        People.Draw(canvas, person, shown.Face, new(StripWidth * .62f, 196), .5f);
+                        People.Draw(canvas, shown.Person, shown.Face, new(StripWidth * .62f, 196), .5f);
                     });
                     using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, shown));
-                    int costume = person.StartsWith("outfits/") ? 2 : 1;
+                    int costume = shown.Person.StartsWith("outfits/") ? 2 : 1;
                     AddCutIn(package, card.Id, print, strip, place, $"ch{People.NumberOf(card.Who):000}{costume:0000}");
                 }
             },
