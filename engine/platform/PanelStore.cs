@@ -63,7 +63,6 @@ public sealed class PanelStore : IStore
             products.Add(
                 new(id, kind)
                 {
-                    Title = offer.Title,
                     Price = offer.Price,
                     PriceText = "¥" + offer.Price.ToString("#,0.##", CultureInfo.InvariantCulture),
                     Currency = "JPY",
@@ -91,7 +90,7 @@ public sealed class PanelStore : IStore
             return;
         }
         SystemPanel.Show(
-            product.Title,
+            Offer(product.Id).Title,
             $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken. Choose how it ends.")}",
             ["Cancel", "Card fails", "Pay later", "Buy"],
             answer => Settle(product, (Choice)answer)
@@ -167,7 +166,9 @@ public sealed class PanelStore : IStore
         );
         SystemPanel.Show(
             Platform.Translate("Subscriptions"),
-            product == null ? Platform.Translate("Nothing renews at the moment.") : $"{product.Title}\n{product.PriceText}",
+            product == null
+                ? Platform.Translate("Nothing renews at the moment.")
+                : $"{Offer(product.Id).Title}\n{product.PriceText}",
             product == null ? ["Back to the game"] : ["Back to the game", "Stop renewing"],
             answer =>
             {

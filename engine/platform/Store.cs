@@ -31,7 +31,6 @@ public sealed class StoreProduct(string id, ProductKind kind)
 {
     public string Id => id;
     public ProductKind Kind => kind;
-    public string Title { get; internal set; } = "";
     public decimal Price { get; internal set; }
 
     /// <summary>As the player reads it, currency included.</summary>
