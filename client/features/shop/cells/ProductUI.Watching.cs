@@ -68,7 +68,11 @@ public sealed partial class ProductUI
     /// <summary>A VIP product that is sold out comes back when the subscription renews.</summary>
     void UpdateVipRecoveryTime(bool isSoldOut)
     {
-        var comesBack = UserManager.TryGetVipExpiresDateTime(out var expiry) && isSoldOut && expiry > GameTimer.Now;
+        var comesBack =
+            UserManager.TryGetVipExpiresDateTime(out var expiry)
+            && isSoldOut
+            && expiry > GameTimer.Now
+            && !UserManager.IsSubscriptionStateCancel();
         SetActive(recoveryTimeText, comesBack);
         vipRecoveryTime = comesBack
             ? new(recoveryTimeText, expiry, "SHOP_VIP_PRODUCT_RECOVERY_TIME", "SHOP_VIP_PRODUCT_RECOVERY_TIME2", leastDays: 1)
