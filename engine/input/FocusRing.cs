@@ -25,6 +25,9 @@ public static class FocusRing
     /// <summary>The control that the keys have chosen; null while the ring is hidden.</summary>
     public static Node? Current => current.Exists() && current.ActiveInTree ? current : null;
 
+    /// <summary>Whether Enter and Space press the chosen control. Below a dialog or a story it has no say.</summary>
+    public static bool TakesTapKeys => Current is { } node && IsReached(node);
+
     /// <summary>Says what Enter presses while no control is chosen, as the main button of a dialog.</summary>
     public static Func<Node?>? MainButton { get; set; }
 
@@ -81,7 +84,7 @@ public static class FocusRing
                 TurnPage(key == Key.PageDown);
                 break;
             case Key.Enter or Key.Space when !repeat:
-                Tap(Current is { } node && IsReached(node) ? node : MainFor(key), key);
+                Tap(TakesTapKeys ? Current : MainFor(key), key);
                 break;
         }
     }

@@ -63,7 +63,7 @@ public sealed partial class MenuManager : UIBase
     // Space and Enter are a tap, unless the focus ring uses them, something covers the tap area or the interface is hidden.
     protected override void OnFrame()
     {
-        if (Input.IsTapKeyPressed && InputSystem.Enabled && tapArea.Exists() && FocusRing.Current == null)
+        if (Input.IsTapKeyPressed && InputSystem.Enabled && tapArea.Exists() && !FocusRing.TakesTapKeys)
             IsClick |= FocusRing.IsReached(tapArea.Node);
     }
 

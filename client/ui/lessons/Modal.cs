@@ -81,7 +81,7 @@ public sealed class Modal : UIBase
         while (!isEnded && this.Exists())
         {
             // Until "Got it" can be pressed, its keys turn the page.
-            if (!isHelp && !isViewLastPage && Input.IsTapKeyPressed && FocusRing.Current == null)
+            if (!isHelp && !isViewLastPage && Input.IsTapKeyPressed && !FocusRing.TakesTapKeys)
                 TurnPage();
             yield return null;
         }

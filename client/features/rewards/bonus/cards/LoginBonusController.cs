@@ -185,7 +185,7 @@ public abstract class LoginBonusController<TView>
         UIBase.SetButtonListener(view.buttonTouch, continueAction, true);
         BackButtonManager.SetBackAction(continueAction);
         view.touchScreenObj.Active = true;
-        yield return Wait.Until(() => isTouch || Input.IsTapKeyPressed);
+        yield return Wait.Until(() => isTouch || Input.IsTapKeyPressed && !FocusRing.TakesTapKeys);
         if (!isTouch)
             continueAction();
         BackButtonManager.DelItemBackAction(continueAction);
