@@ -28,6 +28,9 @@ public static class FocusRing
     /// <summary>Whether Enter and Space press the chosen control. Below a dialog or a story it has no say.</summary>
     public static bool TakesTapKeys => Current is { } node && IsReached(node);
 
+    /// <summary>A key is held on a control, as a finger would be.</summary>
+    public static bool IsPressing => tapping != Key.None;
+
     /// <summary>Says what Enter presses while no control is chosen, as the main button of a dialog.</summary>
     public static Func<Node?>? MainButton { get; set; }
 

@@ -86,7 +86,7 @@ public sealed class ButtonExtention : Button
 
     IEnumerator WatchEnd()
     {
-        while (Input.IsHeld())
+        while (Input.IsHeld() || FocusRing.IsPressing)
             yield return null;
         onPressEnded.Invoke();
         Initialize();

@@ -34,7 +34,10 @@ public abstract partial class MenuIconBase
 
     void LongPress()
     {
-        if (EnableLongPress && Grid != null && AppScroll is not { IsDragging: true } && longPressProc is not { IsRunning: true })
+        // A held key carries nothing.
+        if (!EnableLongPress || Grid == null || !Input.IsHeld())
+            return;
+        if (AppScroll is not { IsDragging: true } && longPressProc is not { IsRunning: true })
             longPressProc = StartRoutine(LongPressProc());
     }
 

@@ -24,6 +24,36 @@ public sealed class HandTests : IDisposable
     [InlineData(45, true, "press end")]
     public void A_button_tells_how_long_it_is_held(int frames, bool slidesOff, string told)
     {
+        var log = LogOfButton();
+        FrameLoop.Run(20);
+        var at = Screen.Size / 2;
+        DeviceState.PointerDown(at.X, at.Y);
+        FrameLoop.Run(10);
+        if (slidesOff)
+            DeviceState.PointerMove(at.X + 200, at.Y);
+        FrameLoop.Run(frames - 10);
+        DeviceState.PointerUp(slidesOff ? at.X + 200 : at.X, at.Y);
+        FrameLoop.Run(2);
+        // Which of the two comes first at the release is of no interest to anybody.
+        log.Order().ShouldBe(told.Split(' ').Order());
+    }
+
+    [Fact]
+    public void A_key_holds_a_button_as_a_finger_does()
+    {
+        var log = LogOfButton();
+        DeviceState.KeyDown(Key.Tab);
+        FrameLoop.Run(20);
+        DeviceState.KeyDown(Key.Enter);
+        FrameLoop.Run(45);
+        log.ShouldBe(["press", "long", "holding"]);
+        DeviceState.KeyUp(Key.Enter);
+        FrameLoop.Run(2);
+        log.Order().ShouldBe(["click", "end", "holding", "long", "press"]);
+    }
+
+    List<string> LogOfButton()
+    {
         var log = new List<string>();
         var node = Node.Create("Button", canvas);
         node.Size = new(100, 100);
@@ -43,17 +73,7 @@ public sealed class HandTests : IDisposable
                 if (log.LastOrDefault() != name)
                     log.Add(name);
             });
-        FrameLoop.Run(20);
-        var at = Screen.Size / 2;
-        DeviceState.PointerDown(at.X, at.Y);
-        FrameLoop.Run(10);
-        if (slidesOff)
-            DeviceState.PointerMove(at.X + 200, at.Y);
-        FrameLoop.Run(frames - 10);
-        DeviceState.PointerUp(slidesOff ? at.X + 200 : at.X, at.Y);
-        FrameLoop.Run(2);
-        // Which of the two comes first at the release is of no interest to anybody.
-        log.Order().ShouldBe(told.Split(' ').Order());
+        return log;
     }
 
     [Fact]

@@ -80,7 +80,12 @@ public sealed class TouchItem : UIBase
         UpdateItemInfo();
     }
 
-    void OnLongPressButton() => CreateGrabItem();
+    void OnLongPressButton()
+    {
+        // A held key carries nothing.
+        if (Input.IsHeld())
+            CreateGrabItem();
+    }
 
     /// <summary>Whether a drag goes sideways and not along the list.</summary>
     public static bool IsSideways(Vector2 drag, float verticalDegrees) =>
