@@ -57,7 +57,7 @@ public static partial class InputSystem
     /// <summary>The frontmost graphic that takes touches at a place of the screen.</summary>
     public static Graphic? HitTest(Vector2 point) => HitTest(point, null);
 
-    /// <summary>As if there were only what lies below one node, and nothing hid it.</summary>
+    /// <summary>As if there were only what lies below one node, and nothing around it hid it.</summary>
     internal static Graphic? HitTest(Vector2 point, Node? only)
     {
         var entries = DrawOrder.Entries;
@@ -75,11 +75,7 @@ public static partial class InputSystem
                 camera = entries[i].Camera;
                 world = Camera.ToWorld(camera, point);
             }
-            if (
-                IsHit(graphic, world)
-                && LetsThrough(entries[i].Scope)
-                && (only != null || DrawOrder.Shows(entries[i].Scope, world))
-            )
+            if (IsHit(graphic, world) && LetsThrough(entries[i].Scope) && DrawOrder.Shows(entries[i].Scope, world, only))
                 return graphic;
         }
         return null;

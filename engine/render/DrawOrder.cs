@@ -52,11 +52,15 @@ public static partial class DrawOrder
         return alpha;
     }
 
-    /// <summary>True if no mask hides this point of the world.</summary>
-    public static bool Shows(int scope, Vector2 point)
+    /// <summary>True if no mask, or none within one node, hides this point of the world.</summary>
+    public static bool Shows(int scope, Vector2 point, Node? within = null)
     {
         for (; scope >= 0; scope = scopes[scope].Outer)
-            if (scopes[scope].Mask is { IsOn: true } mask && !mask.Contains(point))
+            if (
+                scopes[scope].Mask is { IsOn: true } mask
+                && !mask.Contains(point)
+                && (within == null || mask.Node.IsWithin(within))
+            )
                 return false;
         return true;
     }

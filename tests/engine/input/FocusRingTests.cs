@@ -172,6 +172,19 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
+    public void Keys_pass_over_what_a_frame_inside_a_list_hides()
+    {
+        var pages = Node.Create("Pages", List().Content);
+        pages.Size = new(100, 80);
+        pages.AnchoredPosition = new(0, 250);
+        pages.Add<ClipMask>();
+        Button("Page", 0, pages);
+        Button("NextPage", 0, pages).Node.AnchoredPosition = new(120, 0);
+        while (Press(Key.Tab) != "Page") { }
+        Press(Key.Tab).ShouldBe("Row1");
+    }
+
+    [Fact]
     public void An_arrow_leads_into_a_list_that_has_opened_elsewhere_over_the_chosen_field()
     {
         Button("Field", 0);
