@@ -6,6 +6,9 @@ public static partial class InputSystem
     static bool ReadKeys()
     {
         var back = false;
+        // The system lets go of all keys before it tells that another window has the focus.
+        if (!DeviceState.Focused)
+            FocusRing.Cancel();
         foreach (ref readonly var e in DeviceState.Events)
             switch (e.Kind)
             {

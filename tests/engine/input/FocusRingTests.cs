@@ -185,6 +185,20 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
+    public void A_key_that_is_held_while_another_window_takes_the_focus_presses_nothing()
+    {
+        var clicks = 0;
+        Button("Buy", 0).Clicked.Add(() => clicks++);
+        Press(Key.Tab);
+        DeviceState.KeyDown(Key.Enter);
+        FrameLoop.Run(1);
+        DeviceState.KeyUp(Key.Enter);
+        DeviceState.Post(new(DeviceEventKind.FocusLost));
+        FrameLoop.Run(1);
+        clicks.ShouldBe(0);
+    }
+
+    [Fact]
     public void An_arrow_leads_into_a_list_that_has_opened_elsewhere_over_the_chosen_field()
     {
         Button("Field", 0);
