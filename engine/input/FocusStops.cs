@@ -21,8 +21,7 @@ static class FocusStops
                 continue;
             if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node))
                 continue;
-            // A gauge only shows something.
-            if (node.Get<Control>() is Slider { Interactable: false })
+            if (!node.components.Exists(static part => part is IPointerClick { IsIdle: false }))
                 continue;
             var around = ScrollView.Around(node);
             if (IsReached(node) || list != null && around == list && IsHidden(node, list))

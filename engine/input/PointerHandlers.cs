@@ -31,6 +31,9 @@ public interface IPointerUp
 public interface IPointerClick
 {
     void OnPointerClick(PointerEvent e);
+
+    /// <summary>A press would do nothing, as on what can only be dragged or only shows something. Keys pass it over.</summary>
+    bool IsIdle => false;
 }
 
 /// <summary>Pressed on something that can be dragged: the drag may follow.</summary>

@@ -150,6 +150,9 @@ public class Slider : Control, IPointerClick, IPotentialDrag, IDrag
     // The press did all. Being there for clicks makes it a stop for the focus ring.
     void IPointerClick.OnPointerClick(PointerEvent e) { }
 
+    /// <summary>A gauge.</summary>
+    bool IPointerClick.IsIdle => !interactable;
+
     void Follow(Vector2 point)
     {
         if (!IsInteractable)

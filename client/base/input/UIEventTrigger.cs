@@ -31,6 +31,8 @@ public sealed class UIEventTrigger
 
     public void OnPointerClick(PointerEvent e) => onClick?.Invoke(e);
 
+    public bool IsIdle => onClick == null && onDown == null;
+
     public void OnBeginDrag(PointerEvent e) => onBeginDrag?.Invoke(e);
 
     public void OnDrag(PointerEvent e) => onDrag?.Invoke(e);

@@ -211,7 +211,7 @@ public sealed class FocusRingTests : IDisposable
     }
 
     [Fact]
-    public void Gauges_are_passed_over_and_what_fills_the_screen_comes_last()
+    public void What_no_press_changes_is_passed_over_and_what_fills_the_screen_comes_last()
     {
         var backdrop = Node.Create("Backdrop", root);
         backdrop.Size = Screen.Size;
@@ -220,6 +220,11 @@ public sealed class FocusRingTests : IDisposable
         gauge.Size = new(100, 20);
         gauge.AnchoredPosition = new(0, 200);
         gauge.Add<Slider>().Interactable = false;
+        var banner = Node.Create("Banner", root);
+        banner.Size = new(100, 80);
+        banner.AnchoredPosition = new(0, 100);
+        banner.Add<TouchArea>();
+        banner.Add<UIEventTrigger>().onDrag = static _ => { };
         Button("Low", -300);
         Button("High", 300);
         string?[] way = [.. Enumerable.Range(0, 4).Select(_ => Press(Key.Tab))];
