@@ -17,7 +17,7 @@ public sealed class PageViewTests
             {
                 languages.Add(request.Split("Accept-Language: ")[1].Split('\r')[0]);
                 var page = request.StartsWith("GET /second")
-                    ? "<h1>Second</h1><p><a href='app:hello'>Say hello</a>"
+                    ? "<h1>Second</h1><p><a href='app:hello'>Say hello</a> to whoever has read so far"
                     : "<h1>First</h1><p><a href='second.html'>Onwards</a>"
                         + string.Concat(Enumerable.Repeat("<p>and on", 40))
                         + "<p>The end";
@@ -40,7 +40,10 @@ public sealed class PageViewTests
 
         Tap("Onwards");
         Until("Second");
-        Tap("Say hello");
+        FrameLoop.Run(20);
+        while (FocusRing.Current != Line("Say hello")!.Node)
+            Stage.Press(Key.Tab);
+        Stage.Press(Key.Enter);
         heard.ShouldBe(["hello"]);
         Tap("\u2039");
         Until("First");

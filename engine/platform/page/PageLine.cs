@@ -17,7 +17,8 @@ sealed class PageLine : Text, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsLink)
+        // Keys press its middle, wherever the link stands.
+        if (IsLink || FocusRing.Current == Node)
         {
             Follow?.Invoke(Links[0].Target);
             return;
