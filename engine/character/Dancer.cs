@@ -35,7 +35,7 @@ public sealed partial class Dancer
     readonly record struct Leg(int Thigh, int Shin, int Foot);
 
     /// <summary>Where a foot leaves the floor and where it comes down.</summary>
-    record struct Step(Vector2 From, Vector2 To);
+    readonly record struct Step(Stance From, Stance To);
 
     public Dancer(DancerModel model, string pose = "wait")
     {
@@ -93,14 +93,12 @@ public sealed partial class Dancer
     {
         if (!(mirrored ? model.MirroredPoses : model.Poses).TryGetValue(pose, out var to))
             return;
-        Vector2 left = Ankle(this.left),
-            right = Ankle(this.right);
         Blend(now);
         now.CopyTo(from, 0);
         last = this.to;
         this.to = to;
-        stepLeft = new(left, to.Left);
-        stepRight = new(right, to.Right);
+        stepLeft = new(Along(stepLeft, 0), to.Left);
+        stepRight = new(Along(stepRight, RightDelay), to.Right);
         start = time;
         duration = Math.Max(.01f, seconds);
     }

@@ -7,6 +7,9 @@ using SkiaSharp;
 /// <summary>How one joint of a dancer stands: turned (degrees, clockwise), shifted, its own drawing stretched.</summary>
 public record struct JointPose(float Turn, float X, float Y, float StretchX = 1, float StretchY = 1);
 
+/// <summary>Where an ankle is, and where the knee above it points: 1 to the right, -1 to the left, 0 to the audience.</summary>
+readonly record struct Stance(Vector2 Ankle, float Knee);
+
 /// <summary>A place of the whole body that a dancer can take.</summary>
 sealed class DancerPose
 {
@@ -16,8 +19,7 @@ sealed class DancerPose
     /// <summary>Joints drawn in front of all others.</summary>
     public required bool[] Front;
 
-    /// <summary>Where the ankles are.</summary>
-    public Vector2 Left,
+    public Stance Left,
         Right;
 
     /// <summary>How far the head is to the right of the drawing's middle.</summary>
@@ -133,10 +135,20 @@ public sealed class DancerModel : IShared
         }
         var frames = new Matrix3x2[Joints.Length];
         Place(pose.Joints, frames);
-        pose.Left = frames[Find("foot_l")].Translation;
-        pose.Right = frames[Find("foot_r")].Translation;
+        pose.Left = StanceOf("l", frames);
+        pose.Right = StanceOf("r", frames);
         pose.Lean = frames[Find("head")].Translation.X - Middle;
         return pose;
+    }
+
+    Stance StanceOf(string side, Matrix3x2[] frames)
+    {
+        Vector2 knee = frames[Find("shin_" + side)].Translation,
+            ankle = frames[Find("foot_" + side)].Translation,
+            thigh = Vector2.Normalize(knee - frames[Find("thigh_" + side)].Translation),
+            shin = Vector2.Normalize(ankle - knee);
+        // A nearly straight leg gives way to the front.
+        return new(ankle, Math.Clamp((thigh.X * shin.Y - thigh.Y * shin.X) * 5, -1, 1));
     }
 
     /// <summary>Puts every joint in its place: turned with its parent, moved along where the parent is stretched.</summary>

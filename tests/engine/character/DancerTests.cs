@@ -8,14 +8,15 @@ using Xunit;
 
 public sealed class DancerTests : IDisposable
 {
-    // Two poses on one place: upright, and with bent knees and turned hips.
+    // Three poses on one place: upright, with bent knees, and with both knees to one side.
     const string Figure = """
         {"joints":{"hips":[null,450,650],"body":["hips",0,-20],"neck":["body",0,0],"head":["body",0,-270],
           "thigh_l":["hips",-30,0],"shin_l":["thigh_l",0,230],"foot_l":["shin_l",0,210],
           "thigh_r":["hips",30,0],"shin_r":["thigh_r",0,230],"foot_r":["shin_r",0,210]},
          "pieces":[{"joint":"head","feature":null,"shown":null,"place":[-50,-200,50,0],"source":[0,0,4,4]}],
          "poses":{"wait":{"thigh_l":{"r":10},"shin_l":{"r":-20},"foot_l":{"r":10},"thigh_r":{"r":-10},"shin_r":{"r":20},"foot_r":{"r":-10}},
-                  "low":{"hips":{"y":60},"thigh_l":{"r":35},"shin_l":{"r":-60},"foot_l":{"r":25},"thigh_r":{"r":-35},"shin_r":{"r":60},"foot_r":{"r":-25}}}}
+                  "low":{"hips":{"y":60},"thigh_l":{"r":35},"shin_l":{"r":-60},"foot_l":{"r":25},"thigh_r":{"r":-35},"shin_r":{"r":60},"foot_r":{"r":-25}},
+                  "aside":{"hips":{"y":60},"thigh_l":{"r":35},"shin_l":{"r":-60},"thigh_r":{"r":35},"shin_r":{"r":-60}}}}
         """;
 
     readonly string path = Path.Combine(Path.GetTempPath(), $"dancer-{Guid.NewGuid():N}.pack");
@@ -71,5 +72,19 @@ public sealed class DancerTests : IDisposable
         dancer.Advance(1 / 60f);
         dancer.IsMoving.ShouldBeFalse();
         dancer.Joint("hips").Y.ShouldBe(710, 3);
+    }
+
+    [Fact]
+    public void Knees_swing_to_the_other_side_without_a_jump()
+    {
+        dancer.Go("aside", .01f);
+        dancer.Advance(.1f);
+        dancer.Go("aside", .4f, mirrored: true);
+        for (int i = 0; i < 24; i++)
+        {
+            var knee = dancer.Joint("shin_l");
+            dancer.Advance(1 / 60f);
+            (dancer.Joint("shin_l") - knee).Length().ShouldBeLessThan(40, $"frame {i}");
+        }
     }
 }

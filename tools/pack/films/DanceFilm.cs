@@ -33,7 +33,7 @@ static class DanceFilm
             file = $"music/{music}.ogg";
         return new(
             $"movie/Dance_{name}.mp4",
-            6,
+            7,
             [file, $"backgrounds/stage_{index + 1}.svg", $"dancers/{name}.svg", .. DancerRecipes.Data],
             from =>
             {

@@ -27,7 +27,7 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            9,
+            10,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",
@@ -68,7 +68,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"movie/Opening_{language.Name}.mp4",
-                11,
+                12,
                 needs,
                 _ => Opening.In(opening.Value, language, title, cast, school),
                 1
@@ -91,7 +91,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                10,
+                11,
                 Sources(card),
                 from =>
                 {
