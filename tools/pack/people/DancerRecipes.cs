@@ -18,7 +18,7 @@ static partial class DancerRecipes
         foreach (string file in source.Files("dancers", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, .. Data], (package, from) =>
+            yield return Recipe.Package(name.Replace('/', '-'), 2, [file, .. Data], (package, from) =>
                 Dancer(package, from, name)
             );
         }
@@ -41,7 +41,7 @@ static partial class DancerRecipes
     public static Recipe Poses(string id, string drawing) =>
         Recipe.Bundle(
             "battle/chara/" + id,
-            1,
+            2,
             [$"dancers/{drawing.Replace(Stage, "")}.svg", .. drawing.EndsWith(Stage) ? [StageColours] : (string[])[], .. Data],
             (package, _) =>
             {
@@ -191,6 +191,12 @@ static partial class DancerRecipes
                     e.Remove();
                 else
                     e.Attribute("display")?.Remove();
+            }
+            // What is drawn around their group, as a hat is, lies below or above them all.
+            for (; parent != copy; parent = parent.Parent!)
+            {
+                parent.ElementsBeforeSelf().Where(e => !keeps(0, e)).Remove();
+                parent.ElementsAfterSelf().Where(e => !keeps(count + 1, e)).Remove();
             }
             return copy;
         }

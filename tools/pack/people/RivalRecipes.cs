@@ -15,7 +15,7 @@ static class RivalRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] everyone = [.. source.Files("dancers", "rival_*.svg"), .. DancerRecipes.Data];
-        yield return Recipe.Package("battle-rivals", 2, everyone, (package, _) => SmallCards(package)) with
+        yield return Recipe.Package("battle-rivals", 3, everyone, (package, _) => SmallCards(package)) with
         {
             Stage = 1,
         };
@@ -28,10 +28,10 @@ static class RivalRecipes
             string[] needs = [$"dancers/rival_{i}.svg", .. DancerRecipes.Data],
                 stage = [.. needs, $"backgrounds/stage_{i}.svg"];
             yield return DancerRecipes.Poses($"ch{id}0001", "rival_" + i);
-            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 2, needs, () => Face(temper, 96));
+            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 3, needs, () => Face(temper, 96));
             yield return Recipe.Bundle(
                 $"battle/cutin/chara/{id}",
-                3,
+                4,
                 needs,
                 (package, _) =>
                 {
@@ -45,7 +45,7 @@ static class RivalRecipes
             );
             yield return Recipe.Bundle(
                 "card/rival_" + i,
-                2,
+                3,
                 stage,
                 (package, _) => CardRecipes.Print(package, "rival_" + temper, print => Card(temper, print)),
                 1
