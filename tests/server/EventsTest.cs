@@ -474,8 +474,7 @@ public sealed class EncoreTest() : GreatRisingTest("veteran")
             .Where(present => (string)present!["title"]! == "Point rewards")
             .ToList();
         Owed(presents.SelectMany(Goods!)).ShouldBe(Owed(reached.SelectMany(Goods!)), reason);
-        var first = presents[0]!;
-        (Wire.Date((string?)first["limit_time"]) - Wire.Date((string?)first["sent_time"])).ShouldBe(TimeSpan.FromDays(90));
+        presents.ShouldAllBe(present => (string?)present!["limit_time"] == "", "they wait also for who stays away for months");
     }
 
     [Fact]

@@ -3,9 +3,6 @@ namespace GameServer;
 /// <summary>The post box: presents wait here until they are fetched.</summary>
 sealed class Presents
 {
-    /// <summary>How long a present waits unless its sender says otherwise.</summary>
-    const int UsualHours = 90 * 24;
-
     public int Next { get; set; } = 1;
     public List<Present> All { get; set; } = [];
 
@@ -31,8 +28,8 @@ sealed class Presents
         return box;
     }
 
-    /// <param name="hours">How long it waits; 0 is for ever.</param>
-    public static void Send(Call call, Words title, Words message, Reward reward, int hours = UsualHours)
+    /// <param name="hours">How long it waits; 0 is for ever, as nobody would tell a player who stays away that it has gone.</param>
+    public static void Send(Call call, Words title, Words message, Reward reward, int hours = 0)
     {
         var box = Of(call);
         box.All.Add(

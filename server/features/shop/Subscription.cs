@@ -119,7 +119,7 @@ sealed class Subscription
             item_id = ItemId.Premium,
             count = call.Game.Rules.Setting(ServerSettingType.SubscriptionHcByContinue),
         };
-        Presents.Send(call, rules.vip.renewal_title, Words.Of(InLanguage), extra, hours: 0);
+        Presents.Send(call, rules.vip.renewal_title, Words.Of(InLanguage), extra);
     }
 
     void Follow(Call call, Lineup lineup, Receipt receipt)
