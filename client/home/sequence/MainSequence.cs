@@ -95,6 +95,8 @@ public sealed partial class MainSequence : HomeSequenceBase
     IEnumerable<IEnumerator> StartDialogs(Action leave)
     {
         using var series = new DialogSeries(scene.IsBlurred);
+        // Where the player goes, dialogs close as well, and none of home's follows them.
+        leave += series.Dispose;
         scene.Sharpen();
         if (!IsGuidePending)
             yield return PlayUserBirthDay(leave);
