@@ -338,6 +338,17 @@ public sealed class DrawersTest() : PlayerTest("played", new(2026, 8, 5, 3, 0, 0
         Clock.Now += TimeSpan.FromDays(70);
         (await Look()).ShouldBe((first.box_id, 0));
     }
+
+    [Fact]
+    public async Task Rules_that_were_read_do_not_open_by_themselves_in_the_event_s_next_run()
+    {
+        var regatta = new { event_id = 1 };
+        await Client.Do("info/viewEventUrl", regatta);
+        await Client.Do("gacha/viewBox", regatta);
+        Clock.Now += TimeSpan.FromDays(70);
+        var row = (await Client.Do("event/getRevivalDetail", regatta))["release_event"]!["list"]![0]!;
+        ((int)row["is_url_view"]!, (int)row["box_gacha"]!["is_page_view"]!).ShouldBe((1, 1));
+    }
 }
 
 /// <summary>The first evening during an event, from the end of the opening road on.</summary>

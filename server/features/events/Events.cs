@@ -191,7 +191,6 @@ sealed partial class Events
         Points.Remove(id);
         Settled.Remove(id);
         RankingSeen.Remove(id);
-        UrlViewed.Remove(id);
         Received.RemoveWhere(reward => reward / 1000 == id);
         BoxGachas.Forget(call, id);
         Gachas.Forget(call, id);

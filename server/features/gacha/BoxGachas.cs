@@ -58,7 +58,6 @@ sealed class BoxGachas
     public static void Forget(Call call, int eventId)
     {
         var mine = call.Player.Get<BoxGachas>();
-        mine.Viewed.Remove(eventId);
         foreach (var gacha in Of(call, eventId))
         {
             mine.At.Remove(gacha.box_gacha_id);
