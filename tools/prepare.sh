@@ -133,7 +133,7 @@ pack_content() {
 publish_program() {
   local folder="$1" name="$2" stamp="$root/.build/built-$2"; shift 2
   changed "$stamp" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
-  if [ -e "$stamp" ]; then say "Building the $name…"
+  if [ -e "$stamp" ]; then say "Building the ${name}…"
   else say "Building the $name: the first time takes about a minute, as it also fetches libraries…"; fi
   touch "$stamp.next"
   compile build publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -p:PublishDir="../.build/$name/"
