@@ -57,6 +57,9 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 DeviceState.Post(new(DeviceEventKind.PointerMove) { Position = FromWindow(e.motion.x, e.motion.y) });
                 break;
+            // macOS also tells of presses beside the picture, as on the title bar, with the place where the mouse left it.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.windowID == 0:
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN
             or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button is >= 1 and <= 3:
                 DeviceState.Post(
