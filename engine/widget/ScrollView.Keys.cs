@@ -53,7 +53,7 @@ public partial class ScrollView
     }
 
     /// <summary>Wheel steps that turn a page, of which the last row stays in view.</summary>
-    internal float PageSteps => (vertical ? Viewport.Size.Y : Viewport.Size.X) * .85f / WheelStep;
+    internal float PageSteps => (vertical ? Viewport.Size.Y : Viewport.Size.X) * .85f / wheelStep;
 
     /// <summary>Glides on by half a view, down or to the right, or back; false if nothing is hidden there.</summary>
     internal bool ScrollOn(bool forward)

@@ -4,11 +4,13 @@ using System.Numerics;
 
 public partial class ScrollView
 {
-    const float WheelStep = 90,
-        WheelPace = 16,
+    const float WheelPace = 16,
         Rubber = .55f,
         Slowest = 1,
         EdgeFade = 40;
+
+    // macOS tells of a notch for every ten points that two fingers go. The content goes further than they, as no glide follows.
+    static readonly float wheelStep = OperatingSystem.IsMacOS() ? 30 : 90;
 
     Vector2 grip,
         start,
@@ -60,7 +62,7 @@ public partial class ScrollView
             return;
         // What turns up and down moves a list that only goes sideways too. Two fingers on a touchpad never go quite straight.
         var turn = horizontal && !vertical && Math.Abs(e.Wheel.Y) > Math.Abs(e.Wheel.X) ? new(e.Wheel.Y, 0) : -e.Wheel;
-        var step = Axes(turn) * WheelStep;
+        var step = Axes(turn) * wheelStep;
         if (movement != ScrollMovement.Free)
             step += Beyond(view, all, wheel + step);
         // At its end, what lies around it may scroll.
