@@ -47,6 +47,8 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         // SDL would keep the screen awake from the start; only Device.KeepAwake does.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // Else the window of a program that is no bundle opens behind the terminal on macOS, and gets no keys.
+        SDL_SetHint(SDL_HINT_MAC_BACKGROUND_APP, "0"u8);
         // Asked for a Wayland desktop that is not there, its library complains to the player.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
