@@ -11,8 +11,8 @@ public class PageScroll : ScrollView
     /// <summary>A mouse stands still for a moment before its button is released.</summary>
     const float FlickSeconds = .08f;
 
-    /// <summary>One turn of a wheel sends several events.</summary>
-    const float WheelPause = .3f;
+    /// <summary>A swipe on a touchpad sends events until its glide has ended; such a pause tells it from the next one.</summary>
+    const float WheelPause = .15f;
 
     public float pageWidth = 750;
 
@@ -107,9 +107,9 @@ public class PageScroll : ScrollView
 
     public override void OnWheel(PointerEvent e)
     {
-        if (Clock.RealTime < nextWheelTime)
-            return;
+        var isNext = Clock.RealTime >= nextWheelTime;
         nextWheelTime = Clock.RealTime + WheelPause;
-        TurnTo(PageIndex + Math.Sign(Math.Abs(e.Wheel.X) > Math.Abs(e.Wheel.Y) ? e.Wheel.X : -e.Wheel.Y));
+        if (isNext)
+            TurnTo(PageIndex + Math.Sign(Math.Abs(e.Wheel.X) > Math.Abs(e.Wheel.Y) ? e.Wheel.X : -e.Wheel.Y));
     }
 }

@@ -9,7 +9,7 @@ using Shouldly;
 using Xunit;
 using Person = KITRA.SceneHome.Character.CharacterManager;
 
-/// <summary>Which line is said, and which event icons stand where.</summary>
+/// <summary>Which line is said, which event icons stand where, and how pages turn.</summary>
 public sealed class HomeRulesTests : StoreStage
 {
     static List<ConditionData> Rows(string table) =>
@@ -29,6 +29,26 @@ public sealed class HomeRulesTests : StoreStage
             drawn.Add(Person.Draw(Rows(table), ref said)!.voiceID);
         }
         string.Concat(drawn).ShouldBe(possible);
+    }
+
+    [Fact]
+    public void A_swipe_on_a_touchpad_turns_one_page()
+    {
+        var pages = Engine.Node.Create("Pages").Add<KITRA.SceneHome.UI.EventList.PageScroll>();
+        pages.PageMax = 3;
+        void Swipe(int frames)
+        {
+            for (var frame = 0; frame < frames; frame++)
+            {
+                pages.OnWheel(new() { Wheel = new(0, -.5f) });
+                Engine.FrameLoop.Run(1);
+            }
+        }
+        Swipe(60);
+        pages.PageIndex.ShouldBe(1);
+        Engine.FrameLoop.Run(15);
+        Swipe(1);
+        pages.PageIndex.ShouldBe(2);
     }
 
     [Fact]
