@@ -11,6 +11,14 @@ public sealed class RecipesTests
         Recipes.Doubled(Recipes.All(new(Path.Combine(Source.FindRoot(), "content")))).ShouldBeEmpty();
 
     [Fact]
+    public void Stories_do_without_films_where_none_can_be_made()
+    {
+        var source = new Source(Path.Combine(Source.FindRoot(), "content"));
+        var others = Recipes.All(source).Where(recipe => !recipe.File.EndsWith(".mp4"));
+        Pack.Story.Scripts.Recipes(source, others).Count().ShouldBePositive();
+    }
+
+    [Fact]
     public void All_files_that_are_made_twice_are_told_at_once_with_their_origins()
     {
         static Recipe Make(string file, string source) => new(file, 1, [source], _ => []);

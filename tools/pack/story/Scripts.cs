@@ -103,9 +103,11 @@ sealed class Scripts
     public static IEnumerable<Recipe> Recipes(Source source, IEnumerable<Recipe> others)
     {
         var files = others.Select(recipe => recipe.File).ToHashSet();
+        // Without the program "ffmpeg" no films are made, and the game shows still pictures.
+        var hasFilms = files.Any(file => file.EndsWith(".mp4"));
         foreach (var script in All(source))
         {
-            if (script.Needs.Find(need => !files.Contains(need.File)) is { } lack)
+            if (script.Needs.Find(need => !files.Contains(need.File) && (hasFilms || need.Kind != NeedKind.Film)) is { } lack)
                 throw script.Play.Fault(lack.Line, $"there is no \"{lack.Name}\"");
             var json = script.ToJson();
             yield return Recipe.Bundle("script/" + script.Code.ToLowerInvariant(), 1, [], (package, _) =>
