@@ -119,7 +119,10 @@ build_tests() { build_project tests contract engine client server tools/pack too
 build_bench() { build_project tools/bench contract engine client server; }
 
 pack_content() {
-  changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
+  # Whoever installs "ffmpeg" later gets the films then.
+  if [ -e "$root/.build/content/Prologue.mp4" ] || ! command -v ffmpeg >/dev/null; then
+    changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
+  fi
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
   else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((1 + 18 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
