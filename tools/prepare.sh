@@ -120,7 +120,7 @@ build_bench() { build_project tools/bench contract engine client server; }
 
 pack_content() {
   # Whoever installs "ffmpeg" later gets the films then.
-  if [ -e "$root/.build/content/Prologue.mp4" ] || ! command -v ffmpeg >/dev/null; then
+  if [ -e "$root/.build/content/Prologue.mp4" ] || ! ffmpeg -v quiet -h encoder=libx264 2>/dev/null | grep -q ^Encoder; then
     changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
   fi
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"

@@ -47,11 +47,22 @@ sealed class Film : IDisposable
     /// <summary>A picture laid over one shot for a while, in moments of the film; it slides in from <paramref name="Slide"/> units aside.</summary>
     public sealed record Title(int X, int Y, int Width, int Height, float From, float To, float Slide, Action<SKCanvas> Draw);
 
-    // Without the program the game shows still pictures instead.
-    public static bool IsPossible { get; } =
-        (Environment.GetEnvironmentVariable("PATH") ?? "")
-            .Split(Path.PathSeparator)
-            .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
+    /// <summary>The program is there and has the encoder, which some systems leave out. Else the game shows still pictures.</summary>
+    public static bool IsPossible { get; } = HasEncoder();
+
+    static bool HasEncoder()
+    {
+        try
+        {
+            string[] question = ["-v", "quiet", "-h", "encoder=libx264"];
+            using var program = Process.Start(new ProcessStartInfo("ffmpeg", question) { RedirectStandardOutput = true })!;
+            return program.StandardOutput.ReadToEnd().StartsWith("Encoder");
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Films are made side by side, and so are the shots of each: more encoders than cores would only fill the memory.</summary>
     static readonly SemaphoreSlim oneForEachCore = new(Environment.ProcessorCount);

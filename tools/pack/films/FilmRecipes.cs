@@ -20,7 +20,7 @@ static class FilmRecipes
             );
         if (!Film.IsPossible)
         {
-            Console.WriteLine("no films: the program ffmpeg is missing; the game shows still pictures instead");
+            Console.WriteLine("no films: the program ffmpeg is missing or lacks libx264; the game shows still pictures instead");
             yield break;
         }
         string Sound(string name) => Path.Combine(source.Root, "sound", "story", name + ".ogg");
