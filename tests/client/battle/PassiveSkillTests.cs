@@ -148,7 +148,7 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(Effect.great, Effect.bad)]
     [InlineData(Effect.excellent, Effect.miss)]
     [InlineData(Effect.skillSpeedUp, Effect.skillSpeedDown)]
-    public void What_a_troupe_has_for_the_whole_duel_is_back_after_a_turn_of_the_opposite(Effect effect, Effect opposite)
+    public void What_a_troupe_has_for_the_whole_duel_is_back_once_the_opposite_is_over(Effect effect, Effect opposite)
     {
         var lasting = GameSkills()
             .Where(skill => skill.effect_type == (int)effect && skill is { effect_time: -1, target_num: WholeTeam })
@@ -157,10 +157,10 @@ public sealed class PassiveSkillTests : DuelStage
         lasting.ShouldNotBeEmpty();
         foreach (var skill in lasting)
         {
-            Start(Team(skill), Team(Passive(opposite, 1, Trigger.turn, 2, Other, end: End.turn, time: 1)));
-            PassToTurn(2);
-            InForce.ShouldBe($"{opposite} P* 1");
+            Start(Team(skill), Team(Passive(opposite, 1, Trigger.turn, 2, Other, end: End.turn, time: 2)));
             PassToTurn(3);
+            InForce.ShouldBe($"{opposite} P* 1");
+            PassToTurn(4);
             InForce.ShouldStartWith($"{effect} P*", customMessage: skill.info);
         }
     }

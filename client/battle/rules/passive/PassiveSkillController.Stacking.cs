@@ -78,6 +78,10 @@ public sealed partial class PassiveSkillController
         if (same.Exists(entry => Refuses(entry.Effect, data.Effect)))
             return false;
 
+        // What is promised for the whole duel gives way to what passes. Its skill tries again.
+        if (data.Duration == ForEver && same.Exists(entry => entry.Duration != ForEver && Overwrites(data.Effect, entry.Effect)))
+            return false;
+
         // Appeal adds up; of any other effect only the stronger one stays.
         if (data.Effect is not (Effect.appealUp or Effect.appealDown))
         {
