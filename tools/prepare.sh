@@ -13,8 +13,9 @@ large_pages=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
 
 say() { printf '%s\n' "$*" >&2; }
 
-# Microsoft's install script puts the SDK there and tells nobody. What it builds would look for .NET only in the system's folders, as with Homebrew's.
-PATH="$PATH":~/.dotnet
+# Microsoft's install script puts the SDK there and tells nobody, also beside an older one of the system; what it builds would
+# look for .NET only in the system's folders.
+dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]' >/dev/null || PATH=~/.dotnet:"$PATH"
 command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
 export DOTNET_ROOT="${DOTNET_ROOT:-$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -n 1)}"
 
