@@ -35,11 +35,7 @@ public partial class Chat
         }
 
         /// <summary>Those before the current one count too: a notice may have led past them.</summary>
-        public int GetUnreadNum()
-        {
-            var read = IsAlreadyRead ? IndexOf(current_collection_id) + 1 : 0;
-            return chat?.Skip(read).Count(x => x.is_clear == 0) ?? 0;
-        }
+        public int GetUnreadNum() => chat?.Count(x => x.is_clear == 0) ?? 0;
 
         public Chat? GetPreviouslyChat(Chat? current)
         {
@@ -65,7 +61,7 @@ public partial class Chat
 
         public int GetLastChatId() => chat?.FirstOrDefault(x => x.is_clear == 0)?.id ?? -1;
 
-        int IndexOf(int collectionId) => Array.FindIndex(chat ?? [], x => x.id == collectionId);
+        int IndexOf(int collectionId) => Array.FindIndex(chat!, x => x.id == collectionId);
 
         public class Chat
         {

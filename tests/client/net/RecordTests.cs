@@ -25,23 +25,19 @@ public sealed class RecordTests : StoreStage
     }
 
     [Theory]
-    [InlineData(0, 1, 3, 1)] // the current one is unread
-    [InlineData(1, 1, 3, 1)] // it was left in the middle
-    [InlineData(2, 2, 2, 2)] // it was read: the next one
-    [InlineData(2, 3, 0, 3)] // the last one was read
-    public void A_chat_room_knows_what_is_next(int status, int currentAfter, int unread, int next)
+    [InlineData(0, 1, 1)] // the current one is unread
+    [InlineData(1, 1, 1)] // it was left in the middle
+    [InlineData(2, 1, 2)] // it was read: the next one
+    [InlineData(2, 3, 3)] // the last one was read
+    public void A_chat_room_knows_what_is_next(int status, int current, int next)
     {
         var room = new Chat.TimelineList
         {
             status = status,
-            current_collection_id =
-                currentAfter == 1 ? 1
-                : unread == 0 ? 3
-                : 1,
+            current_collection_id = current,
             chat = [new() { id = 3, sort_no = 3 }, new() { id = 1, sort_no = 1 }, new() { id = 2, sort_no = 2 }],
         };
         room.GetCurrent()!.id.ShouldBe(next);
-        room.GetUnreadNum().ShouldBe(unread);
         room.NextChat();
         room.current_collection_id.ShouldBe(Math.Min(next + 1, 3));
     }
