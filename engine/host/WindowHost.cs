@@ -31,6 +31,7 @@ public sealed unsafe partial class WindowHost : IHost
     int exitCode,
         pacedFor;
     bool quit,
+        isClosing,
         minimised;
 
     public bool Headless => false;
@@ -206,6 +207,7 @@ public sealed unsafe partial class WindowHost : IHost
             else
                 pacer.Wait();
         }
+        isClosing = true;
         NotePlace();
         // Saving and stopping may take a moment, which nobody should have to watch.
         SDL_HideWindow(window);
@@ -297,8 +299,9 @@ public sealed unsafe partial class WindowHost : IHost
 
     void Leave(PosixSignalContext signal)
     {
-        signal.Cancel = true;
         Quit();
+        // A game that hangs would hold up the logout, and Ctrl+C would not end it.
+        signal.Cancel = SpinWait.SpinUntil(() => isClosing, TimeSpan.FromSeconds(5));
     }
 
     public void ChooseFile(string folder, Action<string> chosen) => FileDialog.Open(window, folder, chosen);
