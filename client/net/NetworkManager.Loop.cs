@@ -90,7 +90,8 @@ public partial class NetworkManager
 
     const string SecretKeys =
         "session_id|password|takeover_code|auth_code|authorization_code|term_id|android_id|device_uuid|device_token"
-        + "|receipt|signature|signature_items|purchase_items|purchase_token|original_json|transaction_id|log_text";
+        + "|receipt|signature|signature_items|purchase_items|purchase_token|original_json|transaction_id|log_text"
+        + "|name|birthday|introduction|word"; // what players write about themselves, or have checked before
 
     [GeneratedRegex($"""("(?:{SecretKeys})":)"(?:[^"\\]|\\.)*[\"]""")]
     private static partial Regex Secrets();

@@ -344,6 +344,18 @@ public class TroubleTests : ClientStage
         new[] { "S1", "R\\", "S3" }.ShouldAllBe(secret => !shown.Contains(secret));
     }
 
+    /// <summary>The log goes to whoever helps with a fault.</summary>
+    [Fact]
+    public void Reports_do_not_tell_who_plays()
+    {
+        var name = new UserSetUserName { post_data = { name = "Zoe", birthday = "2000-05-03 00:00:00 +00:00" } };
+        var check = new SystemNgWordCheck { post_data = { word = "Zoe" } };
+        var introduction = new UserSetUserIntroduction { post_data = { introduction = "From Zoe" } };
+        var shown = NetworkManager.WithoutSecrets(name.PostToJson() + check.PostToJson() + introduction.PostToJson());
+        shown.ShouldNotContain("Zoe");
+        shown.ShouldNotContain("2000-05-03");
+    }
+
     [Fact]
     public async Task Lines_of_a_failed_call_go_out_with_the_next_and_survive_a_pause()
     {
