@@ -64,7 +64,7 @@ public sealed partial class ShopTest
         var month = trial with { IsTrial = false, IsDelivered = true, PaidUntil = trial.PaidUntil.AddMonths(1) };
         await Show(month);
         await Show(month);
-        (await FetchRenewals()).ShouldHaveSingleItem().ShouldContain("9 March for ¥980");
+        (await FetchRenewals()).ShouldHaveSingleItem().ShouldContain("9 Mar (no charge)");
         (await Gems()).ShouldBe((before.Paid + 600, before.Free + 600 - 90 + 100));
         (await Trade(VipTicket)).ShouldBe(Granted, "it is back after the renewal");
 

@@ -111,7 +111,6 @@ sealed class Subscription
                 CultureInfo.GetCultureInfo(language.Culture),
                 rules.vip.renewal_message.GetValueOrDefault(language.Code, ""),
                 date,
-                rules.YenOf(lineup),
                 lineup.Gems
             );
         var extra = new Reward
