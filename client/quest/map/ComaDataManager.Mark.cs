@@ -47,6 +47,17 @@ public sealed partial class ComaDataManager
         yield return scroll;
     }
 
+    /// <summary>
+    /// The mark stands where the player was last, perhaps at an old duel: the view goes on to the ring, if that lies out of sight.
+    /// Whoever was sent to a certain lantern stays there.
+    /// </summary>
+    public static IEnumerator ShowWhereItGoesOn()
+    {
+        var next = Instance.Shown.FirstOrDefault(static entry => entry.Value.comaObj is PartComa { IsNext: true });
+        if (next.Value is { } coma && !IsInSight(coma) && Instance.Find(Option.questBootInfo.bootPartID) == null)
+            yield return QuestSystem.AutoScreenScroll(next.Key);
+    }
+
     /// <summary>Makes the shown map's mark if need be, and lifts it above the lanterns.</summary>
     void SetLocationMark()
     {

@@ -59,7 +59,8 @@ public sealed partial class ComaDataManager
     /// <summary>How many sixtieths of a second this frame took.</summary>
     static float Sixtieths => Clock.Delta * 60;
 
-    static bool IsInSight(ComaData coma) => MathF.Abs(coma.comaObj.Node.Position.X) < Screen.Width / 2;
+    static bool IsInSight(ComaData coma) =>
+        MathF.Abs(coma.comaObj.Node.ToScreen(default).X - Screen.Width / 2) < Screen.Width / 2;
 
     /// <summary>Runs a rope from the part just cleared to each that follows, and lights its lantern.</summary>
     public static IEnumerator NextPartOpen()

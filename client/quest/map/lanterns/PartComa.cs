@@ -19,6 +19,8 @@ public abstract class PartComa : BaseComa
     /// <summary>The ring around a lantern that is open and still to be cleared: there it goes on, wherever the mark stands.</summary>
     public required Node newestRing;
 
+    public bool IsNext => Node.Active && newestRing.Active;
+
     Action? tapEvent_tutorial;
     PartUnlockModalUI? partUnlockModalUI;
 

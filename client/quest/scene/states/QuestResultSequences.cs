@@ -29,6 +29,7 @@ public sealed class QuestExtendLineToComaSequence(SceneQuest scene) : QuestSeque
         if (!Option.IsFromQuest())
         {
             yield return ComaDataManager.LatestExtendLineToNextComa(true);
+            yield return ComaDataManager.ShowWhereItGoesOn();
             yield break;
         }
         var partID = Option.nowPlayPartID;
