@@ -123,7 +123,12 @@ public sealed partial class QuestUI : UIBase
             adModalButtonControlUI.SetActiveAllObj();
     }
 
-    public void PlayerLevelUpdateView() => headerUI.PlayerLevelUpdateView();
+    /// <summary>The new level may have opened the next chapter.</summary>
+    public void PlayerLevelUpdateView()
+    {
+        headerUI.PlayerLevelUpdateView();
+        ShowWhereStoryGoesOn();
+    }
 
     public void UpdateAPInfoByLevelUp() => headerUI.UpdateAPInfoByLevelUp();
 
