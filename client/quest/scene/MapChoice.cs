@@ -10,9 +10,12 @@ public static class MapChoice
     /// <summary>The map that was asked for, or else the one that was seen or played last.</summary>
     public static MapId Wanted()
     {
-        if (Option.questBootInfo is { isBootInfo: true } boot)
-            return Valid(boot.bootQuestCode, boot.bootChapterNum, boot.bootModeType);
-        if (Option.isFromHomeOrLauncher)
+        var boot = Option.questBootInfo;
+        var asked = Valid(boot.bootQuestCode, boot.bootChapterNum, boot.bootModeType);
+        if (boot.isBootInfo && (asked.IsOpen || !asked.IsMain))
+            return asked;
+        // The way to a chapter that is still closed leads over the one that the player is at.
+        if (boot.isBootInfo || Option.isFromHomeOrLauncher)
             return NewlyOpened()
                 ?? Valid(MainQuest, QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main);
         // Known before the first map is shown if the player has gone on with an interrupted part.

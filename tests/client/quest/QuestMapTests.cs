@@ -114,6 +114,8 @@ public class QuestMapTests : StoreStage
         MapChoice.Shown().ShouldBe(At(2, 2));
         Option.SetBootInfo(bootPartID: 122);
         MapChoice.Shown().ShouldBe(At(1, 2));
+        Option.SetBootInfo(bootModeType: 1, bootChapterNum: 3);
+        MapChoice.Shown().ShouldBe(At(2, 2), "chapter 3 is still closed");
         Option.SetBootInfo("777", 2, 2, NoPart, false);
         MapChoice.Shown().ShouldBe(MapId.First, "the quest of an unknown event");
     }
