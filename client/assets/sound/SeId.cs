@@ -226,6 +226,7 @@ public enum SeId
     BattleCountdown = battle036,
     BattleTimeUp = battle037,
     BattlePause = battle038,
+    BattleFever = battle042,
     VisitTap = meeting001,
     VisitStroke = meeting002,
     VisitShake = meeting003,

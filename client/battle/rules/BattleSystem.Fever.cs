@@ -39,6 +39,7 @@ public sealed partial class BattleSystem
     IEnumerator FeverProc()
     {
         BattleSoundSystem.StopBGM(0, false);
+        BattleSoundSystem.PlaySE(SeId.BattleFever);
         using (Timer.Hold())
             yield return Screen.FeverStart();
         StartRoutine(FeverEndWait());

@@ -366,6 +366,7 @@ public sealed class DuelFlowTests : DuelStage
         // Dancers who never score above their status leave no hearts out, and most boss duels then have a fever.
         Start([new(0, Seconds: 1)], isBoss: true);
         PassUntil(() => Shown("fever").Count > 0);
+        Duel.Sounds[^1].ShouldBe("battle042");
         var stopped = Duel.Timer.GetTime();
         PlaySkill(0);
         PassUntil(() => !Skills.isUseSkill);
