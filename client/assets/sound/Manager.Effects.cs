@@ -26,7 +26,7 @@ public sealed partial class Manager
         LastRequest = Clock.RealTime;
         var manager = Instance;
         manager.allSes.RemoveAll(static x => !x.Exists());
-        if (clip == null || (!bLoop && manager.HasJustStarted(id)))
+        if (clip == null || (!bLoop && manager.HasJustStarted(id, clip)))
             return;
         manager.starts[id] = Clock.Frame;
         var se = manager.Make("SE");
@@ -42,8 +42,9 @@ public sealed partial class Manager
             manager.loopSes.Add(se);
     }
 
-    /// <summary>Two starts of one effect in a frame would be heard as one at twice the volume.</summary>
-    bool HasJustStarted(string id) => HasPlayedSince(id, Clock.Frame);
+    /// <summary>Started again so soon, an effect is not heard twice but once and louder: new cards rise many levels in a second.</summary>
+    bool HasJustStarted(string id, AudioClip clip) =>
+        allSes.Exists(x => x.Id == id && x.Player is { IsPlaying: true } player && player.Time < clip.Seconds / 4);
 
     public static bool HasPlayedSince(string id, long frame) => Instance.starts.TryGetValue(id, out var start) && start >= frame;
 

@@ -141,6 +141,17 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void An_effect_started_again_and_again_does_not_pile_up()
+    {
+        for (var level = 0; level < 30; level++)
+        {
+            Manager.PlaySE("level up", tone, false);
+            FrameLoop.Run(2);
+        }
+        Manager.Instance.Node.GetAll<SoundObject>().Count().ShouldBeLessThan(5);
+    }
+
+    [Fact]
     public void A_loop_comes_and_goes_softly()
     {
         Manager.PlaySE("rain", tone, true, 1);
