@@ -19,6 +19,14 @@ public sealed class RecipesTests
     }
 
     [Fact]
+    public void A_dancer_who_uses_a_skill_never_makes_one_sound_twice_in_a_row()
+    {
+        var sounds = BattleVoices.All().ToLookup(voice => voice.Id.Split('_')[1], voice => voice.File);
+        string[] neighbours = ["battle006", "battle007", "battle008", "battle009", "battle011", "battle012", "battle013"];
+        neighbours.SelectMany(line => sounds[line]).Intersect(sounds["battle010"]).ShouldBeEmpty();
+    }
+
+    [Fact]
     public void All_files_that_are_made_twice_are_told_at_once_with_their_origins()
     {
         static Recipe Make(string file, string source) => new(file, 1, [source], _ => []);

@@ -15,12 +15,12 @@ static class BattleVoices
         ["neutral", "neutral"], // nice
         ["happy", "surprised"], // great
         ["shout", "happy"], // excellent
-        ["shout", "happy", "angry"], // the first skill
-        ["angry", "surprised", "shout"], // a counter
-        ["happy", "neutral", "shout"], // the second skill
-        ["shout", "happy", "surprised"], // the third
-        ["shout", "shout", "angry"], // a cut-in
-        ["happy", "shout", "happy"], // an exchange won
+        ["neutral", "happy", "angry"], // the first skill
+        ["angry", "surprised", "happy"], // a counter
+        ["happy", "neutral", "surprised"], // the second skill
+        ["neutral", "happy", "surprised"], // the third
+        ["shout", "shout", "shout"], // a cut-in; nobody shouts just before or after it, or they would make the same sound twice
+        ["happy", "neutral", "happy"], // an exchange won
         ["sad", "angry", "surprised"], // lost
         ["surprised"], // drawn
         ["angry"], // a boss changes the stage

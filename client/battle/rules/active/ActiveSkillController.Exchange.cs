@@ -116,8 +116,7 @@ public sealed partial class ActiveSkillController
             cutIn.SetData(use.skill.level, step.Score, use.isPlayer, name, isCounter, passiveId, use.charaNo);
             var panel = setSkillCutInData?.Invoke(cutIn);
             var isMovie = panel is { IsMovie: true };
-            // The dancer has just called the first of these lines.
-            PlayVoice(isMovie ? BattleVoiceId.battle006 : BattleVoiceId.battle010, use.charaID, isMovie ? 2 : -1, true);
+            PlayVoice(BattleVoiceId.battle010, use.charaID, -1, true);
 
             if (IsShowing(shown))
                 yield return shown!.OutAnim();
