@@ -15,8 +15,9 @@ say() { printf '%s\n' "$*" >&2; }
 
 # Microsoft's install script puts the SDK there and tells nobody, also beside an older one of the system; what it builds would
 # look for .NET only in the system's folders.
-dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]' >/dev/null || PATH=~/.dotnet:"$PATH"
-command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
+has_sdk() { dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]' >/dev/null; }
+has_sdk || PATH=~/.dotnet:"$PATH"
+has_sdk || { say "The .NET 10 SDK is missing: install it from https://dotnet.microsoft.com/download, then run this again."; exit 1; }
 export DOTNET_ROOT="${DOTNET_ROOT:-$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -n 1)}"
 
 # alone STEP…: takes these steps while no other command does, as all of them write the same files.
