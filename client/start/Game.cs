@@ -5,7 +5,7 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
-        if (!Directory.Exists(Places.Content))
+        if (!Directory.Exists(Places.Content) || !Directory.Exists(Places.Tables))
             throw new DirectoryNotFoundException(
                 Places.IsCopy
                     ? "Files are missing here: unpack or copy the whole folder again."
