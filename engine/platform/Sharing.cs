@@ -25,7 +25,7 @@ sealed class KeptSharing : ISharing
         if (isShared && text != "")
             Device.Clipboard = text;
         if (!isShared)
-            Show("Not saved", "The file could not be saved.");
+            Show("Not saved", "The file could not be saved. Please check the free space on your disk.");
         else if (kept == "")
             Show("On your clipboard", text);
         else
