@@ -75,6 +75,7 @@ run_quietly() {
   [ $status != 0 ] || return 0
   if [ $status = 137 ]; then say "The system has ended this, most likely as memory ran out. Close other programs and start again."; fi
   if { ! echo >>"$log"; } 2>/dev/null || grep -q "No space left on device" "$log"; then say "The disk is full. Make room and start again: what is finished stays."; exit 1; fi
+  if grep -q "error NU1301" "$log"; then say "Libraries could not be fetched: check the internet connection and start again. The whole output is in ${log#"$root"/}"; exit 1; fi
   { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
   say "The whole output is in ${log#"$root"/}"
   exit 1
