@@ -29,6 +29,8 @@ public sealed class TouchGestureTests
     [InlineData(new[] { 10, 110, 60, 60 }, .1f, "stroke HEAD")] // lifting afterwards is no tap
     [InlineData(new[] { 10, 110, 70 }, .1f, "")]
     [InlineData(new[] { 100, 160, 40, 130 }, .1f, "stroke HEAD")] // from the middle to both sides
+    [InlineData(new[] { 10, 190, 90 }, .1f, "stroke HEAD")] // back, but not as far as it began
+    [InlineData(new[] { 100, 140, 100, 140, 100 }, .1f, "stroke HEAD")] // small, but again and again
     [InlineData(new[] { 10, 10, 10 }, .3f, "")] // a long press
     [InlineData(new[] { 10, 30, 30 }, .3f, "tap HEAD")]
     [InlineData(new[] { 190, 210, 190 }, .1f, "")] // it has left the part

@@ -2,24 +2,25 @@ namespace KITRA.SceneTouch;
 
 using System.Numerics;
 
-/// <summary>Follows one touch on the character, and tells a tap from a stroke, which goes away and comes back.</summary>
+/// <summary>
+/// Follows one touch on the character, and tells a tap from a stroke. A stroke goes there and back: the finger has moved much
+/// further than straight to where it is.
+/// </summary>
 /// <param name="hitTest">The hit area at a point of the screen, if there is one.</param>
 public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
 {
     const float longPressCheckTime = .5f,
         longPressDistance = 15,
-        awaySwipedRange = 90,
-        swipeBackRatio = .65f,
-        swipeBackEnableRange = awaySwipedRange * swipeBackRatio;
+        tapDistance = 90,
+        strokeDetour = 90;
 
     Node? startingTouchCollideObj;
     Vector2 startingTouchPos,
-        farthestTouchPos,
         oldTouchPos;
     float touchTimer,
-        touchMovedDistance;
+        touchMovedDistance,
+        strokedDistance;
     bool isTouchStart,
-        isAwayedSwipeChecked,
         isOutTouchCollideParts;
 
     /// <summary>Null until the touch has lasted long enough to tell.</summary>
@@ -47,7 +48,6 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
         Reset();
         isTouchStart = true;
         startingTouchPos = at;
-        farthestTouchPos = at;
         oldTouchPos = at;
         startingTouchCollideObj = hitTest(at);
     }
@@ -57,7 +57,9 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     {
         if (!isTouchStart)
             return CharaPartType.NONE;
-        touchMovedDistance += Vector2.Distance(oldTouchPos, at);
+        var step = Vector2.Distance(oldTouchPos, at);
+        touchMovedDistance += step;
+        strokedDistance += step;
         oldTouchPos = at;
         touchTimer += seconds;
         if (touchTimer > longPressCheckTime)
@@ -73,19 +75,12 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
             {
                 startingTouchCollideObj = hit;
                 startingTouchPos = at;
-                farthestTouchPos = at;
+                strokedDistance = 0;
             }
             return CharaPartType.NONE;
         }
 
-        // Who begins in the middle rubs to both sides: the swing then counts from where it has turned.
-        if (!isAwayedSwipeChecked && Vector2.Distance(farthestTouchPos, at) > awaySwipedRange)
-            startingTouchPos = farthestTouchPos;
-        var distance = Vector2.Distance(startingTouchPos, at);
-        if (distance > Vector2.Distance(startingTouchPos, farthestTouchPos))
-            farthestTouchPos = at;
-        isAwayedSwipeChecked |= distance > awaySwipedRange;
-        if (!isAwayedSwipeChecked || distance >= swipeBackEnableRange)
+        if (strokedDistance - Vector2.Distance(startingTouchPos, at) < strokeDetour)
             return CharaPartType.NONE;
         var stroked = Part;
         Reset();
@@ -97,7 +92,7 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     {
         var isTap =
             isTouchStart
-            && touchMovedDistance < awaySwipedRange
+            && touchMovedDistance < tapDistance
             && !isOutTouchCollideParts
             && isLongPress != true
             && hitTest(at) == startingTouchCollideObj;
@@ -110,10 +105,10 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     {
         startingTouchCollideObj = null;
         isTouchStart = false;
-        isAwayedSwipeChecked = false;
         isOutTouchCollideParts = false;
         touchTimer = 0;
         touchMovedDistance = 0;
+        strokedDistance = 0;
         isLongPress = null;
     }
 }
