@@ -51,20 +51,20 @@ public sealed partial class Drive
         return TapAt((shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner);
     }
 
-    /// <summary>Rubs sideways from a node's centre and back, in one touch.</summary>
+    /// <summary>Rubs sideways from a node's centre and back, as often as told, in one touch.</summary>
     static IEnumerator Stroke(DriveStep s)
     {
         var shown = new Shown();
-        return Stroke(shown.Centre(shown.Find(s[0]) ?? throw new DriveException($"{s[0]} is not shown")));
+        return Stroke(shown.Centre(shown.Find(s[0]) ?? throw new DriveException($"{s[0]} is not shown")), (int)s.Number(1, 1));
     }
 
-    static IEnumerator Stroke(Vector2 start)
+    static IEnumerator Stroke(Vector2 start, int times = 1)
     {
         const int frames = 24;
         const float reach = 110;
         DeviceState.PointerMove(start.X, start.Y);
         DeviceState.PointerDown(start.X, start.Y);
-        for (var i = 1; i <= frames; i++)
+        for (var i = 1; i <= frames * times; i++)
         {
             yield return null;
             DeviceState.PointerMove(start.X + reach * MathF.Sin(MathF.PI * i / frames), start.Y);

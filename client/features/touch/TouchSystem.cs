@@ -156,5 +156,8 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
         [.. Instance.voicePaths.Select(path => TouchMessageBoxUI.OnFirstPage(() => TouchSoundSystem.PlayVoice(path, false)))];
 
     public static bool IsNextAction() =>
-        (MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED || Input.IsTapKeyPressed) && !IsDialogOpen;
+        (
+            MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED && !TouchManager.IsActing
+            || Input.IsTapKeyPressed
+        ) && !IsDialogOpen;
 }

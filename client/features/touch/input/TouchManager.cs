@@ -33,7 +33,8 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     ColliderControl? charaColliderInfo;
     Gestures allowed = Gestures.All;
     bool orderActionIgnore,
-        isPlaySpecialItemSE;
+        isPlaySpecialItemSE,
+        isActing;
     double turnBegan;
 
     public TouchManager() => gesture = new(HitTest);
@@ -49,6 +50,9 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
 
     /// <summary>Where the finger is on the screen.</summary>
     public static Vector2 Finger => GetTouchPosition().AsVector2();
+
+    /// <summary>The finger that made the last action is still down: lifting it must not take the answer away.</summary>
+    public static bool IsActing => Instance.isActing;
 
     /// <summary>The next gift makes no sound, as its effect has its own.</summary>
     public static bool IsPlaySpecialItemSE
@@ -90,6 +94,7 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
         if (!manager.inputAllInfo.isInput)
             return;
         manager.gesture.Reset();
+        manager.isActing = true;
         TouchSoundSystem.PlaySE(manager.SoundOf(manager.inputAllInfo.inputType));
         manager.isPlaySpecialItemSE = false;
     }
@@ -97,6 +102,8 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     protected override void OnFrame()
     {
         gyroScopeSystem.UpdateAcc();
+        if (GetTouchInfo() == MultiTouchInfo.BEGAN)
+            isActing = false;
         // The second click of a double click on a dialog is not meant for whom it covered.
         if (InFront.Count > 0)
             turnBegan = Clock.UnscaledTime;
