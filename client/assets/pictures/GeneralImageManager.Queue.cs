@@ -31,6 +31,9 @@ public sealed partial class GeneralImageManager
 
     public static bool IsBusy => IsExistInstance && Instance.queue.Count > 0;
 
+    /// <summary>The pictures that are being fetched now, in the order in which they were begun.</summary>
+    internal static IEnumerable<string> Begun => Instance.nowQueue.Select(static x => x.filePath);
+
     void Add(
         string filePath,
         Action<Texture?>? onFinish,
