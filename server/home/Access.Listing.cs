@@ -12,7 +12,7 @@ static partial class Access
             (
                 from shop in call.Game.Tables.All<MasterShop.List>()
                 from lineup in shop.lineup
-                where Shops.IsOffered(call, lineup) && !shop.lineup.Any(other => Shops.IsReduced(call, other, lineup))
+                where Shops.IsOffered(call, lineup) && !Shops.IsReduced(call, shop.lineup, lineup)
                 select (lineup.lineup_id, shop.shop_id)
             ).ToDictionary()
         );

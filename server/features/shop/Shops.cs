@@ -93,10 +93,7 @@ sealed class Shops
             is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
             is_purchase = offer.IsOn && isLeft && !IsOngoing(call, lineup) ? 1 : 0,
             // The day's free offer is gone once it is taken.
-            is_display =
-                offer.IsOn && (isLeft || !lineup.Costs(ShopCostType.Free)) && !shelf.Any(other => IsReduced(call, other, lineup))
-                    ? 1
-                    : 0,
+            is_display = offer.IsOn && (isLeft || !lineup.Costs(ShopCostType.Free)) && !IsReduced(call, shelf, lineup) ? 1 : 0,
             product_id = lineup.product_id,
             yen_price = ShopRules.Of(call).YenOf(lineup),
             best_type = lineup.best_type,
@@ -116,16 +113,18 @@ sealed class Shops
     bool IsNew(Call call, Lineup lineup) =>
         lineup.Costs(ShopCostType.Free) ? Today.Of(call)[FreeOfferSeen] == 0 : !Viewed.Contains(lineup.lineup_id);
 
-    /// <summary>The other line sells the same for less, so that nobody should pay the usual price by mistake.</summary>
-    public static bool IsReduced(Call call, Lineup other, Lineup usual) =>
-        other.original_count == usual.cost_count
-        && usual.Costs(ShopCostType.Item)
-        && other.cost_item_id == usual.cost_item_id
-        && other.cost_count < usual.cost_count
-        && other.reward_item is [var reduced]
-        && usual.reward_item is [var same]
-        && (reduced.item_id, reduced.count) == (same.item_id, same.count)
-        && IsOffered(call, other);
+    /// <summary>Another line of the shelf sells the same for less, so that nobody should pay the usual price by mistake.</summary>
+    public static bool IsReduced(Call call, Lineup[] shelf, Lineup usual) =>
+        shelf.Any(other =>
+            other.original_count == usual.cost_count
+            && usual.Costs(ShopCostType.Item)
+            && other.cost_item_id == usual.cost_item_id
+            && other.cost_count < usual.cost_count
+            && other.reward_item is [var reduced]
+            && usual.reward_item is [var same]
+            && (reduced.item_id, reduced.count) == (same.item_id, same.count)
+            && IsOffered(call, other)
+        );
 
     /// <summary>On sale now, and not sold out for this player.</summary>
     public static bool IsOffered(Call call, Lineup lineup) =>
