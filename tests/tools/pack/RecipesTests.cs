@@ -3,6 +3,7 @@ namespace Tests.Tools;
 using Pack;
 using Shouldly;
 using Xunit;
+using Language = KITRA.Network.Language;
 
 public sealed class RecipesTests
 {
@@ -16,6 +17,19 @@ public sealed class RecipesTests
         var source = new Source(Path.Combine(Source.FindRoot(), "content"));
         var others = Recipes.All(source).Where(recipe => !recipe.File.EndsWith(".mp4"));
         Pack.Story.Scripts.Recipes(source, others).Count().ShouldBePositive();
+    }
+
+    [Fact]
+    public void Who_is_who_in_the_opening_film_can_be_read_in_every_language()
+    {
+        const float comesAndGoes = .5f;
+        var design = new Pack.Tables.Design(Path.Combine(Source.FindRoot(), "content"));
+        foreach (var name in People.Names.Take(People.Students))
+        foreach (var language in Language.All)
+        {
+            var words = design.Name("cast/" + name).In(language) + design.Text("cast/" + name).In(language);
+            (words.Length * language.SecondsPerLetter).ShouldBeLessThan(Opening.Solo - comesAndGoes, words);
+        }
     }
 
     [Fact]

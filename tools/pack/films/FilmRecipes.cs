@@ -14,9 +14,9 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"prologue_{(language.Code == "ja" ? "jp" : language.Code)}.srt",
-                2,
+                3,
                 ["screenplay/00_opening.txt"],
-                from => Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from).Select(page => page.In(language))))
+                from => Encoding.UTF8.GetBytes(Subtitle.File(Prologue.Subtitles(from), language))
             );
         if (!Film.IsPossible)
         {
@@ -27,7 +27,7 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            10,
+            11,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",
@@ -68,7 +68,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"movie/Opening_{language.Name}.mp4",
-                12,
+                13,
                 needs,
                 _ => Opening.In(opening.Value, language, title, cast, school),
                 1

@@ -5,16 +5,20 @@ using Pack.Tables;
 using SkiaSharp;
 
 /// <summary>
-/// The film a player sees first: dusk over the harbour, then each of the seven for one bar, then all of them, then the name
+/// The film a player sees first: dusk over the harbour, then each of the seven for two bars, then all of them, then the name
 /// of the game. It is drawn once; each language lays its words over it.
 /// </summary>
 static class Opening
 {
     // The bars of the two pieces of music.
     const float Dusk = 4 * 60f / 72,
-        Bar = 4 * 60f / 126,
-        First = 2 * Dusk,
-        Dance = First + 7 * Bar,
+        Bar = 4 * 60f / 126;
+
+    /// <summary>Long enough to read who it is.</summary>
+    public const float Solo = 2 * Bar;
+
+    const float First = 2 * Dusk,
+        Dance = First + 7 * Solo,
         End = Dance + 4 * Bar;
 
     static readonly string[] emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"],
@@ -32,7 +36,7 @@ static class Opening
                 .. Enumerable
                     .Range(0, 7)
                     .Select(i => new Film.Shot(
-                        Bar,
+                        Solo,
                         () => One(source, i),
                         People.Colour(i + 1),
                         i < 6 ? People.Colour(i + 2) : lamp
@@ -50,7 +54,8 @@ static class Opening
                 new(Bar, () => Everybody(source, "stage_3", 2, 650, .44f, .9f), People.Colour(3), lamp),
                 new(3 * Bar, () => Name(source), lamp) { HasTitle = true },
             ],
-            [new(dusk), new(stage, First)],
+            // The music's last and loudest part begins as all of them dance.
+            [new(dusk), new(stage, First, 16 * Bar - (Dance - First))],
             [
                 new(sound("ambience_harbour"), 0, .7f),
                 .. Enumerable.Range(0, 4).Select(i => new Film.Sound(sound("lamp_on"), 1.7f + .6f * i, .35f)),
@@ -90,10 +95,10 @@ static class Opening
             float beat = time % (Bar / 4),
                 jump = .03f * MathF.Exp(-beat * 9),
                 arrive = MathF.Exp(-time * 8);
-            stage.Draw(canvas, 875 + (left ? 70 : -70) * time, 500, 1.18f + jump);
+            stage.Draw(canvas, 875 + (left ? 40 : -40) * time, 500, 1.18f + jump);
             StageLight.Rays(canvas, time, x, 330, SKColors.White, 70);
             StageLight.Signs(canvas, time, emblems[i]);
-            person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .05f * time + jump);
+            person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .03f * time + jump);
             StageLight.Flash(canvas, .5f * MathF.Exp(-time * 12));
         };
     }
@@ -189,9 +194,8 @@ static class Opening
                             470,
                             610,
                             170,
-                            // The whole bar: it is barely time enough to read.
-                            First + i * Bar + .02f,
-                            First + (i + 1) * Bar - .02f,
+                            First + i * Solo + .02f,
+                            First + (i + 1) * Solo - .02f,
                             i % 2 == 0 ? -260 : 260,
                             canvas => Plate(canvas, one.Name.In(language), one.Line.In(language), language, i + 1)
                         )

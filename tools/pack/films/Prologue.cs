@@ -7,10 +7,11 @@ using SkiaSharp;
 /// <summary>The tale before the game: one page of the opening screenplay after another.</summary>
 static class Prologue
 {
-    public const float Page = 4.8f;
+    /// <summary>Of its music: pages turn on it.</summary>
+    const float Beat = 60f / 75;
 
     /// <summary>The narrator's pages.</summary>
-    public static Words[] Read(Source source)
+    static Words[] Read(Source source)
     {
         const string file = "screenplay/00_opening.txt",
             speaker = "narration:";
@@ -24,39 +25,41 @@ static class Prologue
         ];
     }
 
-    public static string Subtitles(IEnumerable<string> pages)
+    /// <summary>A page stays until it has been read in every language, and two beats more for its picture.</summary>
+    static float Length(Words page)
     {
-        static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
-        return string.Join(
-            "\n",
-            pages.Select((text, i) => $"{i + 1}\n{Time(i * Page + .4f)} --> {Time((i + 1) * Page - .3f)}\n{text}\n")
-        );
+        float read = Language.All.Max(language => page.In(language).Length * language.SecondsPerLetter);
+        return (MathF.Ceiling(read / Beat) + 2) * Beat;
+    }
+
+    /// <summary>When each page begins, and when the last one ends.</summary>
+    static float[] Turns(Words[] pages) => [0, .. pages.Select((_, i) => pages.Take(i + 1).Sum(Length))];
+
+    public static Subtitle[] Subtitles(Source source)
+    {
+        var pages = Read(source);
+        float[] turns = Turns(pages);
+        return [.. pages.Select((page, i) => new Subtitle(turns[i] + .4f, turns[i + 1] - .3f, page))];
     }
 
     public static byte[] Make(Source source, string music, Func<string, string> sound)
     {
         Func<Source, Action<SKCanvas, float>>[] pictures = [Sunset, Hall, Duel, Walk, Dark, Shadows, Late];
+        var pages = Read(source);
+        float[] turns = Turns(pages);
+        Film.Shot[] shots =
+        [
+            .. pages.Select((page, i) => new Film.Shot(Length(page), () => Shaded(pictures[i % pictures.Length](source)))),
+        ];
         using var film = new Film(
             Film.Quality.Fine,
-            [
-                .. Enumerable
-                    .Range(0, Read(source).Length)
-                    .Select(i => new Film.Shot(Page, () =>
-                    {
-                        var draw = pictures[i % pictures.Length](source);
-                        return (canvas, time) =>
-                        {
-                            draw(canvas, time);
-                            Shade(canvas);
-                        };
-                    })),
-            ],
+            shots,
             [new Film.Music(music)],
             new(sound("ambience_harbour"), 0, .8f),
-            new(sound("applause"), 2 * Page + .3f, .45f),
-            new(sound("lamp_out"), 4 * Page + 1.6f),
-            new(sound("curtain"), 5 * Page, .7f),
-            new(sound("bicycle_bell"), 6 * Page + .6f, .6f)
+            new(sound("applause"), turns[2] + .3f, .45f),
+            new(sound("lamp_out"), turns[4] + 1.6f),
+            new(sound("curtain"), turns[5], .7f),
+            new(sound("bicycle_bell"), turns[6] + .6f, .6f)
         );
         return film.ToBytes(2);
     }
@@ -83,7 +86,7 @@ static class Prologue
         var rivals = new Company(tempo, 1, "rival_5", "tuvrik", "rival_6");
         return (canvas, time) =>
         {
-            float away = PuppetSkin.Smooth((time - 1.5f) / .6f) - PuppetSkin.Smooth((time - 3.2f) / .6f),
+            float away = PuppetSkin.Smooth((time - 2.2f) / .6f) - PuppetSkin.Smooth((time - 4.6f) / .6f),
                 foot = Film.Width / 2f + side * (2 * away - 1);
             Color Lit(float part) => new(.4f + .6f * part, .32f + .68f * part, .55f + .45f * part);
             stage.Draw(canvas, 875, 540, 1.02f + .02f * time, _ =>
@@ -104,7 +107,7 @@ static class Prologue
         var stage = new Stage(source, "lighthouse", 1.2f, ["sky", "far"], ["mid"], ["near", "light"], ["front"]);
         return (canvas, time) =>
         {
-            stage.Draw(canvas, 720 + 55 * time, 520, 1.16f + .01f * time);
+            stage.Draw(canvas, 720 + 40 * time, 520, 1.16f + .01f * time);
             Dust(canvas, time);
         };
     }
@@ -133,7 +136,7 @@ static class Prologue
     static Action<SKCanvas, float> Late(Source source)
     {
         var stage = new Stage(source, "gate", 1.1f);
-        var postman = new Actor("portraits/jaspin", "worried", "shrug", 1.4f);
+        var postman = new Actor("portraits/jaspin", "worried", "shrug", .8f);
         return (canvas, time) =>
         {
             stage.Draw(canvas, 800 + 25 * time, 540, 1.12f);
@@ -161,6 +164,13 @@ static class Prologue
             canvas.DrawCircle(x * Film.Width, y * Film.Height, 1.5f + 4 * depth, mote);
         }
     }
+
+    static Action<SKCanvas, float> Shaded(Action<SKCanvas, float> draw) =>
+        (canvas, time) =>
+        {
+            draw(canvas, time);
+            Shade(canvas);
+        };
 
     /// <summary>Darkens the foot of the picture, where the player shows the narrator's words.</summary>
     static void Shade(SKCanvas canvas)

@@ -7,9 +7,6 @@ using SkiaSharp;
 /// <summary>The films of the video app, each under its code with subtitles and in the qualities that the player can choose.</summary>
 static class VideoRecipes
 {
-    /// <summary>A line of subtitles and the seconds between which it is shown.</summary>
-    sealed record Cue(float From, float To, Words Text);
-
     /// <summary>English comes first: players for films show the first track unless told.</summary>
     static readonly Language[] tracks = [.. Language.All.OrderBy(language => language != Language.Fallback)];
 
@@ -28,24 +25,21 @@ static class VideoRecipes
             );
         foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
             all = all.Concat(Qualities("film_" + card.Id, Made($"movie/CardMovie_{card.Id}.mp4"), []));
-        all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source), isFullSize: true));
+        all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Prologue.Subtitles(source), isFullSize: true));
         foreach (var (index, name) in People.Names.Take(People.Students).Index())
         {
             var dance = DanceFilm.Recipe(index);
-            Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
+            Subtitle[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
             all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction, isFullSize: true));
         }
         return all;
     }
 
-    static Cue[] Narration(Source source) =>
-        [.. Prologue.Read(source).Select((text, i) => new Cue(i * Prologue.Page + .4f, (i + 1) * Prologue.Page - .3f, text))];
-
     /// <summary>
     /// "High" keeps the film as it was drawn, "normal" has at most 960 x 540 pixels, and "low" a quarter of those and half
     /// the frames.
     /// </summary>
-    static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues, bool isFullSize = false)
+    static IEnumerable<Recipe> Qualities(string name, Recipe film, Subtitle[] cues, bool isFullSize = false)
     {
         string[] small = ["-filter:v:0", "fps=15,scale=480:270:flags=fast_bilinear", .. Film.Encoding(30)],
             medium = ["-filter:v:0", "scale=960:540", .. Film.Encoding(Film.Quality.Usual.Loss)];
@@ -58,11 +52,11 @@ static class VideoRecipes
             2
         )
         {
-            Facts = film.Facts + string.Join(' ', small) + string.Join<Cue>('\n', cues),
+            Facts = film.Facts + string.Join(' ', small) + string.Join<Subtitle>('\n', cues),
         });
     }
 
-    static byte[] Convert(byte[] film, Cue[] cues, string[] encoding)
+    static byte[] Convert(byte[] film, Subtitle[] cues, string[] encoding)
     {
         if (cues.Length == 0 && encoding.Length == 0)
             return film;
@@ -76,10 +70,7 @@ static class VideoRecipes
             foreach (var (index, language) in (cues.Length == 0 ? [] : tracks).Index())
             {
                 var subtitles = In(language.Track + ".srt");
-                File.WriteAllLines(
-                    subtitles,
-                    cues.Select((cue, i) => $"{i + 1}\n{Time(cue.From)} --> {Time(cue.To)}\n{cue.Text.In(language)}\n")
-                );
+                File.WriteAllText(subtitles, Subtitle.File(cues, language));
                 inputs.AddRange("-i", subtitles);
                 streams.AddRange("-map", $"{index + 1}", $"-metadata:s:s:{index}", "language=" + language.Track);
             }
@@ -94,8 +85,6 @@ static class VideoRecipes
             folder.Delete(true);
         }
     }
-
-    static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
 
     static IEnumerable<Recipe> Thumbnails(Source source)
     {
