@@ -41,34 +41,53 @@ public sealed class Backups(string folder)
             .Select(ReadIfSound)
             .FirstOrDefault(copy => copy != null);
 
-    /// <summary>Each account that the player gave up, for a new game or for one from elsewhere, as it was last; the latest first.</summary>
-    public IReadOnlyList<Backup> FindGivenUp() =>
-        [
-            .. FoldersAside("damaged")
-                .Concat(FoldersAside("replaced"))
-                .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
-                .OrderByDescending(File.GetLastWriteTimeUtc)
-                .GroupBy(PlayerIn)
-                .Where(account => account.Key != null)
-                .Select(account => account.Select(ReadIfSound).FirstOrDefault(copy => copy != null))
-                .OfType<Backup>(),
-        ];
+    /// <summary>
+    /// Each account that the player gave up, for a new game or for one from elsewhere, as it was last; the latest first. An earlier
+    /// state of it comes along if it had got further: an old transfer file may have been taken twice.
+    /// </summary>
+    public IReadOnlyList<Backup> FindGivenUp()
+    {
+        var found = new List<Backup>();
+        var furthest = new Dictionary<string, int>();
+        var files = FoldersAside("damaged")
+            .Concat(FoldersAside("replaced"))
+            .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
+            .OrderByDescending(File.GetLastWriteTimeUtc);
+        foreach (var file in files)
+            if (
+                PlayerIn(file) is { } player
+                && PointsIn(file) is var points
+                && points > furthest.GetValueOrDefault(player, -1)
+                && ReadIfSound(file) is { } copy
+            )
+            {
+                found.Add(copy);
+                furthest[player] = points;
+            }
+        return found;
+    }
 
     /// <summary>The friend code of whoever plays there; null if nobody does.</summary>
     static string? PlayerIn(Database accounts) =>
         accounts.One<string>($"SELECT friend_code FROM player WHERE {GameServer.Accounts.IsReal}");
 
     /// <summary>Null also if the file cannot be read.</summary>
-    static string? PlayerIn(string file)
+    static string? PlayerIn(string file) => TryRead(file, PlayerIn);
+
+    /// <summary>What the player's level is reckoned from: it only grows.</summary>
+    static int PointsIn(string file) =>
+        TryRead(file, accounts => GameServer.Accounts.RealPlayers(accounts).Sum(id => new Player(accounts, id).Look<User>().rp));
+
+    static T? TryRead<T>(string file, Func<Database, T?> read)
     {
         try
         {
             using var accounts = Database.OpenFile(file);
-            return PlayerIn(accounts);
+            return read(accounts);
         }
-        catch (SqliteException)
+        catch (Exception failure) when (failure is SqliteException or StorageException)
         {
-            return null;
+            return default;
         }
     }
 

@@ -46,6 +46,25 @@ public sealed class TransferTest : ServerTest
     }
 
     [Fact]
+    public async Task An_old_file_that_is_taken_twice_leaves_a_way_back_to_what_was_played_since()
+    {
+        using var client = Client();
+        await client.Login();
+        File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
+        await Host.StopAsync();
+        using (var accounts = Database.OpenCopy(System.IO.Path.Combine(Options.DataFolder, Database.FileName)))
+        {
+            var player = new Player(accounts, client.PlayerId);
+            player.Get<User>().rp += 100;
+            player.Save();
+        }
+        var backups = new Backups(Options.DataFolder);
+        var played = backups.Replace(TransferFile.Open(Path, Code, Password, Options.DataFolder));
+        backups.Replace(TransferFile.Open(Path, Code, Password, Options.DataFolder));
+        backups.FindGivenUp().ShouldContain(played);
+    }
+
+    [Fact]
     public async Task What_cannot_be_opened_says_why()
     {
         using var client = Client();
