@@ -39,6 +39,8 @@ sealed class TextEditor
     /// <summary>Puts in place of the selection what of <paramref name="typed"/> is allowed and has room; false if that is nothing.</summary>
     public bool Insert(string typed)
     {
+        if (LettersAndDigits)
+            typed = Narrow(typed);
         int room = Limit > 0 ? Limit - Value.Length + End - Start : int.MaxValue;
         var kept = new StringBuilder(typed.Length);
         for (int i = 0; i < typed.Length; )
@@ -59,6 +61,10 @@ sealed class TextEditor
         Replace(Start, End, kept.ToString());
         return true;
     }
+
+    /// <summary>Input methods for Japanese and Chinese may write Latin letters as wide as their own.</summary>
+    static string Narrow(string text) =>
+        string.Concat(text.Select(unit => unit is >= '\uFF01' and <= '\uFF5E' ? (char)(unit - '\uFF01' + '!') : unit));
 
     bool Allows(ReadOnlySpan<char> letter)
     {

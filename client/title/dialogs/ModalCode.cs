@@ -76,6 +76,8 @@ public sealed class CodeInput : UIBase
         if (!inputField.Exists())
             return;
         inputField.Limit = limit;
+        // Codes and passwords hold nothing else, and a blank copied along would cut off the last letter.
+        inputField.LettersAndDigits = true;
         if (!keyboard.Exists())
             return;
         keyboard.inputField = inputField;

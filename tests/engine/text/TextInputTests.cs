@@ -74,7 +74,7 @@ public sealed class TextInputTests : IDisposable
         input.Type("ab😀名前");
         input.Value.ShouldBe("ab名前");
         input.LettersAndDigits = true;
-        input.Type("-é名Z9");
+        input.Type("-é名\uFF3A9"); // a Z as Japanese input methods write it
         input.Value.ShouldBe("ab名前Z");
         // A limit holds for typing only; a full line keeps its selection when nothing allowed is typed.
         Press("Control+A");
