@@ -77,6 +77,20 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     }
 
     [Fact]
+    public async Task Who_comes_every_other_evening_is_greeted_in_every_way()
+    {
+        var openings = new HashSet<int>();
+        for (var visit = 0; visit < 4; visit++)
+        {
+            var suggestion_id = (int)(await Client.Do("info/getHomeData"))["start_suggestion"]!["id"]!;
+            await Client.Do("suggestion/start", new { suggestion_id });
+            openings.Add(suggestion_id);
+            Clock.Now = Clock.Now.AddDays(2);
+        }
+        openings.Count.ShouldBe(4);
+    }
+
+    [Fact]
     public void Nobody_gives_back_what_was_brought_to_the_visit()
     {
         const int quorrin = 5;

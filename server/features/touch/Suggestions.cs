@@ -75,6 +75,9 @@ sealed class Suggestions
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
 
+    /// <summary>How many visits have begun at home: each opens differently from the last ones, on whatever days the player comes.</summary>
+    public int AtHome { get; set; }
+
     /// <summary>When the latest visit came to its end.</summary>
     public DateTimeOffset EndedAt { get; set; }
 
@@ -132,7 +135,7 @@ sealed class Suggestions
         var own = all.FindAll(row => row.character_id == call.Player.Get<User>().set_character_id);
         if (own.Count > 0)
             all = own;
-        return all.Count == 0 ? 0 : all[today.Day % all.Count].suggestion_id;
+        return all.Count == 0 ? 0 : all[call.Player.Look<Suggestions>().AtHome % all.Count].suggestion_id;
     }
 
     public static SuggestionSave Begin(Call call, MasterSuggestion.List row)
@@ -176,7 +179,10 @@ sealed class Suggestions
             if (!isHome && !(row.scene_type == (int)SuggestionSceneType.Tutorial && !Tutorials.IsPrologueOver(call)))
                 throw new Refusal(AppStatus.Ignore, "nobody has asked");
             if (isHome)
+            {
                 Today.Of(call)["met"] = 1;
+                mine.AtHome++;
+            }
             Begin(call, row);
         }
         return new()
