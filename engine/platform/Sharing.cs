@@ -15,8 +15,10 @@ sealed class KeptSharing : ISharing
     const double PanelSeconds = 6;
     const int OpenFolder = 1;
 
+    static string Pictures => Path.Combine(UserFolders.Pictures, "KITRA");
+
     /// <summary>Some systems let an unknown program write nothing among the player's own files: then it stays with the game's.</summary>
-    static string[] Folders => [Path.Combine(UserFolders.Pictures, "KITRA"), Path.Combine(Files.Persistent, "shared")];
+    static string Own => Path.Combine(Files.Persistent, "shared");
 
     public void Share(string file, string text, string type, Action<bool> done)
     {
@@ -51,10 +53,13 @@ sealed class KeptSharing : ISharing
     /// <summary>The path of the copy; null if no folder takes it.</summary>
     static string? Keep(string file, string type)
     {
-        foreach (var folder in Folders)
+        foreach (var folder in new[] { Pictures, Own })
             try
             {
-                return Keep(file, type, folder);
+                var kept = Keep(file, type, folder);
+                if (folder == Pictures)
+                    Background.Run(BringAlong);
+                return kept;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -62,6 +67,14 @@ sealed class KeptSharing : ISharing
             }
         Log.Warn("no folder takes what is shared");
         return null;
+    }
+
+    /// <summary>What had to stay with the game's files, as everything did in older versions, joins the player's pictures.</summary>
+    static void BringAlong()
+    {
+        if (Directory.Exists(Own))
+            foreach (var file in Directory.GetFiles(Own))
+                File.Move(file, Path.Combine(Pictures, Path.GetFileName(file)));
     }
 
     /// <summary>Names it after the moment, and says how: the game's own names mean nothing to other people.</summary>

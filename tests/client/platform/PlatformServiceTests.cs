@@ -164,6 +164,9 @@ public sealed class PlatformServiceTests : StoreStage
     public void A_shared_screen_is_kept_and_one_that_is_not_says_so()
     {
         Environment.SetEnvironmentVariable("XDG_PICTURES_DIR", Folder);
+        var own = Path.Combine(Folder, "shared");
+        Directory.CreateDirectory(own);
+        File.WriteAllText(Path.Combine(own, "older.mp4"), "");
         Host.Current = new HeadlessHost(64, 36);
         var stage = Node.Create("Stage").Add<Stage>();
         stage.StartRoutine(Share.ShareScreenShot("Look"));
@@ -174,13 +177,13 @@ public sealed class PlatformServiceTests : StoreStage
         var kept = Directory.GetFiles(pictures, "KITRA *.png").ShouldHaveSingleItem();
         File.ReadAllBytes(kept)[1..4].ShouldBe("PNG"u8.ToArray());
         Device.Clipboard.ShouldBe("Look");
+        File.Exists(Path.Combine(pictures, "older.mp4")).ShouldBeTrue("what lay with the game's files joins it");
 
         // Where the system keeps the game out of the player's pictures.
         Directory.Delete(pictures, recursive: true);
         File.WriteAllText(pictures, "");
         stage.StartRoutine(Share.ShareScreenShot("Look"));
         FrameLoop.Run(5);
-        var own = Path.Combine(Folder, "shared");
         Directory.GetFiles(own).ShouldHaveSingleItem();
 
         File.Delete(Path.Combine(Folder, "screenshot.png"));
