@@ -5,12 +5,6 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
-        if (!Directory.Exists(Places.Content) || !Directory.Exists(Places.Tables))
-            throw new DirectoryNotFoundException(
-                Places.IsCopy
-                    ? "Files are missing here: unpack or copy the whole folder again."
-                    : $"There are no pictures, sounds and texts in {Places.Content}: run ./play once, which makes them."
-            );
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();
         if (!options.Headless)
@@ -29,6 +23,7 @@ static class Game
         // Opening a window takes half a second: long enough to make everything else ready.
         var ready = Task.Run(() =>
         {
+            CheckFiles();
             Prepare(Network.Language.Find(options.Language)?.Id);
             if (!Templates.HasScene(first))
                 throw new ArgumentException($"there is no scene {options.Scene}");
@@ -73,6 +68,16 @@ static class Game
             WindowMemory.Write(host.Place);
             LocalServer.Stop();
         }
+    }
+
+    static void CheckFiles()
+    {
+        if (Places.IsCopy && !CopyFiles.Tidy(Places.Packed))
+            throw new IOException("Files are missing here: unpack or copy the whole folder again.");
+        if (!Directory.Exists(Places.Content))
+            throw new IOException(
+                $"There are no pictures, sounds and texts in {Places.Content}: run ./play once, which makes them."
+            );
     }
 
     /// <summary>Each error is kept for whoever looks for its cause, and must not leave the player stuck.</summary>
@@ -129,7 +134,7 @@ static class Game
         PlayerLanguage.Apply();
         Util.DesktopServices.Connect();
         Templates.Register(typeof(Game).Assembly);
-        Templates.OpenOwn(Places.Sources);
+        Templates.Open(Places.Templates, edited: !Places.IsCopy);
         Network.NetworkManager.Dialogs = new Modal.NetworkDialogs();
     }
 

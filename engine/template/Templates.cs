@@ -42,15 +42,6 @@ public static partial class Templates
         _ = Task.Run(static () => Index);
     }
 
-    /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
-    public static void OpenOwn(string? sources)
-    {
-        if (sources != null)
-            Open(sources, edited: true);
-        else
-            Open(Path.Combine(AppContext.BaseDirectory, "templates"));
-    }
-
     /// <summary>Lets templates name the components of an assembly.</summary>
     public static void Register(Assembly assembly) => ComponentTypes.Register(assembly);
 

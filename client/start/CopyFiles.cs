@@ -1,0 +1,32 @@
+namespace KITRA.App;
+
+/// <summary>Compares what was packed for a published copy with the list that ./publish made of it.</summary>
+static class CopyFiles
+{
+    /// <summary>
+    /// Tells whether all that is listed lies in the folder, as it does not in a copy that was interrupted. If so, whatever else
+    /// lies there is deleted: who puts a new copy over an older one keeps files that only the older had, and a template that has
+    /// moved since would still be taken from its old place.
+    /// </summary>
+    public static bool Tidy(string packed)
+    {
+        var list = Path.Combine(packed, "files.txt");
+        if (!File.Exists(list))
+            return false;
+        // Windows and macOS keep the older spelling of a file's name.
+        var known = new HashSet<string>(StringComparer.OrdinalIgnoreCase) { list };
+        foreach (var line in File.ReadLines(list))
+        {
+            // As "wc" prints them: size, blank, path.
+            var cells = line.Trim().Split(' ', 2);
+            var file = new FileInfo(Path.GetFullPath(cells[1], packed));
+            if (!file.Exists || file.Length != long.Parse(cells[0]))
+                return false;
+            known.Add(file.FullName);
+        }
+        foreach (var file in Directory.GetFiles(packed, "*", SearchOption.AllDirectories))
+            if (!known.Contains(file))
+                Files.Delete(file);
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Tests.Client;
+
+using KITRA.App;
+using Shouldly;
+using Xunit;
+
+public sealed class CopyFilesTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("copy-files").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_copy_laid_over_an_older_one_drops_what_only_that_had_once_it_is_whole()
+    {
+        Write("files.txt", "   3 templates/ui/Bubble.xml\n  5 content/texts.pack\n");
+        Write("content/texts.pack", "older texts");
+        Write("templates/home/Bubble.xml", "old");
+        CopyFiles.Tidy(folder).ShouldBeFalse("a file is missing");
+        Write("templates/ui/Bubble.xml", "new");
+        CopyFiles.Tidy(folder).ShouldBeFalse("one is still the older copy's");
+        File.Exists(Path.Combine(folder, "templates/home/Bubble.xml")).ShouldBeTrue();
+
+        Write("content/texts.pack", "texts");
+        CopyFiles.Tidy(folder).ShouldBeTrue();
+        Directory
+            .GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(Path.GetFileName)
+            .ShouldBe(["files.txt", "texts.pack", "Bubble.xml"], ignoreOrder: true);
+    }
+
+    void Write(string path, string text)
+    {
+        var file = Path.Combine(folder, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
