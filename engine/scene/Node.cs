@@ -61,8 +61,8 @@ public sealed partial class Node
 
     public bool ActiveInTree { get; internal set; }
 
-    /// <summary>When it appeared last, or took a click that another one soon after would repeat or undo; in unscaled time.</summary>
-    internal double SeenSince;
+    /// <summary>When it appeared last, began to mean something else, or took a click that another one soon after would repeat or undo; in unscaled time.</summary>
+    public double SeenSince { get; set; }
 
     /// <summary>Names from the root to this node, for messages.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";

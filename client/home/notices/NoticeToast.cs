@@ -9,8 +9,7 @@ public sealed class NoticeToast : UIBase
 {
     const float ComesInSeconds = .15f,
         GoesInSeconds = .05f,
-        StandSeconds = 2.6f,
-        SecondsForNext = 1.6f;
+        SecondsBesideReading = 1;
 
     public required Group group;
     public required ClipPlayer animation;
@@ -79,10 +78,12 @@ public sealed class NoticeToast : UIBase
         for (var clip = "Notice_On"; info != null; clip = "Notice_Next")
         {
             toastInfo.Show(info);
+            // A click that was on its way to the notice before must not open this one.
+            buttonNoticeToast.Node.SeenSince = Clock.UnscaledTime;
             animation.Play(clip);
             var waiting = countWaiting();
             badge.SetBadgeNum = waiting > 0 ? waiting + 1 : 0;
-            var end = Clock.Time + (waiting > 0 ? SecondsForNext : StandSeconds);
+            var end = Clock.Time + SecondsBesideReading + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
             yield return Wait.Until(() => Clock.Time > end || !IsStaying());
             info = IsStaying() ? takeNext() : null;
         }

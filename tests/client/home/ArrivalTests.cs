@@ -126,6 +126,22 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void A_notice_can_be_read_before_the_next_takes_its_place_and_that_be_seen_before_it_takes_a_click()
+    {
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
+        NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.Zuderirir, 0, 0);
+        var bar = NoticeWidManager.Instance.noticeToast!;
+        Stage.Run(() => bar.IsShowing, 6000);
+        var first = bar.toastInfo.textNotice.Value;
+        var since = Clock.Time;
+        Stage.Run(() => bar.toastInfo.textNotice.Value != first);
+        (Clock.Time - since).ShouldBeGreaterThan(KITRA.Adv.ReadingPace.SecondsFor(first));
+        InputSystem.IsTooSoon(bar.buttonNoticeToast.Node).ShouldBeTrue();
+    }
+
+    [Fact]
     public void The_notice_of_a_chat_says_who_writes()
     {
         const int wendels = 23041;
