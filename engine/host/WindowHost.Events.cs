@@ -122,10 +122,11 @@ public sealed unsafe partial class WindowHost
     {
         var key = Keymap.Find(e.key);
         var modifiers = Keymap.Modifiers(e.mod);
-        if (key == Key.Enter && e.down && !e.repeat && (modifiers & KeyModifiers.Alt) != 0)
+        bool isForFullScreen = key == Key.F11 || key == Key.Enter && (modifiers & KeyModifiers.Alt) != 0;
+        if (isForFullScreen && e.down && !e.repeat)
         {
             FullScreen = !FullScreen;
-            enterIsOurs = true;
+            enterIsOurs = key == Key.Enter;
         }
         if (key == Key.Enter && enterIsOurs)
         {
