@@ -284,6 +284,7 @@ sealed class Api(Game game, Ledger ledger, string key)
         call.Player.Save();
         if (!call.Player.HasStored)
             return bytes;
+        Accounts.WasHere(call, call.Player.Id, call.Now);
         Replies.Keep(call, bytes);
         call.Game.Clock.Keep(call.Database);
         return bytes;

@@ -59,6 +59,10 @@ static class Accounts
     public static long LastLogin(Call call, int player) =>
         call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", player);
 
+    /// <summary>Friends read how long ago that was.</summary>
+    public static void WasHere(Call call, int player, DateTimeOffset time) =>
+        call.Database.Run("UPDATE player SET last_login = max(last_login, $1) WHERE id = $2", time.UtcTicks, player);
+
     /// <summary>Everything about the player goes, also from the lists of friends.</summary>
     public static void Delete(Database database, int player)
     {

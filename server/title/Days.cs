@@ -19,8 +19,6 @@ static class Days
             Missions.PostUnclaimed(call);
             var last = Accounts.LastLogin(call, call.Player.Id);
             LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
-            // Who leaves the game open overnight has been here, too.
-            call.Database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, call.Player.Id);
             Missions.Count(call, Deed.Login);
         }
         Events.Settle(call);

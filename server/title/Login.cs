@@ -35,7 +35,7 @@ static class Login
         Terms.AskAnew(call);
         player.Get<User>().previous_login = Wire.Date(Accounts.LastLogin(call, player.Id));
         Days.Begin(call);
-        database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
+        Accounts.WasHere(call, player.Id, call.Now);
         player.Get<Wardrobe>().IsNews = false;
         return new()
         {

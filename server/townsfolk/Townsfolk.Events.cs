@@ -15,7 +15,7 @@ static partial class Townsfolk
         call.Database.Run("INSERT OR REPLACE INTO fact VALUES ('townsfolk', $1)", hour);
         var events = call.Game.Tables.All<MasterEvent.List>().FindAll(row => Wire.Date(row.start) <= call.Now && row.end != "");
         foreach (var (id, no) in All(call.Database))
-            WasHere(call, id, LastVisit(no, call.Now));
+            Accounts.WasHere(call, id, LastVisit(no, call.Now));
         events.ForEach(row => Collect(call, row));
     }
 
@@ -37,9 +37,6 @@ static partial class Townsfolk
             if (PointsOf(no, run, call.Now) is > 0 and var points)
                 Rankings.Set(call, run, id, points);
     }
-
-    static void WasHere(Call call, int id, DateTimeOffset time) =>
-        call.Database.Run("UPDATE player SET last_login = max(last_login, $1) WHERE id = $2", time.UtcTicks, id);
 
     /// <summary>Everyone comes on five days of six, a little sooner or later each time.</summary>
     static DateTimeOffset LastVisit(int no, DateTimeOffset now)

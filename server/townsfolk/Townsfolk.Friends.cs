@@ -51,7 +51,7 @@ static partial class Townsfolk
         )
         {
             call.Database.Run("INSERT INTO friend_request VALUES ($1, $2, $3, 0)", stranger, call.Player.Id, call.Now.UtcTicks);
-            WasHere(call, stranger, call.Now);
+            Accounts.WasHere(call, stranger, call.Now);
         }
         // They take what they are sent at once.
         call.Database.Run(
@@ -80,7 +80,7 @@ static partial class Townsfolk
             if (!Friends.IsFull(call, call.Player))
             {
                 Friends.Befriend(call, id);
-                WasHere(call, id, call.Now);
+                Accounts.WasHere(call, id, call.Now);
             }
     }
 }

@@ -280,6 +280,19 @@ public sealed partial class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task Others_see_when_one_last_played_and_not_when_the_game_was_started()
+    {
+        using var anna = Client();
+        using var ben = Client();
+        var code = (string)(await anna.Login())["user"]!["list"]![0]!["friend_code"]!;
+        await ben.Login();
+        Clock.Now += TimeSpan.FromHours(3);
+        await anna.Do("quest/startPart", new { part_id = 901 });
+        var found = (await ben.Do("user/searchFriend", new { friend_code = code }))["friend"]!["list"]![0]!;
+        DateTimeOffset.Parse((string)found["last_login"]!).ShouldBe(Clock.Now);
+    }
+
+    [Fact]
     public async Task Total_power_is_that_of_the_strongest_troupe()
     {
         WriteRules("start", """{ "played": { "chara_cards": 5, "memory_cards": 1, "top_rarity": 5 } }""");
