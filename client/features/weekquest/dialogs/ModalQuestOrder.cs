@@ -41,16 +41,18 @@ public sealed class ModalQuestOrder : WeekDialog
     {
         var isEasierCleared = week.difficulty.Any(level => level.difficulty_type == difficulty - 1 && level.is_clear != 0);
         var easierPlace = QuestPlaceObj.NameOf(week.location.FirstOrDefault(place => place.difficulty_type == difficulty - 1));
+        // The same places ask on other days, too, which do not count.
+        var day = LocalizeManager.Get($"WEEKQUEST_DAY{week.week_no}");
         static bool IsCleared(int partId) => QuestClearDataManager.GetPartClearInfo(partId) is { is_clear: not 0 };
         return difficulty == (int)DifficultyType.Hard
             ?
             [
-                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1", easierPlace)),
+                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1", easierPlace, day)),
                 (IsCleared(Hard10_14PartId), LocalizeManager.Get("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2")),
             ]
             :
             [
-                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1", easierPlace)),
+                (isEasierCleared, LocalizeManager.Format("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1", easierPlace, day)),
                 (IsCleared(Hard5_15PartId), LocalizeManager.Get("WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2")),
             ];
     }
