@@ -9,9 +9,10 @@ public sealed partial class TextInput
     {
         if (!IsInteractable)
             return;
+        bool wasComposed = composed != "";
         composed = "";
         Limits();
-        if (editor.Insert(text))
+        if (editor.Insert(text) || wasComposed)
             Report();
         else
             Show();
@@ -24,6 +25,7 @@ public sealed partial class TextInput
         composed = text;
         composedCaret = Math.Clamp(caret, 0, text.Length);
         Show();
+        Changed.Invoke(WithComposed);
     }
 
     void Limits()

@@ -11,15 +11,10 @@ public sealed partial class TextInput
     /// <summary>Index of the first letter that the label shows of a text too long for it.</summary>
     int from;
 
-    string Displayed
-    {
-        get
-        {
-            string text =
-                composed == "" ? Value : string.Concat(Value.AsSpan(0, editor.Start), composed, Value.AsSpan(editor.End));
-            return mask ? new string(Dot, text.Length) : text;
-        }
-    }
+    string WithComposed =>
+        composed == "" ? Value : string.Concat(Value.AsSpan(0, editor.Start), composed, Value.AsSpan(editor.End));
+
+    string Displayed => mask ? new string(Dot, WithComposed.Length) : WithComposed;
 
     /// <summary>Writes the label anew, scrolled so that the caret is in it.</summary>
     void Show()

@@ -28,7 +28,7 @@ public sealed partial class TextInput : Control, ITextTarget
     /// <summary>Told when it gets the focus.</summary>
     public Listeners Selected { get; } = new();
 
-    /// <summary>Told of each new value, also by code.</summary>
+    /// <summary>Told of each new value, also by code, and of the text with what an input method still composes in it.</summary>
     public Listeners<string> Changed { get; } = new();
 
     /// <summary>Told when Enter was pressed or the focus went elsewhere.</summary>
@@ -62,7 +62,7 @@ public sealed partial class TextInput : Control, ITextTarget
         set => limit = value;
     }
 
-    /// <summary>Takes only a to z, A to Z and 0 to 9.</summary>
+    /// <summary>Takes only a to z, A to Z and 0 to 9, also as the full-width letters of East Asian keyboards.</summary>
     public bool LettersAndDigits
     {
         get => alphanumeric;

@@ -11,7 +11,7 @@ public sealed class NameEditModalUI : QuestDialog
     {
         inputField.Value = nowTeamName;
         inputField.Accepts = static letter => !char.IsSurrogate(letter);
-        inputField.Changed.Add(_ => SetButtonInteractable(okButton, GetEditedName() != ""));
+        inputField.Changed.Add(name => SetButtonInteractable(okButton, name.Trim() != ""));
         SetButtonInteractable(okButton, GetEditedName() != "");
         // Enter saves a name; without one the typing goes on.
         inputField.Submitted.Add(_ =>

@@ -97,6 +97,7 @@ public sealed class TextInputTests : IDisposable
         input.Compose("빈", 1);
         input.Deselect();
         (input.Value, Shown).ShouldBe(("a日本빈b", "a日本빈b"));
+        log.ShouldBe(["ab", "aにほb", "a日本b", "a日本빈b", "a日本빈b", "end a日本빈b"]);
     }
 
     [Fact]

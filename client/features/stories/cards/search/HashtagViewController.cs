@@ -66,6 +66,8 @@ public sealed class HashtagViewController : UIBase
 
     void Search(string text)
     {
+        // East Asian keyboards write the sign and the blank full-width.
+        text = text.Trim().Replace('＃', '#');
         if (text != lastTag)
             OnHashtag(text);
     }
