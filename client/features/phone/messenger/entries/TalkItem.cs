@@ -77,20 +77,9 @@ public sealed class TalkItem : TalkItemBase
         if (textMessage is not { } label)
             return;
         message = Adv.Message.ReplaceSizeTag(message.Replace(@"\n", "\n"), label.FontSize);
-        var width = MaxTextWidth - label.FontSize;
-        var text = Break(1);
-        // A bubble narrows as long as it needs no further line, so that no word stands alone on the last.
-        if (text.Contains('\n'))
-            for (var share = .9f; share > .6f && Break(share) is var narrower && Lines(narrower) == Lines(text); share -= .1f)
-                text = narrower;
-        label.Value = text;
+        var room = new Vector2(MaxTextWidth - label.FontSize, label.Line);
+        label.Value = string.Concat(MessageUtility.GetNewPageMessage(message, label, room, LinesPerPage)).TrimEnd('\n');
         Appear(transHukidashiRoot, label.PreferredSize(float.PositiveInfinity) + 2 * padding, SeId.ChatMessage, bRestore);
-
-        string Break(float share) =>
-            string.Concat(MessageUtility.GetNewPageMessage(message, label, new(width * share, label.Line), LinesPerPage))
-                .TrimEnd('\n');
-
-        static int Lines(string text) => text.Count('\n');
     }
 
     public IEnumerator SetImage(
