@@ -56,7 +56,7 @@ public sealed class Backups(string folder)
         foreach (var file in files)
             if (
                 PlayerIn(file) is { } player
-                && PointsIn(file) is var points
+                && PointsIn(file) is { } points
                 && points > furthest.GetValueOrDefault(player, -1)
                 && ReadIfSound(file) is { } copy
             )
@@ -74,9 +74,15 @@ public sealed class Backups(string folder)
     /// <summary>Null also if the file cannot be read.</summary>
     static string? PlayerIn(string file) => TryRead(file, PlayerIn);
 
-    /// <summary>What the player's level is reckoned from: it only grows.</summary>
-    static int PointsIn(string file) =>
-        TryRead(file, accounts => GameServer.Accounts.RealPlayers(accounts).Sum(id => new Player(accounts, id).Look<User>().rp));
+    /// <summary>What the player's level is reckoned from: it only grows. Null for a game that never began, as nobody has a name there.</summary>
+    static int? PointsIn(string file) =>
+        TryRead(file, accounts =>
+            GameServer
+                .Accounts.RealPlayers(accounts)
+                .Select(id => new Player(accounts, id).Look<User>())
+                .Where(user => user.name != "")
+                .Max(user => (int?)user.rp)
+        );
 
     static T? TryRead<T>(string file, Func<Database, T?> read)
     {

@@ -33,6 +33,7 @@ public sealed class TransferTest : ServerTest
         var backups = new Backups(other.DataFolder);
         var replaced = backups.Replace(arrived);
         (await NameThere()).ShouldBe("Mira");
+        backups.FindGivenUp().ShouldBeEmpty("nobody had begun to play there");
 
         backups.Restore(replaced);
         (await NameThere()).ShouldNotBe("Mira");
@@ -50,6 +51,7 @@ public sealed class TransferTest : ServerTest
     {
         using var client = Client();
         await client.Login();
+        await client.Do("user/setUserName", new { name = "Mira" });
         File.WriteAllBytes(Path, Host.MakeTransferFile(client.PlayerId, Code, Password));
         await Host.StopAsync();
         using (var accounts = Database.OpenCopy(System.IO.Path.Combine(Options.DataFolder, Database.FileName)))
