@@ -68,7 +68,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"movie/Opening_{language.Name}.mp4",
-                13,
+                14,
                 needs,
                 _ => Opening.In(opening.Value, language, title, cast, school),
                 1

@@ -94,11 +94,13 @@ static class Opening
             // The picture jumps a little on each beat.
             float beat = time % (Bar / 4),
                 jump = .03f * MathF.Exp(-beat * 9),
-                arrive = MathF.Exp(-time * 8);
-            stage.Draw(canvas, 875 + (left ? 40 : -40) * time, 500, 1.18f + jump);
+                arrive = MathF.Exp(-time * 8),
+                // The second bar shows them from nearer.
+                near = time < Bar ? 0 : .14f;
+            stage.Draw(canvas, 875 + (left ? 40 : -40) * time, 500, 1.18f + jump + near / 2);
             StageLight.Rays(canvas, time, x, 330, SKColors.White, 70);
             StageLight.Signs(canvas, time, emblems[i]);
-            person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .03f * time + jump);
+            person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .03f * time + jump + near);
             StageLight.Flash(canvas, .5f * MathF.Exp(-time * 12));
         };
     }
