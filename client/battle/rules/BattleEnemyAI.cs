@@ -148,7 +148,7 @@ public sealed class BattleEnemyAI
             var rule = RuleOf(slot);
             if (!Holds(rule, slot, canChara.Count))
                 continue;
-            // While the boss changes the stage or a lesson is due, the rival keeps the skill for later.
+            // While the boss changes the stage, a fever begins or a lesson is due, the rival keeps the skill for later.
             if (!EnemySkill(slot))
                 return false;
             if (rule == CardAIType.wait)

@@ -6,6 +6,12 @@ using static PassiveSkillController;
 // The bonus phase of the last seconds.
 public sealed partial class BattleSystem
 {
+    /// <summary>It has been decided whether there is a fever, and its sign has gone.</summary>
+    bool isFeverSettled;
+
+    /// <summary>Rivals open no exchange meanwhile: the sign would hide what there is to answer.</summary>
+    bool IsFeverDue => !isFeverSettled && Timer.GetTime() <= FeverTime;
+
     IEnumerator FeverCheck()
     {
         if (IsFeverBlocked())

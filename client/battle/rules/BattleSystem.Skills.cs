@@ -30,6 +30,7 @@ public sealed partial class BattleSystem
         IsInBattle
         && !IsSkillBlocked(pos, isPlayer)
         && !Instance.isStageChangeNow
+        && (isPlayer || ActiveSkillController.instance.isUseSkill || !Instance.IsFeverDue)
         && BattleTutorialController.instance.IsCanSkill(pos, isPlayer);
 
     /// <summary>A passive effect keeps this slot from using its skill now.</summary>

@@ -24,7 +24,6 @@ public sealed partial class BattleSystem
 
         var targetTime = BattleTimer.battleFirstTime;
         var nextStageChangeTime = targetTime - StageChangeTime;
-        var isFeverCheckEnd = false;
         while (!IsBattleFinish)
         {
             if (isErrorEnd)
@@ -36,10 +35,10 @@ public sealed partial class BattleSystem
                 nextStageChangeTime -= StageChangeTime;
                 Screen.SetPlayerColliderEnable(true);
             }
-            if (!IsBattleFinish && !isFeverCheckEnd && Timer.GetTime() <= FeverTime)
+            if (!IsBattleFinish && IsFeverDue)
             {
-                isFeverCheckEnd = true;
                 yield return FeverCheck();
+                isFeverSettled = true;
             }
             if (IsBattleFinish)
                 break;

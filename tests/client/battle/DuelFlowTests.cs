@@ -58,6 +58,18 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
+    public void A_rival_whose_ring_fills_as_a_fever_begins_waits_until_its_sign_has_gone()
+    {
+        SetUp(enemy: [new(40, Seconds: 32)], isBoss: true, seed: 2);
+        BootBattle();
+        PassUntil(() => Shown("fever").Count > 0);
+        SimulatedDuel.Pass(DuelClips.Length("Fever") - .1f);
+        Skills.isUseSkill.ShouldBeFalse();
+        SimulatedDuel.Pass(.2f);
+        Skills.isUseSkill.ShouldBeTrue();
+    }
+
+    [Fact]
     public void Retiring_loses_and_takes_the_glow_sticks_and_a_skipped_duel_has_three_stars()
     {
         Start();
