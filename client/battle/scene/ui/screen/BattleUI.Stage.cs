@@ -100,11 +100,11 @@ public sealed partial class BattleUI
         stageUI.setFeverLightEnable = false;
     }
 
-    /// <summary>The grades make room for the fever sign.</summary>
+    /// <summary>The grades stand between the fever sign and the bars of passive skills.</summary>
     void StepAside(bool isAside)
     {
-        playerScorePosObj.Shift = isAside ? new(-150, -40) : default;
-        enemyScorePosObj.Shift = isAside ? new(150, -40) : default;
+        playerScorePosObj.Shift = isAside ? new(-100, -40) : default;
+        enemyScorePosObj.Shift = isAside ? new(100, -40) : default;
     }
 
     public IEnumerator PlayTimeupAnim() => textDirectionUI.PlayTimeupAnim();
