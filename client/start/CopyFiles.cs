@@ -10,22 +10,23 @@ static class CopyFiles
     /// </summary>
     public static bool Tidy(string packed)
     {
-        var list = Path.Combine(packed, "files.txt");
+        const string listName = "files.txt";
+        var list = Path.Combine(packed, listName);
         if (!File.Exists(list))
             return false;
         // Windows and macOS keep the older spelling of a file's name.
-        var known = new HashSet<string>(StringComparer.OrdinalIgnoreCase) { list };
+        var known = new HashSet<string>(StringComparer.OrdinalIgnoreCase) { listName };
         foreach (var line in File.ReadLines(list))
         {
             // As "wc" prints them: size, blank, path.
             var cells = line.Trim().Split(' ', 2);
-            var file = new FileInfo(Path.GetFullPath(cells[1], packed));
+            var file = new FileInfo(Path.Combine(packed, cells[1]));
             if (!file.Exists || file.Length != long.Parse(cells[0]))
                 return false;
-            known.Add(file.FullName);
+            known.Add(cells[1]);
         }
         foreach (var file in Directory.GetFiles(packed, "*", SearchOption.AllDirectories))
-            if (!known.Contains(file))
+            if (!known.Contains(Path.GetRelativePath(packed, file).Replace('\\', '/')))
                 Files.Delete(file);
         return true;
     }

@@ -22,7 +22,8 @@ public sealed class CopyFilesTests : IDisposable
         File.Exists(Path.Combine(folder, "templates/home/Bubble.xml")).ShouldBeTrue();
 
         Write("content/texts.pack", "texts");
-        CopyFiles.Tidy(folder).ShouldBeTrue();
+        // Systems may name the folder in another way, as Windows does by "PROGRA~1".
+        CopyFiles.Tidy(Path.Combine(folder, "..", Path.GetFileName(folder))).ShouldBeTrue();
         Directory
             .GetFiles(folder, "*", SearchOption.AllDirectories)
             .Select(Path.GetFileName)
