@@ -12,11 +12,11 @@ static class CopyFiles
     {
         const string listName = "files.txt";
         var list = Path.Combine(packed, listName);
-        if (!File.Exists(list))
+        if (!File.Exists(list) || File.ReadAllLines(list) is not [.. var lines, "end"])
             return false;
         // Windows and macOS keep the older spelling of a file's name.
         var known = new HashSet<string>(StringComparer.OrdinalIgnoreCase) { listName };
-        foreach (var line in File.ReadLines(list))
+        foreach (var line in lines)
         {
             // As "wc" prints them: size, blank, path.
             var cells = line.Trim().Split(' ', 2);

@@ -13,9 +13,11 @@ public sealed class CopyFilesTests : IDisposable
     [Fact]
     public void A_copy_laid_over_an_older_one_drops_what_only_that_had_once_it_is_whole()
     {
-        Write("files.txt", "   3 templates/ui/Bubble.xml\n  5 content/texts.pack\n");
         Write("content/texts.pack", "older texts");
         Write("templates/home/Bubble.xml", "old");
+        Write("files.txt", "");
+        CopyFiles.Tidy(folder).ShouldBeFalse("the disk was full when the list came");
+        Write("files.txt", "   3 templates/ui/Bubble.xml\n  5 content/texts.pack\nend\n");
         CopyFiles.Tidy(folder).ShouldBeFalse("a file is missing");
         Write("templates/ui/Bubble.xml", "new");
         CopyFiles.Tidy(folder).ShouldBeFalse("one is still the older copy's");
