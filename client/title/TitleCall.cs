@@ -19,6 +19,8 @@ public sealed class TitleCall : Component
         isTouched = Input.IsReleased();
         var caller = Node.GetBelow<LayeredCharacter>();
         clips = Node.Need<ClipPlayer>();
+        // The letters hang above the stage while the caller is being fetched.
+        clips.Sample();
         yield return EmotePlayerBase.LoadAsyncEmoteCharacterData(caller, person, null);
         EmotePlayerBase.PlayMainTimeLine(caller, face, 1, true);
         EmotePlayerBase.PlayDiffTimeLine(caller, EmotePlayerBase.DefaultWaitMotion, 1, true);

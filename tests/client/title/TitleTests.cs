@@ -340,6 +340,15 @@ public sealed class TitleTests : IAsyncLifetime
         search.response_data.takeover_status.status.ShouldBe((int)TakeoverStatus.OtherCode);
     }
 
+    [Fact]
+    public void The_logo_hangs_above_the_stage_while_the_caller_is_still_being_fetched()
+    {
+        var entrance = Templates.Make("Title/Title_01_Anim", Node.Create("Canvas").Add<Canvas>().Node)!;
+        FrameLoop.Run(1);
+        entrance.GetBelow<ClipPlayer>()!.IsPlaying.ShouldBeFalse();
+        entrance.Find("Logo/K")!.Shift.Y.ShouldBe(320);
+    }
+
     static void Tap(Component control)
     {
         FrameLoop.Run(40);
