@@ -8,8 +8,8 @@ public sealed partial class Manager
         loopSes = [];
     readonly List<(string Id, Routine Load)> loopLoads = [];
 
-    /// <summary>The frame in which each effect was last started.</summary>
-    readonly Dictionary<string, long> starts = [];
+    /// <summary>The frame and the moment in which each effect was last started.</summary>
+    readonly Dictionary<string, (long Frame, double Time)> starts = [];
 
     public static void PlaySE(string id, bool bLoop)
     {
@@ -28,7 +28,7 @@ public sealed partial class Manager
         manager.allSes.RemoveAll(static x => !x.Exists());
         if (clip == null || (!bLoop && manager.HasJustStarted(id, clip)))
             return;
-        manager.starts[id] = Clock.Frame;
+        manager.starts[id] = (Clock.Frame, Clock.RealTime);
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
         se.IsDestroyIfFinished = true;
@@ -42,11 +42,15 @@ public sealed partial class Manager
             manager.loopSes.Add(se);
     }
 
-    /// <summary>Started again so soon, an effect is not heard twice but once and louder: new cards rise many levels in a second.</summary>
+    /// <summary>
+    /// Started again within a sixth of its length, an effect is not heard twice but once and louder: new cards rise many levels
+    /// in a second. Rewards and stars follow one another more slowly, and each is heard.
+    /// </summary>
     bool HasJustStarted(string id, AudioClip clip) =>
-        allSes.Exists(x => x.Id == id && x.Player is { IsPlaying: true } player && player.Time < clip.Seconds / 4);
+        starts.TryGetValue(id, out var last) && Clock.RealTime < last.Time + clip.Seconds / 6;
 
-    public static bool HasPlayedSince(string id, long frame) => Instance.starts.TryGetValue(id, out var start) && start >= frame;
+    public static bool HasPlayedSince(string id, long frame) =>
+        Instance.starts.TryGetValue(id, out var last) && last.Frame >= frame;
 
     IEnumerator LoadEffect(string id, bool bLoop)
     {

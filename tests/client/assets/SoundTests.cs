@@ -140,15 +140,17 @@ public sealed class SoundTests : ContentStage
         Until(() => SePlayer.IsPlaying(SeId.BattleWin));
     }
 
-    [Fact]
-    public void An_effect_started_again_and_again_does_not_pile_up()
+    [Theory]
+    [InlineData(30, 2)] // the levels of new cards
+    [InlineData(3, 12)] // rewards that slide in, or spells drawn in one stroke
+    public void An_effect_started_again_and_again_is_heard_and_does_not_pile_up(int times, int framesApart)
     {
-        for (var level = 0; level < 30; level++)
+        for (var i = 0; i < times; i++)
         {
-            Manager.PlaySE("level up", tone, false);
-            FrameLoop.Run(2);
+            Manager.PlaySE("again", tone, false);
+            FrameLoop.Run(framesApart);
         }
-        Manager.Instance.Node.GetAll<SoundObject>().Count().ShouldBeLessThan(5);
+        Manager.Instance.Node.GetAll<SoundObject>().Count().ShouldBeInRange(3, 6);
     }
 
     [Fact]
