@@ -11,6 +11,9 @@ using VemraUtil;
 /// <summary>The game with its templates and content but no server: tests tap and count frames.</summary>
 sealed class Stage : IDisposable
 {
+    /// <summary>When servers begin, whatever day it is: on most others home opens a sale, even over what a test has gone on to.</summary>
+    public static readonly DateTimeOffset QuietFriday = new(2027, 1, 15, 12, 0, 0, TimeSpan.Zero);
+
     readonly string folder = Directory.CreateTempSubdirectory("screens").FullName;
     readonly Action<LogLevel, string> sink = Log.Sink;
 

@@ -28,6 +28,7 @@ public abstract class StoryStage : IAsyncLifetime
                 DataFolder = folder,
                 Profile = "veteran",
                 Seed = 1,
+                FirstDate = Stage.QuietFriday,
                 TakesFaultOrders = true,
             }
         );

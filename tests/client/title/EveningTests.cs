@@ -27,6 +27,7 @@ public sealed class EveningTests : IAsyncLifetime
                 DataFolder = folder,
                 Profile = "played",
                 Seed = 1,
+                FirstDate = Stage.QuietFriday,
             }
         );
 

@@ -46,6 +46,7 @@ public sealed class TitleTests : IAsyncLifetime
                 DataFolder = folder,
                 Profile = profile,
                 Seed = 1,
+                FirstDate = Stage.QuietFriday,
                 TakesFaultOrders = true,
                 ContentFolder = content,
                 Port = port,
