@@ -130,7 +130,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     {
         ComeHome();
         Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
-        NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.WeekQuest, 0, 0);
         NoticeWidManager.AddNotice(ToastType.Zuderirir, 0, 0);
         var bar = NoticeWidManager.Instance.noticeToast!;
         Stage.Run(() => bar.IsShowing, 6000);
