@@ -128,10 +128,11 @@ public sealed partial class WWW
         return true;
     }
 
-    /// <summary>Always false: the transfer has ended.</summary>
+    /// <summary>Always false: the transfer has ended. A request that stands still would keep one of the few places for ever.</summary>
     bool Fail(AssetBundleError error, string line = "")
     {
         Error = error;
+        Dispose();
         if (line != "")
             Manager.Log("[AssetBundles.WWW.UpdateDownload] " + line);
         return false;

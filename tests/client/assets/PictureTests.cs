@@ -2,8 +2,11 @@ namespace Tests.Client.Assets;
 
 using Engine;
 using KITRA.Common;
+using KITRA.Network;
+using KITRA.Network.Api;
 using Shouldly;
 using SkiaSharp;
+using Tests.EngineTests;
 using VemraUtil;
 using Xunit;
 using LoadType = VemraUtil.GeneralImageManager.LoadType;
@@ -130,6 +133,31 @@ public sealed class PictureTests : ContentStage
         for (var i = 0; i < 500 && view.Texture == null; i++)
             FrameLoop.Run(1);
         view.Texture!.Width.ShouldBe(40);
+    }
+
+    /// <summary>Only six files are fetched at a time, and one that stands still would keep its place for ever.</summary>
+    [Fact]
+    public void Pictures_come_again_after_the_server_has_been_silent()
+    {
+        LoadLists();
+        var patience = NetworkManager.TimeoutSecFirst;
+        using (var silent = new LineServer(async (_, _) => await Task.Delay(Timeout.Infinite)))
+            try
+            {
+                NetworkManager.TimeoutSecFirst = .05f;
+                ServerConfig.SetAssetUrl(silent.Url);
+                ServerConfig.SetApiAssetUrl(silent.Url);
+                for (var i = 0; i < 6; i++)
+                    Load($"Icon/{i}");
+                Answers(12).ShouldContain("5 DownloadFailed");
+            }
+            finally
+            {
+                NetworkManager.TimeoutSecFirst = patience;
+            }
+        Send(new SystemGetUrl());
+        Load("Icon/a");
+        Answers(1).ShouldBe(["a 40"]);
     }
 
     [Fact]
