@@ -166,6 +166,13 @@ public sealed class PassiveSkillTests : DuelStage
     }
 
     [Fact]
+    public void A_refresh_for_the_whole_duel_clears_away_what_would_pass()
+    {
+        Fire(Team(Passive(Effect.appealUp, end: End.turn, time: 3), Passive(Effect.refresh)));
+        InForce.ShouldBe("refresh P* 10");
+    }
+
+    [Fact]
     public void An_effect_of_a_lead_goes_with_the_score_change_after_the_lead_is_lost()
     {
         SetUp(Team(Passive(Effect.excellent, 5, Trigger.scoreDifference, 1000, end: End.scoreChangeTiming)));

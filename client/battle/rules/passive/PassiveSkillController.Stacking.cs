@@ -78,8 +78,8 @@ public sealed partial class PassiveSkillController
         if (same.Exists(entry => Refuses(entry.Effect, data.Effect)))
             return false;
 
-        // What is promised for the whole duel gives way to what passes. Its skill tries again.
-        if (data.Duration == ForEver && same.Exists(entry => entry.Duration != ForEver && Overwrites(data.Effect, entry.Effect)))
+        // What is promised for the whole duel gives way to a passing opposite. Its skill tries again.
+        if (data.Duration == ForEver && same.Exists(entry => entry.Duration != ForEver && Overwrites(entry.Effect, data.Effect)))
             return false;
 
         // Appeal adds up; of any other effect only the stronger one stays.
