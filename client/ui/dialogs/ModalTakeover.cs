@@ -107,6 +107,8 @@ public sealed class ModalTakeover : ModalBase
     public static void StartOver()
     {
         var settings = SaveData.Instance.userData;
+        // News about the account that was here.
+        (settings.IsFirstVictoryNews, settings.HomeLastPageNo) = (false, 0);
         SaveData.DeleteData();
         SaveData.Instance.userData = settings;
         SaveData.Instance.Save();
