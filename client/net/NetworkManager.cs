@@ -59,7 +59,9 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         return true;
     }
 
-    public static bool IsConnecting => Instance.queueList.Any(x => x.Count > 0);
+    /// <summary>A call is on its way, or will be sent. Nobody carries those of a queue whose loop a fault has ended.</summary>
+    public static bool IsConnecting =>
+        Instance.queueList.Where((x, i) => x.Count > 0 && Instance.loops[i] is { IsRunning: true }).Any();
 
     public static bool ExistQueue<T>()
         where T : Api.Base => ExistQueue(typeof(T));
