@@ -66,7 +66,7 @@ static class WebTransport
                 answer.Headers[name] = string.Join(", ", values);
             answer.Reason = response.ReasonPhrase ?? "";
             answer.Status = (int)response.StatusCode;
-            await Receive(response, answer.Status >= 400 ? null : handler, answer, abort).ConfigureAwait(false);
+            await Receive(response, answer.Status >= 400 ? null : handler, answer, isCall, abort).ConfigureAwait(false);
         }
         catch (OperationCanceledException)
         {
@@ -150,7 +150,13 @@ static class WebTransport
         return request;
     }
 
-    static async Task Receive(HttpResponseMessage response, DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
+    static async Task Receive(
+        HttpResponseMessage response,
+        DownloadHandler? handler,
+        WebAnswer answer,
+        bool isCall,
+        CancellationToken abort
+    )
     {
         var length = response.Content.Headers.ContentLength;
         using var collected = handler == null ? new MemoryStream((int)Math.Clamp(length ?? 0, 0, MostInMemory)) : null;
@@ -167,9 +173,10 @@ static class WebTransport
                 if (handler != null && !handler.Receive(piece, count))
                     throw new IOException("The download was given up.");
                 collected?.Write(piece, 0, count);
-                if (collected?.Length > MostInMemory)
-                    throw new IOException("The answer is too large.");
                 received += count;
+                // What takes the answer to a call keeps it in memory, too.
+                if ((handler == null || isCall) && received > MostInMemory)
+                    throw new IOException("The answer is too large.");
                 answer.Progress = length > 0 ? (float)((double)received / length.Value) : received / (received + 1048576f);
             }
         }

@@ -86,8 +86,10 @@ public class WebRequestTests
         taker.Log.ShouldBe(["complete", "close"]);
     }
 
-    [Fact]
-    public void An_answer_without_end_is_given_up()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_answer_without_end_is_given_up(bool isCall)
     {
         var piece = new string('a', 1 << 20);
         using var server = new LineServer(
@@ -98,7 +100,7 @@ public class WebRequestTests
                     await LineServer.Send(stream, piece);
             }
         );
-        var call = WebRequest.Get(server.Url).Send();
+        var call = new WebRequest("GET", server.Url) { IsCall = isCall, Handler = isCall ? new Taker() : null }.Send();
         Finish(call);
         (call.IsNetworkError, call.Data.Length).ShouldBe((true, 0));
     }
