@@ -24,7 +24,12 @@ public sealed partial class Manager
 
     bool IsBusy => downloadQueue.Count > 0 || VemraUtil.GeneralImageManager.IsBusy || NetworkManager.IsConnecting;
 
-    static void StartDownloadLoop() => Instance.downloadProc ??= Instance.StartRoutine(Instance.DownloadLoop());
+    /// <summary>Also starts it again if a fault has ended it.</summary>
+    static void StartDownloadLoop()
+    {
+        if (Instance.downloadProc is not { IsRunning: true })
+            Instance.downloadProc = Instance.StartRoutine(Instance.DownloadLoop());
+    }
 
     IEnumerator DownloadLoop()
     {

@@ -69,7 +69,9 @@ public sealed partial class GeneralImageManager
             data.onFinishedEvent.Add(onFinish);
         if (onError != null)
             data.onErrorEvent.Add(onError);
-        loop ??= StartRoutine(Loop());
+        // A fault may have ended the last one.
+        if (loop is not { IsRunning: true })
+            loop = StartRoutine(Loop());
     }
 
     IEnumerator Loop()
