@@ -50,6 +50,15 @@ public sealed class TouchGestureTests
         string.Join(", ", actions).ShouldBe(expected);
     }
 
+    [Fact]
+    public void A_hand_that_rests_and_trembles_does_not_stroke()
+    {
+        var gesture = new TouchGesture(HitTest);
+        gesture.Begin(new(100, 0));
+        for (var frame = 0; frame < 300; frame++)
+            gesture.Move(new(100 + frame % 4, 0), 1 / 60f, takesSwipes: true).ShouldBe(CharaPartType.NONE);
+    }
+
     [Theory]
     [InlineData(10, 20, false)]
     [InlineData(-21, 20, true)]

@@ -12,11 +12,15 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     const float longPressCheckTime = .5f,
         longPressDistance = 15,
         tapDistance = 90,
-        strokeDetour = 90;
+        strokeDetour = 85;
+
+    /// <summary>A hand that rests moves less, which would add up to a stroke within seconds.</summary>
+    const float trembling = 6;
 
     Node? startingTouchCollideObj;
     Vector2 startingTouchPos,
-        oldTouchPos;
+        oldTouchPos,
+        strokedTo;
     float touchTimer,
         touchMovedDistance,
         strokedDistance;
@@ -49,6 +53,7 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
         isTouchStart = true;
         startingTouchPos = at;
         oldTouchPos = at;
+        strokedTo = at;
         startingTouchCollideObj = hitTest(at);
     }
 
@@ -57,10 +62,13 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     {
         if (!isTouchStart)
             return CharaPartType.NONE;
-        var step = Vector2.Distance(oldTouchPos, at);
-        touchMovedDistance += step;
-        strokedDistance += step;
+        touchMovedDistance += Vector2.Distance(oldTouchPos, at);
         oldTouchPos = at;
+        if (Vector2.Distance(strokedTo, at) is >= trembling and var step)
+        {
+            strokedDistance += step;
+            strokedTo = at;
+        }
         touchTimer += seconds;
         if (touchTimer > longPressCheckTime)
             isLongPress ??= touchMovedDistance < longPressDistance;
@@ -75,6 +83,7 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
             {
                 startingTouchCollideObj = hit;
                 startingTouchPos = at;
+                strokedTo = at;
                 strokedDistance = 0;
             }
             return CharaPartType.NONE;
