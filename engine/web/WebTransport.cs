@@ -35,6 +35,8 @@ static class WebTransport
             UseProxy = true,
             Proxy = new ProxyExceptLoopback(HttpClient.DefaultProxy),
             PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+            // The server may have fallen asleep since: a new connection then fails in time, on an old one nothing is heard for a minute.
+            PooledConnectionIdleTimeout = TimeSpan.FromSeconds(5),
             ConnectTimeout = TimeSpan.FromSeconds(15),
             SslOptions = new() { RemoteCertificateValidationCallback = (_, _, _, errors) => IsTrusted(errors) },
         }
