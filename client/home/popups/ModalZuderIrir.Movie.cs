@@ -79,6 +79,7 @@ public sealed partial class ModalZuderIrir
         player.Loop = false;
         if (start > 0)
             player.Seek(start);
+        yield return Wait.While(() => player.IsSeeking);
         SetToggleValue(togglePlayPause, true);
         yield return moviePlayer.Play(imageBanner, displayUGUI, false);
         goRunningUI.Active = false;

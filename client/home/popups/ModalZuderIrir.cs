@@ -34,8 +34,8 @@ public sealed partial class ModalZuderIrir : PopupModal
         buttonOpenBrowser.Init(data.UrlButtonText, () => ModalManager.OpenBrowser(data.Url), false);
         SetButtonListener(buttonPicture, () => ShowControls(!bOnUI));
         SetToggleListener(togglePlayPause, OnPlayPause);
-        if (data.ExplainImage != "")
-            PictureRequest.Load("Popup/" + data.ExplainImage, imageBanner);
+        // Seen until the video has loaded.
+        PictureRequest.Load(data.ExplainImage == "" ? data.ImagePath : "Popup/" + data.ExplainImage, imageBanner);
     }
 
     void ToVideoApp(int movieId)
