@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Modal;
@@ -173,13 +174,21 @@ public sealed partial class SceneMission : AppSceneBase
         yield return ModalManager.OpenHowToGetCard(cardId, TargetAccessManager.Get(SceneType.Mission), transModalRoot);
     }
 
-    /// <summary>Refreshes the spending missions when gems are spent while the app is open.</summary>
+    /// <summary>While the app is open, fetches the list when the day turns, and when gems are spent that a mission counts.</summary>
     IEnumerator CheckProc()
     {
         var gems = ItemDataManager.RurerEdevTotalCount;
+        var lastSeen = GameTimer.Now;
         while (true)
         {
             yield return null;
+            var isNewDay = GameDay.HasTurnedSince(lastSeen);
+            lastSeen = GameTimer.Now;
+            if (isNewDay)
+            {
+                yield return ToastCommonManager.StartCoroutineByInstance(MissionApiManager.ListGet());
+                ShowNewList();
+            }
             var before = gems;
             gems = ItemDataManager.RurerEdevTotalCount;
             if (
