@@ -1,6 +1,7 @@
 namespace KITRA.Option;
 
 using global::System.Collections;
+using KITRA.Common;
 using VemraUtil.Animation;
 
 public enum ViewKind
@@ -23,6 +24,9 @@ public abstract class ViewBase : UIBase
     public Action? OnReturn { get; set; }
     public abstract string ViewTitleLocalizeLabel { get; }
 
+    /// <summary>Something differs from what is saved. Whoever leaves the page so is told that it was dropped.</summary>
+    protected virtual bool IsChanged => false;
+
     public virtual void Init(OptionRoot optionRoot) { }
 
     public virtual IEnumerator In(bool bImmediate)
@@ -35,6 +39,8 @@ public abstract class ViewBase : UIBase
 
     public virtual IEnumerator Out()
     {
+        if (IsChanged)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("OPTION_NOT_SAVED"));
         using (new Hold(Off.Input))
             if (anmInOut.Exists())
                 yield return anmInOut.Out();

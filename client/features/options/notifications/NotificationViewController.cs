@@ -16,7 +16,7 @@ public sealed class NotificationViewController : ViewBase
 
     static UserData Saved => SaveData.Instance.userData;
 
-    bool IsChanged =>
+    protected override bool IsChanged =>
         (itemNews.IsOn, itemAp.IsOn, itemJob.IsOn, itemPhone.IsOn)
         != (Saved.IsNotificationNews, Saved.IsNotificationApRecv, Saved.IsNotificationJobFinished, Saved.IsNotificationPhoneChat);
 

@@ -21,6 +21,8 @@ public sealed class SystemViewController : ViewBase
 
     public override string ViewTitleLocalizeLabel => "OPTION_SYSTEM_TITLE";
 
+    protected override bool IsChanged => Settings.Any(settings => settings.IsChanged);
+
     public override void Init(OptionRoot optionRoot)
     {
         cat = optionRoot.cat;
@@ -48,7 +50,7 @@ public sealed class SystemViewController : ViewBase
     void OnChange()
     {
         cat?.Nod();
-        buttonSave.IsEnable = Settings.Any(settings => settings.IsChanged);
+        buttonSave.IsEnable = IsChanged;
     }
 
     void Keep()
