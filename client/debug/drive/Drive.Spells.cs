@@ -6,6 +6,9 @@ using KITRA.SceneWeekQuest.Game;
 // Plays the spell game of the weekly quest.
 public sealed partial class Drive
 {
+    /// <summary>A hand that is slow enough to touch all that lies on its way.</summary>
+    const int DragFrames = 20;
+
     /// <summary>The spell game, if it takes a touch now.</summary>
     static MinigameMain? GameThatWaits() =>
         new Shown().Find("Minigame")?.Get<MinigameMain>() is { NextCircle: not null, buttonPause.Interactable: true } game
@@ -31,11 +34,16 @@ public sealed partial class Drive
                 yield return TapAt(target);
                 continue;
             }
-            DeviceState.PointerMove(target.X, target.Y);
             if (finger == null)
                 DeviceState.PointerDown(target.X, target.Y);
+            var from = finger ?? target;
+            for (var step = 1; step <= DragFrames; step++)
+            {
+                var at = Vector2.Lerp(from, target, (float)step / DragFrames);
+                DeviceState.PointerMove(at.X, at.Y);
+                yield return null;
+            }
             finger = target;
-            yield return Frames(2);
         }
         if (finger is { } last)
             DeviceState.PointerUp(last.X, last.Y);
