@@ -120,7 +120,7 @@ public static partial class InputSystem
             return;
         if (!e.IsDragging)
         {
-            if (e.UseThreshold && Vector2.Distance(place, e.PressPosition) < DragThreshold)
+            if (e.UseThreshold && Vector2.Distance(place, e.PressPosition) < ThresholdOf(e))
                 return;
             e.IsDragging = true;
             if (e.Pressed != e.Dragged)
@@ -128,6 +128,13 @@ public static partial class InputSystem
             PointerStep.BeginDrag.SendTo(e.Dragged, e);
         }
         PointerStep.Drag.SendTo(e.Dragged, e);
+    }
+
+    /// <summary>A hand slips a little on the button that it presses: a list or page takes the press from it only after a longer way.</summary>
+    static int ThresholdOf(PointerEvent e)
+    {
+        const int slip = 20;
+        return e.Pressed.Exists() && e.Pressed != e.Dragged ? Math.Max(slip, DragThreshold) : DragThreshold;
     }
 
     /// <summary>Up, click, drop, end of the drag. What a handler ends on the way, by switching events off, is over.</summary>

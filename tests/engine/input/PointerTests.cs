@@ -176,19 +176,19 @@ public sealed class PointerTests : IDisposable
         Tappable("Row", list);
         Area("Bin", x: 300).Add<Drags>().Log = log;
         Down();
-        Move(9);
+        Move(19);
         Expect("Row down", "List may drag");
-        Move(10);
+        Move(20);
         Expect("Row up", "List begins", "List drags 1");
         Up(300);
-        Expect("List drags 290", "Bin drop", "List ends");
+        Expect("List drags 280", "Bin drop", "List ends");
 
         list.Child(0)!.Destroy();
         list.Add<Taps>().Log = log;
         Down();
-        Move(20);
+        Move(10);
         log.Clear();
-        Up(20);
+        Up(10);
         Expect("List up", "List click dragging", "List drop", "List ends");
     }
 
