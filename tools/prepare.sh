@@ -82,7 +82,7 @@ run_quietly() {
 }
 
 # Made later, they would let their parents look changed.
-mkdir -p "$root"/{contract,engine,client,server,tools/pack}/{bin,obj}
+mkdir -p "$root"/{contract,engine,client,server,tests,tools/{bench,check,pack}}/{bin,obj}
 
 # compile LOG DOTNET_ARGUMENTS…: the build tool, with a mark for as long as its files may be unfinished.
 compile() {
@@ -135,15 +135,16 @@ pack_content() {
   mv "$root/.build/packed.next" "$root/.build/packed"
 }
 
-# publish_program FOLDER NAME SOURCES…: compiles it into .build/NAME, ahead of time, so that it starts in half the time.
+# publish_program FOLDER NAME OTHER_SOURCES…: compiles it into .build/NAME, ahead of time, so that it starts in half the time.
 # That folder is given from the project's own: in a full path the build tool would take an apostrophe or comma for its own sign.
 publish_program() {
-  local folder="$1" name="$2" stamp="$root/.build/built-$2"; shift 2
-  changed "$stamp" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
+  local folder="$1" name="$2" stamp="$root/.build/built-$2" up; shift 2
+  up="$(sed 's|[^/][^/]*|..|g' <<<"$folder")"
+  changed "$stamp" "$folder" "$@" Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$stamp" ]; then say "Building the ${name}…"
   else say "Building the $name: the first time takes about a minute, as it also fetches libraries…"; fi
   touch "$stamp.next"
-  compile build publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -p:PublishDir="../.build/$name/"
+  compile build publish "$root/$folder" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -p:PublishDir="$up/.build/$name/"
   mv "$stamp.next" "$stamp"
 }
 
@@ -152,11 +153,8 @@ game="$root/.build/game/Kitra"
 [ -z "${KITRA_QUICK:-}" ] || game="$(built client Kitra)"
 
 build_game() {
-  if [ -n "${KITRA_QUICK:-}" ]; then
-    build_project client contract engine server
-    return
-  fi
-  publish_program client game contract engine client server
+  if [ -n "${KITRA_QUICK:-}" ]; then build_project client contract engine server
+  else publish_program client game contract engine server; fi
 }
 
 # Side by side, as the first time both mostly wait for downloads.
@@ -168,7 +166,7 @@ need_packages_and_game() {
 }
 
 # A running server keeps its program while the tests build theirs.
-build_server() { publish_program server server contract server; }
+build_server() { publish_program server server contract; }
 
 cores() { nproc 2>/dev/null || getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; }
 
