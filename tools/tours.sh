@@ -53,21 +53,21 @@ play_tour() {
   tell_end "$run" $status $((SECONDS - started)) "$shots"
 }
 
+# play_with RUN COMMAND…: a run that has no drive.
+play_with() {
+  local run="$1" status=0 started=$SECONDS shots="$root/.build/shots/$1"; shift
+  rm -rf "$shots" && mkdir -p "$shots"
+  "$@" >"$shots/log" 2>&1 || status=$?
+  tell_end "$run" $status $((SECONDS - started)) "$shots"
+}
+
 # What ./bench measures without a drive, each for a moment and in no window.
 play_bench() {
-  local status=0 started=$SECONDS shots="$root/.build/shots/bench"
-  rm -rf "$shots" && mkdir -p "$shots"
-  KITRA_BRIEF=1 SDL_VIDEODRIVER=offscreen timeout 600 "$(built tools/bench Bench)" "$root/.build/content" "$game" >"$shots/log" 2>&1 || status=$?
-  tell_end bench $status $((SECONDS - started)) "$shots"
+  KITRA_BRIEF=1 SDL_VIDEODRIVER=offscreen play_with bench timeout 600 "$(built tools/bench Bench)" "$root/.build/content" "$game"
 }
 
 # One short game of a long campaign.
-play_campaign() {
-  local status=0 started=$SECONDS shots="$root/.build/shots/campaign"
-  rm -rf "$shots" && mkdir -p "$shots"
-  "$root/tools/wander" 1 1 6 >"$shots/log" 2>&1 || status=$?
-  tell_end campaign $status $((SECONDS - started)) "$shots"
-}
+play_campaign() { play_with campaign "$root/tools/wander" 1 1 6; }
 
 # tell_end RUN STATUS SECONDS FOLDER
 tell_end() {
@@ -104,10 +104,9 @@ run_tests() {
   return $status
 }
 
+# Reads a line for each run, such as those of list_runs.
 run_side_by_side() {
   export root game tour_date
-  export -f run_tests play_tour start_server play_bench play_campaign tell_end head_line built
+  export -f run_tests play_tour start_server play_with play_bench play_campaign tell_end head_line built
   xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' run
 }
-
-run_tours() { list_runs "$@" | run_side_by_side; }
