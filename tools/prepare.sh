@@ -1,4 +1,4 @@
-# Read by play, serve, test and bench: installs, builds and packs what is missing or changed.
+# Read by all commands: installs, builds and packs what is missing or changed.
 # Quick when nothing changed: one look at the files' dates, no build tool is started.
 
 root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)"
@@ -13,12 +13,11 @@ large_pages=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
 
 say() { printf '%s\n' "$*" >&2; }
 
-# Microsoft's install script puts the SDK there and tells nobody, also beside an older one of the system; what it builds would
-# look for .NET only in the system's folders.
-has_sdk() { dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]' >/dev/null; }
-has_sdk || PATH=~/.dotnet:"$PATH"
-has_sdk || { say "The .NET 10 SDK is missing: install it from https://dotnet.microsoft.com/download, then run this again."; exit 1; }
-export DOTNET_ROOT="${DOTNET_ROOT:-$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -n 1)}"
+# Microsoft's install script puts the SDK into ~/.dotnet and tells nobody, also beside an older one of the system; what it builds
+# would look for .NET only in the system's folders.
+find_sdk() { sdk="$(dotnet --list-sdks 2>/dev/null | sed -nE 's|^[1-9][0-9].* \[(.*)/sdk\]$|\1|p' | tail -n 1)"; [ -n "$sdk" ]; }
+find_sdk || { PATH=~/.dotnet:"$PATH"; find_sdk; } || { say "The .NET 10 SDK is missing: install it from https://dotnet.microsoft.com/download, then run this again."; exit 1; }
+export DOTNET_ROOT="${DOTNET_ROOT:-$sdk}"
 
 # alone STEP…: takes these steps while no other command does, as all of them write the same files.
 alone() {
@@ -72,13 +71,20 @@ run_quietly() {
   # The build tool leaves helpers running, which must not keep the lock. What the shell itself says of an ended program helps nobody.
   { (set -o pipefail; "$@" 2>&1 3>&- 9>&- | tee "$log" | { grep --line-buffered '^…' >&3 || true; }) 2>/dev/null || status=$?; } 3>&2
   grep -h "warning NU190[1-4]" "$log" | sort -u >&2 || true
-  [ $status != 0 ] || return 0
-  if [ $status = 137 ]; then say "The system has ended this, most likely as memory ran out. Close other programs and start again."; fi
-  if { ! echo >>"$log"; } 2>/dev/null || grep -q "No space left on device" "$log"; then say "The disk is full. Make room and start again: what is finished stays."; exit 1; fi
-  if grep -q "error NU1301" "$log"; then say "Libraries could not be fetched: check the internet connection and start again. The whole output is in ${log#"$root"/}"; exit 1; fi
-  { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
-  say "The whole output is in ${log#"$root"/}"
-  exit 1
+  [ $status = 0 ] || { explain $status "$log"; exit 1; }
+}
+
+# explain STATUS LOG: what the user can mend is said in one sentence, all else in the words of the program that failed.
+explain() {
+  [ "$1" != 137 ] || say "The system has ended this, most likely as memory ran out. Close other programs and start again."
+  if { ! echo >>"$2"; } 2>/dev/null || grep -q "No space left on device" "$2"; then
+    say "The disk is full. Make room and start again: what is finished stays."
+    return
+  fi
+  if grep -q "error NU1301" "$2"; then say "Libraries could not be fetched: check the internet connection and start again."
+  else { grep -E "error|Error|Exception|FAILED" "$2" || tail -n 20 "$2"; } | awk '!seen[$0]++' | head -n 30 >&2
+  fi
+  say "The whole output is in ${2#"$root"/}"
 }
 
 # Made later, they would let their parents look changed.
@@ -122,11 +128,13 @@ built() { printf '%s' "$root/$1/bin/Release/net10.0/$2"; }
 build_tests() { build_project tests contract engine client server tools/pack tools/check; }
 build_bench() { build_project tools/bench contract engine client server; }
 
+# Whoever installs "ffmpeg" after the first start gets the films then.
+has_new_encoder() {
+  [ ! -e "$root/.build/content/Prologue.mp4" ] && ffmpeg -v quiet -h encoder=libx264 2>/dev/null | grep ^Encoder >/dev/null
+}
+
 pack_content() {
-  # Whoever installs "ffmpeg" later gets the films then.
-  if [ -e "$root/.build/content/Prologue.mp4" ] || ! ffmpeg -v quiet -h encoder=libx264 2>/dev/null | grep -q ^Encoder; then
-    changed "$root/.build/packed" content tools/pack engine contract/Language.cs || return 0
-  fi
+  changed "$root/.build/packed" content tools/pack engine contract/Language.cs || has_new_encoder || return 0
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
   else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((1 + 18 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
