@@ -48,24 +48,29 @@ public sealed class Backups(string folder)
     public IReadOnlyList<Backup> FindGivenUp()
     {
         var found = new List<Backup>();
+        // By the points that make a player's level: they only grow.
         var furthest = new Dictionary<string, int>();
         var files = FoldersAside("damaged")
             .Concat(FoldersAside("replaced"))
             .SelectMany(aside => Directory.GetFiles(aside, "server*.db", SearchOption.AllDirectories))
             .OrderByDescending(File.GetLastWriteTimeUtc);
         foreach (var file in files)
+            // Where a game never began, nobody has a name.
             if (
-                PlayerIn(file) is { } player
-                && PointsIn(file) is { } points
-                && points > furthest.GetValueOrDefault(player, -1)
+                TryRead(file, OwnerOf) is { name: not "" } owner
+                && owner.rp > furthest.GetValueOrDefault(owner.friend_code, -1)
                 && ReadIfSound(file) is { } copy
             )
             {
                 found.Add(copy);
-                furthest[player] = points;
+                furthest[owner.friend_code] = owner.rp;
             }
         return found;
     }
+
+    /// <summary>Of several players, whoever got furthest; null if nobody plays there.</summary>
+    static User? OwnerOf(Database accounts) =>
+        GameServer.Accounts.RealPlayers(accounts).Select(id => new Player(accounts, id).Look<User>()).MaxBy(user => user.rp);
 
     /// <summary>The friend code of whoever plays there; null if nobody does.</summary>
     static string? PlayerIn(Database accounts) =>
@@ -73,16 +78,6 @@ public sealed class Backups(string folder)
 
     /// <summary>Null also if the file cannot be read.</summary>
     static string? PlayerIn(string file) => TryRead(file, PlayerIn);
-
-    /// <summary>What the player's level is reckoned from: it only grows. Null for a game that never began, as nobody has a name there.</summary>
-    static int? PointsIn(string file) =>
-        TryRead(file, accounts =>
-            GameServer
-                .Accounts.RealPlayers(accounts)
-                .Select(id => new Player(accounts, id).Look<User>())
-                .Where(user => user.name != "")
-                .Max(user => (int?)user.rp)
-        );
 
     static T? TryRead<T>(string file, Func<Database, T?> read)
     {
@@ -97,22 +92,11 @@ public sealed class Backups(string folder)
         }
     }
 
-    static Backup? ReadIfSound(string file)
-    {
-        try
-        {
-            return Read(file);
-        }
-        catch (Exception failure) when (failure is SqliteException or StorageException)
-        {
-            return null;
-        }
-    }
+    static Backup? ReadIfSound(string file) => TryRead(file, copy => Read(copy, file));
 
     /// <summary>Fails if the copy is not sound.</summary>
-    static Backup Read(string file)
+    static Backup Read(Database copy, string file)
     {
-        using var copy = Database.OpenFile(file);
         Verify(copy);
         return new(file, TimeOf(copy));
     }
@@ -172,11 +156,13 @@ public sealed class Backups(string folder)
         // A journal that stayed behind would be taken for that of the new file.
         Database.OpenCopy(Accounts).Dispose();
         var aside = MakeFolder("replaced");
-        File.Copy(Accounts, Path.Combine(aside, Database.FileName));
-        var old = Read(Path.Combine(aside, Database.FileName));
+        var kept = Path.Combine(aside, Database.FileName);
+        File.Copy(Accounts, kept);
+        using var old = Database.OpenFile(kept);
+        var backup = Read(old, kept);
         MoveCopies(aside);
         File.Move(accounts, Accounts, overwrite: true);
-        return old;
+        return backup;
     }
 
     void MoveCopies(string aside)
