@@ -120,25 +120,13 @@ sealed partial class Events
         foreach (var row in call.Game.Tables.All<MasterEvent.List>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);
-            if (run != row.start && mine.Points.ContainsKey(row.id))
-                Townsfolk.PlayToEnd(call, row, run);
-            if (
-                (IsOver(call, row) || run != row.start)
-                && mine.Points.ContainsKey(row.id)
-                && mine.Settled.Add(row.id)
-                && Rankings.BandOf(call, row.id, run) is { } band
-            )
-                foreach (var prize in band.PrizesIn(call.Game, row.id))
-                    Presents.Send(
-                        call,
-                        RulesOf(call).ranking_title,
-                        RulesOf(call).ranking_message.Naming(TitleOf(call, row.id)),
-                        prize
-                    );
-            if (run != row.start || ClaimEndOf(call, row) <= call.Now)
+            var hasComeRound = run != row.start;
+            if (hasComeRound || IsOver(call, row))
+                mine.PostPrizes(call, row, run);
+            if (hasComeRound || ClaimEndOf(call, row) <= call.Now)
                 mine.PostUnclaimed(call, row);
             // The player's birthday is no run of the calendar: it starts afresh on its own day.
-            if (run != row.start && !Birthdays.IsEvent(call, row.id))
+            if (hasComeRound && !Birthdays.IsEvent(call, row.id))
             {
                 PostUnopened(call, row);
                 mine.Forget(call, row.id);
@@ -147,6 +135,18 @@ sealed partial class Events
         }
         // An event or a birthday that began since the day's first call brings its login bonus today.
         LoginBonuses.Stamp(call, daysAway: 0);
+    }
+
+    /// <summary>What the player's place in the ranking of an ended run has won.</summary>
+    void PostPrizes(Call call, MasterEvent.List row, string run)
+    {
+        if (!Points.ContainsKey(row.id) || !Settled.Add(row.id))
+            return;
+        if (run != row.start)
+            Townsfolk.PlayToEnd(call, row, run);
+        var message = RulesOf(call).ranking_message.Naming(TitleOf(call, row.id));
+        foreach (var prize in Rankings.BandOf(call, row.id, run)?.PrizesIn(call.Game, row.id) ?? [])
+            Presents.Send(call, RulesOf(call).ranking_title, message, prize);
     }
 
     /// <summary>The point rewards that are reached and not fetched.</summary>
