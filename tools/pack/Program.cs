@@ -30,14 +30,9 @@ catch (UnknownName fault)
     Console.Error.WriteLine($"error: {new Source(content).PlaceOf(fault.Name)}{fault.Message}");
     return 1;
 }
-catch (InvalidDataException fault)
+catch (Exception fault) when (fault is InvalidDataException || Packer.IsDiskFull(fault))
 {
-    // Faults in sources say where they are; a stack would only hide that.
+    // Its own words say enough; a stack would only hide them.
     Console.Error.WriteLine($"error: {fault.Message}");
-    return 1;
-}
-catch (Exception fault) when (Packer.IsDiskFull(fault))
-{
-    Console.Error.WriteLine("error: the disk is full. Make room and start again: what is finished stays.");
     return 1;
 }
