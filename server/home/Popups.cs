@@ -14,7 +14,7 @@ enum PopupOffer
 }
 
 /// <summary>A popup of the home screen as the file popup.json describes it.</summary>
-sealed class PopupRule
+sealed class PopupRule : ProgrammeRules.Weekly
 {
     public int id;
     public string code = "";
@@ -29,9 +29,6 @@ sealed class PopupRule
     public int movie_id,
         movie_start_msec,
         movie_end_msec;
-
-    /// <summary>The player's days of the week on which it is shown, 0 for Sunday; every day if there are none.</summary>
-    public List<int> weekdays = [];
 
     /// <summary>It is shown only in this event's own time: whoever re-runs the event knows of it.</summary>
     public int during_event;
@@ -89,7 +86,7 @@ sealed class Popups
     {
         var mine = call.Player.Get<Popups>();
         return call.IsWithin(popup.start, popup.end)
-            && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
+            && popup.IsOn(Today.Of(call).Weekday)
             && (popup.during_event == 0 || Events.IsInTime(call, popup.during_event))
             && (
                 popup.free_duels == 0

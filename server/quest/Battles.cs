@@ -92,7 +92,7 @@ static class Battles
         const int free = 1,
             ordinaryEvent = 1;
         var isFree =
-            (call.Player.Get<User>().is_vip == 1 && part.Mode.vip_battle_cut_rate > 0)
+            (Subscription.IsVip(call) && part.Mode.vip_battle_cut_rate > 0)
             || (part.Mode.battle_cut_rate > 0 && part.Quest.quest_type <= ordinaryEvent);
         if ((cut == free && !isFree) || cut is < 0 or > CutForGems)
             throw new Refusal(AppStatus.Ignore, "this battle cannot be skipped");

@@ -47,14 +47,8 @@ static partial class Starter
     /// <summary>To somebody who begins, everything is new. Only what comes later is marked as news.</summary>
     static void KnowTheHouse(Call call)
     {
-        var game = call.Game.Tables;
         call.Player.Get<Shops>()
-            .Viewed.UnionWith(
-                game.All<MasterShop.List>()
-                    .SelectMany(shop => shop.lineup)
-                    .Where(lineup => Shops.IsOffered(call, lineup))
-                    .Select(lineup => lineup.lineup_id)
-            );
+            .Viewed.UnionWith(Shops.All(call).Where(lineup => Shops.IsOffered(call, lineup)).Select(lineup => lineup.lineup_id));
         call.Player.Get<Movies>().List(call);
         Revivals.KnowAll(call);
         var wardrobe = call.Player.Get<Wardrobe>();

@@ -22,8 +22,8 @@ readonly record struct Offer(bool IsOn, string Close, string Round)
             return Until(call, sales.Max(sale => Sales.EndOf(call, sale)));
         if (ShopRules.Of(call).offers.Find(turn => turn.id == lineup.lineup_id) is { } turn)
             return Until(call, turn.EndOf(Today.Of(call)));
-        var user = call.Player.Get<User>();
-        return new(true, "", lineup.is_vip_reset == 1 && user.is_vip == 1 ? user.vip_expires_datetime : "");
+        var startsWithVip = lineup.is_vip_reset == 1 && Subscription.IsVip(call);
+        return new(true, "", startsWithVip ? call.Player.Get<User>().vip_expires_datetime : "");
     }
 
     // A round is named by its game day, so that a change of time zone starts no new one.

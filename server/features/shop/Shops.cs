@@ -31,17 +31,15 @@ sealed class Shops
         Purchases.Add(routes);
     }
 
-    public static Lineup? FindOrNull(Call call, int id) =>
-        call.Game.Tables.All<MasterShop.List>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
+    public static IEnumerable<Lineup> All(Call call) => call.Game.Tables.All<MasterShop.List>().SelectMany(shop => shop.lineup);
+
+    public static Lineup? FindOrNull(Call call, int id) => All(call).FirstOrDefault(lineup => lineup.lineup_id == id);
 
     public static Lineup Find(Call call, int id) =>
         FindOrNull(call, id) ?? throw new Refusal(AppStatus.ShopRefresh, $"nothing is sold as {id}");
 
     public static Lineup? FindSubscription(Call call, string? product) =>
-        call
-            .Game.Tables.All<MasterShop.List>()
-            .SelectMany(shop => shop.lineup)
-            .FirstOrDefault(lineup => lineup.subscription_type > 0 && lineup.product_id == product);
+        All(call).FirstOrDefault(lineup => lineup.subscription_type > 0 && lineup.product_id == product);
 
     public static Shop Record(Call call)
     {
@@ -132,9 +130,7 @@ sealed class Shops
 
     /// <summary>The item is on sale for something that the player has enough of.</summary>
     public static bool CanBuy(Call call, int item) =>
-        call
-            .Game.Tables.All<MasterShop.List>()
-            .SelectMany(shop => shop.lineup)
+        All(call)
             .Any(lineup =>
                 lineup.Costs(ShopCostType.Item)
                 && lineup.reward_item.Any(reward => reward.item_id == item)
@@ -144,9 +140,7 @@ sealed class Shops
             );
 
     static bool IsOngoing(Call call, Lineup lineup) =>
-        lineup.subscription_type > 0
-        && call.Player.Get<User>().is_vip == 1
-        && call.Player.Get<Subscription>().Lineup == lineup.lineup_id;
+        lineup.subscription_type > 0 && Subscription.IsVip(call) && call.Player.Get<Subscription>().Lineup == lineup.lineup_id;
 
     int Count(Lineup lineup, Offer offer) =>
         Rounds.GetValueOrDefault(lineup.lineup_id, "") == offer.Round ? Bought.GetValueOrDefault(lineup.lineup_id) : 0;

@@ -176,7 +176,7 @@ sealed class WeekQuests
     static MasterWeekQuest.List Get(Call call, int id)
     {
         var quest = call.Game.Tables.Get<MasterWeekQuest.List>(id);
-        if (!IsOpen(call, quest.week_no) || !call.Player.Get<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type))
+        if (!IsPlayable(call, quest))
             throw new Refusal(AppStatus.Ignore, $"order {quest.week_quest_id} is closed today");
         return quest;
     }
