@@ -1,4 +1,4 @@
-# Read by test: plays the drives of tests/screens and tests/speed side by side, and runs the tests beside them.
+# Read by test and wander: plays the drives of tests/screens and tests/speed side by side, and runs the tests beside them.
 # A drive's head may hold these lines (see client/debug/drive/README.md):
 #   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
 #   # then: NAME                             the drive that follows in the same data folder
@@ -26,6 +26,11 @@ start_server() {
   done
 }
 
+# play_headless FOLDER SECONDS OPTIONS…: what the player would find among their documents and pictures goes into that folder.
+play_headless() {
+  TZ=UTC XDG_DOCUMENTS_DIR="$1/documents" XDG_PICTURES_DIR="$1/pictures" timeout "$2" "$game" --headless "${@:3}"
+}
+
 # play_tour FOLDER/NAME LANGUAGE WIDTH
 play_tour() {
   local folder="${1%/*}" name="${1#*/}" run data status=0 options save other host server port= started=$SECONDS
@@ -43,7 +48,7 @@ play_tour() {
     host="${server[0]:-}"
     [ -z "$host" ] || [ -n "$port" ] || start_server "$data" "${server[@]:1}"
     [ -z "$host" ] || options+=(--server "http://$host:$port")
-    TZ=UTC XDG_DOCUMENTS_DIR="$data/documents" XDG_PICTURES_DIR="$data/pictures" timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
+    play_headless "$data" 1200 "${defaults[@]}" "${options[@]}" --data "$data/$other" --shots "$shots" \
       --drive "$root/tests/$folder/$name.drive" >>"$shots/log" 2>&1 || status=$?
     name="$(head_line "$folder/$name" then)"
     # The game comes back in the language that the player chose.
@@ -107,6 +112,6 @@ run_tests() {
 # Reads a line for each run, such as those of list_runs.
 run_side_by_side() {
   export root game tour_date
-  export -f run_tests play_tour start_server play_with play_bench play_campaign tell_end head_line built
+  export -f run_tests play_tour play_headless start_server play_with play_bench play_campaign tell_end head_line built
   xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c '"$@"' run
 }
