@@ -138,8 +138,7 @@ static partial class Starter
             progress.is_play = true;
             progress.is_clear = true;
             progress.star = next.Stage == null ? 0 : 3;
-            journey.LastNormal = next.Id;
-            journey.LastByMap[next.MapKey] = next.Id;
+            journey.RememberPlace(next);
             // Keys are paid on the way, except in the last chapter: even a veteran has one lock left to open.
             var locked = next.Mode.part.FirstOrDefault(node => node.IsUnlockItem && node.Before.Contains(next.Id));
             if (locked != null && next.Chapter.no < lastChapter && i + 1 < rule.clear_parts)
