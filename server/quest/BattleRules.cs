@@ -18,6 +18,9 @@ sealed class BattleRules
     public List<Drop> drops = [];
     public List<Advice.Row> tips = [];
 
+    /// <summary>What a team is called until the player names it; {0} is its number.</summary>
+    public Words team_name = new();
+
     public sealed class Drop
     {
         /// <summary>A certain item, or one of a kind: "tier" says which, counted from one, else each part has its own.</summary>

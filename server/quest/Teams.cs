@@ -8,14 +8,7 @@ sealed class Teams
 
     public SortedDictionary<int, Team> All { get; set; } = [];
 
-    /// <summary>What a team is called until the player names it.</summary>
-    static readonly Words defaultName = new()
-    {
-        ["ja"] = "一座 {0}",
-        ["en"] = "Troupe {0}",
-        ["zh"] = "陣容 {0}",
-        ["ko"] = "극단 {0}",
-    };
+    static string DefaultName(Call call) => call.Game.Rules.Get<BattleRules>("battle").team_name.For(call);
 
     /// <summary>Every numbered team, so that an answer also takes back edits that were never saved.</summary>
     public static Response.Team Record(Call call)
@@ -25,7 +18,7 @@ sealed class Teams
         return new()
         {
             max_no = Count,
-            list = [.. numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, defaultName.For(call)))],
+            list = [.. numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName(call)))],
         };
     }
 
@@ -72,7 +65,7 @@ sealed class Teams
         call.Player.Get<Teams>().All[no] = new Team
         {
             // Kept as no name, so that it follows a change of language.
-            name = name == string.Format(defaultName.For(call), no) ? "" : name,
+            name = name == string.Format(DefaultName(call), no) ? "" : name,
             chara = Owned(team.chara_card, (int)CardType.Character),
             memory = Owned(team.memory_card, (int)CardType.Memory),
         };
