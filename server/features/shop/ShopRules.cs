@@ -26,8 +26,7 @@ sealed class ShopRules
     /// <summary>The days on which a sale or a lineup runs.</summary>
     public sealed class Turn
     {
-        const int WeekdayOfDayZero = (int)DayOfWeek.Thursday,
-            Week = 7;
+        const int Week = 7;
 
         public int id;
 
@@ -43,7 +42,7 @@ sealed class ShopRules
         /// <summary>The end of the round that runs today; null on another day.</summary>
         public DateTimeOffset? EndOf(Today today)
         {
-            int Weekday(int ahead) => (today.Day + WeekdayOfDayZero + ahead) % Week;
+            int Weekday(int ahead) => (today.Weekday + ahead) % Week;
             var left = Enumerable
                 .Range(0, Week)
                 .TakeWhile(ahead => days.Contains(Weekday(ahead)) && (ahead == 0 || Weekday(ahead) != (int)DayOfWeek.Monday))
@@ -65,7 +64,7 @@ sealed class ShopRules
         /// <summary>Videos that only subscribers may watch.</summary>
         public int[] movies = [];
 
-        /// <summary>What the post says of a renewal: its date and price in yen, and the gems of the plan itself.</summary>
+        /// <summary>What the post says of a renewal: {0} is its date, {1} the gems of the plan itself.</summary>
         public Words renewal_title = new(),
             renewal_message = new();
     }
