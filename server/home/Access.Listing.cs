@@ -41,7 +41,7 @@ static partial class Access
                     .Select(row => new TargetAccess.Target.Access
                     {
                         access_type = (int)row.Route.Kind,
-                        id = row.Route.Kind == TaAccessType.Mission ? LabelOf(row.Route).Place : row.Route.Id,
+                        id = row.Route.Id,
                         is_able = row.IsAble ? 1 : 0,
                     }),
             ];
@@ -52,7 +52,6 @@ static partial class Access
             {
                 TaAccessType.ShopLineup => (route.Kind, shopOfOffer.Value[route.Id], 0),
                 TaAccessType.WeekQuest => (route.Kind, WeekQuestOf(route).location_id, WeekQuestOf(route).difficulty_type),
-                TaAccessType.Mission => (route.Kind, missionOfOrder.Value[route.Id].Master.mission_id, 0),
                 _ => (route.Kind, route.Id, 0),
             };
 
@@ -63,7 +62,7 @@ static partial class Access
             {
                 TaAccessType.Gacha => Gachas.IsShown(call, call.Game.Tables.Find<MasterGacha.List>(route.Id)!),
                 TaAccessType.ShopLineup => shopOfOffer.Value.ContainsKey(route.Id),
-                TaAccessType.Mission => missionOfOrder.Value.ContainsKey(route.Id),
+                TaAccessType.Mission => missionOfOrder.Value.ContainsKey(route.Order),
                 TaAccessType.Ranking => Events.IsInTime(call, route.Id),
                 _ => true,
             };
@@ -73,7 +72,7 @@ static partial class Access
             {
                 TaAccessType.Part => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
                 TaAccessType.WeekQuest => WeekQuests.IsPlayable(call, WeekQuestOf(route)),
-                TaAccessType.Mission => !missionOfOrder.Value[route.Id].IsLocked,
+                TaAccessType.Mission => !missionOfOrder.Value[route.Order].IsLocked,
                 TaAccessType.Hunt => Events.IsRunning(call, route.Id),
                 _ => true,
             };

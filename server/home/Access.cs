@@ -3,12 +3,12 @@ namespace GameServer;
 /// <summary>Where cards, items and dress-up entries can be got: the answer to "how do I get this?".</summary>
 static partial class Access
 {
-    /// <param name="Id">Of a mission, the order that gives the thing.</param>
-    sealed record Route(TaAccessType Kind, int Id);
+    /// <param name="Order">Of a mission, the order that gives the thing.</param>
+    sealed record Route(TaAccessType Kind, int Id, int Order = 0);
 
     sealed class Index : Dictionary<(TaTargetType Target, int Id), List<Route>>
     {
-        public void Add(TaTargetType target, int id, TaAccessType kind, int route)
+        public void Add(TaTargetType target, int id, TaAccessType kind, int route, int order = 0)
         {
             if (id <= 0)
                 return;
@@ -17,15 +17,15 @@ static partial class Access
                 routes = [];
                 this[(target, id)] = routes;
             }
-            if (!routes.Contains(new Route(kind, route)))
-                routes.Add(new Route(kind, route));
+            if (!routes.Contains(new Route(kind, route, order)))
+                routes.Add(new Route(kind, route, order));
         }
 
-        public void Add(Reward reward, TaAccessType kind, int route)
+        public void Add(Reward reward, TaAccessType kind, int route, int order = 0)
         {
-            Add(TaTargetType.Card, reward.card_id, kind, route);
-            Add(TaTargetType.Item, reward.item_id, kind, route);
-            Add(TaTargetType.Collection, reward.collection_id, kind, route);
+            Add(TaTargetType.Card, reward.card_id, kind, route, order);
+            Add(TaTargetType.Item, reward.item_id, kind, route, order);
+            Add(TaTargetType.Collection, reward.collection_id, kind, route, order);
         }
     }
 
@@ -67,7 +67,7 @@ static partial class Access
             foreach (var mission in game.Tables.All<MasterMission.Tab>().SelectMany(tab => tab.mission))
             foreach (var order in mission.order)
             foreach (var reward in Missions.RewardsOf(order))
-                index.Add(reward, TaAccessType.Mission, order.order_id);
+                index.Add(reward, TaAccessType.Mission, mission.mission_id, order.order_id);
             foreach (var item in game.Tables.All<MasterEventItem.List>())
             {
                 index.Add(TaTargetType.Item, item.item_id, TaAccessType.Hunt, item.event_id);
