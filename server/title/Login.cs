@@ -35,6 +35,7 @@ static class Login
         Terms.AskAnew(call);
         player.Get<User>().previous_login = Wire.Date(Accounts.LastLogin(call, player.Id));
         Days.Begin(call);
+        // Later calls note it only when they change something, and some players just look in.
         Accounts.WasHere(call, player.Id, call.Now);
         player.Get<Wardrobe>().IsNews = false;
         return new()

@@ -286,10 +286,13 @@ public sealed partial class PlayTest : ServerTest
         using var ben = Client();
         var code = (string)(await anna.Login())["user"]!["list"]![0]!["friend_code"]!;
         await ben.Login();
-        Clock.Now += TimeSpan.FromHours(3);
-        await anna.Do("quest/startPart", new { part_id = 901 });
-        var found = (await ben.Do("user/searchFriend", new { friend_code = code }))["friend"]!["list"]![0]!;
-        DateTimeOffset.Parse((string)found["last_login"]!).ShouldBe(Clock.Now);
+        foreach (var visit in new Func<Task>[] { () => anna.Do("quest/startPart", new { part_id = 901 }), anna.Login })
+        {
+            Clock.Now += TimeSpan.FromHours(3);
+            await visit();
+            var found = (await ben.Do("user/searchFriend", new { friend_code = code }))["friend"]!["list"]![0]!;
+            DateTimeOffset.Parse((string)found["last_login"]!).ShouldBe(Clock.Now);
+        }
     }
 
     [Fact]
