@@ -11,7 +11,7 @@ public static partial class Input
     static List<DeviceEvent> waiting = [],
         due = [];
 
-    /// <summary>Touches that have changed all they may in this frame; bit n stands for touch n.</summary>
+    /// <summary>The touches of which more waits for the next frame; bit n stands for touch n.</summary>
     static int full;
 
     /// <summary>The finger or mouse that began touch 0, and alone moves and ends it.</summary>
@@ -84,39 +84,48 @@ public static partial class Input
         var at = IndexOf(id);
         if ((full & 1 << id) != 0)
             waiting.Add(e);
-        else if (at < 0 && to == TouchPhase.Began)
+        else if (to == TouchPhase.Began)
+            Begin(e, by, id, at);
+        else if (at >= 0 && (id > 0 || by == holder))
+            GoOn(e, to, at);
+    }
+
+    static void Begin(in DeviceEvent e, int by, int id, int at)
+    {
+        if (at < 0)
         {
             if (id == 0)
                 holder = by;
             touches.Add(new(id, TouchPhase.Began, e.Position, default));
+            return;
         }
-        else if (at >= 0)
-            touches[at] = Next(touches[at], e, by, to);
+        var before = touches[at];
+        // A press may be reported twice, as one of a finger and as one of the mouse.
+        if (before.Phase == TouchPhase.Began && (by == Mouse || holder == Mouse))
+            return;
+        Delay(e, id);
+        // What is carried has not been let go.
+        if (before.Phase is TouchPhase.Moved or TouchPhase.Stationary)
+            touches[at] = before with { Phase = InputSystem.IsDragging(id) ? TouchPhase.Cancelled : TouchPhase.Ended };
     }
 
-    static Touch Next(in Touch touch, in DeviceEvent e, int by, TouchPhase to)
+    static void GoOn(in DeviceEvent e, TouchPhase to, int at)
     {
-        var isOver = touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled;
-        if (to != TouchPhase.Began)
-        {
-            if (isOver || touch.Id == 0 && by != holder)
-                return touch;
-        }
-        // A press may be reported twice, as one of a finger and as one of the mouse.
-        else if (touch.Phase == TouchPhase.Began && (by == Mouse || holder == Mouse))
-            return touch;
-        if (to == TouchPhase.Began || touch.Phase == TouchPhase.Began)
-        {
-            full |= 1 << touch.Id;
-            waiting.Add(e);
-            if (touch.Phase is not (TouchPhase.Moved or TouchPhase.Stationary))
-                return touch;
-            // What is carried has not been let go.
-            return touch with { Phase = InputSystem.IsDragging(touch.Id) ? TouchPhase.Cancelled : TouchPhase.Ended };
-        }
-        return to == TouchPhase.Moved && e.Position == touch.Position
-            ? touch
-            : new(touch.Id, to, e.Position, touch.Delta + e.Position - touch.Position);
+        var touch = touches[at];
+        if (touch.Phase == TouchPhase.Began)
+            Delay(e, touch.Id);
+        else if (
+            touch.Phase is TouchPhase.Moved or TouchPhase.Stationary
+            && (to != TouchPhase.Moved || e.Position != touch.Position)
+        )
+            touches[at] = new(touch.Id, to, e.Position, touch.Delta + e.Position - touch.Position);
+    }
+
+    /// <summary>Each frame shows one state of a touch: a press, and the end of the one before it, are seen by themselves.</summary>
+    static void Delay(in DeviceEvent e, int id)
+    {
+        full |= 1 << id;
+        waiting.Add(e);
     }
 
     static int IndexOf(int id)
