@@ -167,15 +167,22 @@ public sealed partial class SceneHome
         NoticeWidManager.UpdateNotice();
         // Let the player finish with a dialog, the shade or the event list before the grid changes.
         yield return Wait.While(() => IsCovered && !IsLeft);
-        if (!TutorialManager.IsQuestFinished || !IsFinishedReleaseChapterTutorial() || IsLeft)
-            yield break;
-        // A new day has presents, also if its icons are those of the day before.
-        if (
-            !GameDay.HasTurnedSince(askedForLoginBonus)
-            && IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false))
-        )
-            yield break;
+        if (!IsLeft && IsOutdated)
+            yield return Renew();
+    }
 
+    /// <summary>A new day has presents, also if its icons are those of the day before.</summary>
+    bool IsOutdated =>
+        TutorialManager.IsQuestFinished
+        && IsFinishedReleaseChapterTutorial()
+        && (
+            GameDay.HasTurnedSince(askedForLoginBonus)
+            || !IsSameIcon(AppMenuManager.EventIcons, AppMenuManager.GetActiveEventIcons(false))
+        );
+
+    /// <summary>Tells the player, and then shows what a new day or event brings, as on arrival.</summary>
+    IEnumerator Renew()
+    {
         // Home stays dark until the loading overlay has its picture.
         using var series = new DialogSeries();
         var dialog = ModalManager.Open1ButtonM(

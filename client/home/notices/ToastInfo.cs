@@ -73,17 +73,20 @@ public sealed class ToastInfo
 
     /// <summary>Made when it is shown: the player may have changed the language since.</summary>
     public string message =>
-        IsCms ? announcement
-        : toast_type == ToastType.Chat && ResponseCache.MetaGetData?.GetChat(optionId) is { FirstWriter: { } writer } chat
-            ? LocalizeManager.Format("NOTICE_CHAT_FROM", writer, chat.GetDefaultMessage(false, false))
-        : toast_type == ToastType.EventLast && BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters
-            ? LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters)
-        : toast_type == ToastType.Phone && Caller is { } caller ? LocalizeManager.Format("NOTICE_PHONE_MISSED_CALLER", caller)
-        : toast_type == ToastType.CardFragment && CardDataManager.GainFragment is { SkillLevel: > 0 }
-            ? LocalizeManager.Get("NOTICE_CONTACTS_RAISE_SKILL")
-        : toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number)
-        : key != "" ? LocalizeManager.Get(key)
-        : "";
+        toast_type switch
+        {
+            ToastType.Cms => announcement,
+            ToastType.Chat when ResponseCache.MetaGetData?.GetChat(optionId) is { FirstWriter: { } writer } chat =>
+                LocalizeManager.Format("NOTICE_CHAT_FROM", writer, chat.GetDefaultMessage(false, false)),
+            ToastType.EventLast when BoxGachaDataManager.Get(optionId)?.GetPayableCount() is > 0 and var letters =>
+                LocalizeManager.FormatPlural("NOTICE_EVENT_LETTERS_LEFT", letters),
+            ToastType.Phone when Caller is { } caller => LocalizeManager.Format("NOTICE_PHONE_MISSED_CALLER", caller),
+            ToastType.CardFragment when CardDataManager.GainFragment is { SkillLevel: > 0 } => LocalizeManager.Get(
+                "NOTICE_CONTACTS_RAISE_SKILL"
+            ),
+            ToastType.CountGacha => LocalizeManager.FormatPlural(key, FreeLettersLeft ?? number),
+            _ => key == "" ? "" : LocalizeManager.Get(key),
+        };
 
     string? Caller =>
         ResponseCache.MetaGetData?.GetPhoneByCollectionId(optionId) is { } call
