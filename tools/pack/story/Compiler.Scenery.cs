@@ -9,8 +9,8 @@ sealed partial class Compiler
         video blink sparkle wisps speed_lines_black speed_lines confetti seal magic
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
-    const string night = "0B0614",
-        white = "FFFFFF";
+    const string Night = "0B0614",
+        White = "FFFFFF";
 
     static readonly string[] stillActions = ["action_A", "action_B"];
 
@@ -35,10 +35,10 @@ sealed partial class Compiler
                 ChangePlace(place, fadesOver: Seconds(seconds));
                 break;
             case ("effect", ["white"]):
-                StartEffect("fade_out", .8f, white);
+                StartEffect("fade_out", .8f, White);
                 break;
             case ("effect", ["white", "off"]):
-                StartEffect("fade_in", 1.2f, white);
+                StartEffect("fade_in", 1.2f, White);
                 break;
             case ("effect", ["light"]):
                 EndEffect("dark");
@@ -183,7 +183,7 @@ sealed partial class Compiler
             StartEffect("fade_in", null);
     }
 
-    void StartEffect(string name, float? seconds, string cover = night)
+    void StartEffect(string name, float? seconds, string cover = Night)
     {
         var number = EffectNumber(name);
         var covers = name is "fade_out" or "blinds_close";
