@@ -32,6 +32,8 @@ sealed class Database : IDisposable
         try
         {
             database.connection.Open();
+            // Else a full folder for temporary files would pass for a full disk, and nobody could sign in.
+            database.Run("PRAGMA temp_store = MEMORY");
             foreach (var statement in firstStatements)
                 database.Run(statement);
             return database;
