@@ -2,8 +2,8 @@ namespace Engine;
 
 using SkiaSharp;
 
-/// <summary>Graphics that one still picture could hold, all that they may cover, and what drawing them costs, in screens.</summary>
-record struct StillGraphics(int Count, SKRect Box, float Cost);
+/// <summary>Graphics that one still picture could hold, how much they may cover, and what drawing them costs, in screens.</summary>
+record struct StillGraphics(int Count, float Area, float Cost);
 
 // A graphic can be drawn ahead of its turn, into the still picture below, as long as nothing that is drawn anew lies below it.
 // It can wait for the still picture above as long as nothing that is drawn anew lies between the two.
@@ -12,7 +12,11 @@ sealed partial class DrawList
     /// <summary>What any picture costs however small it is, in screens. Texts share theirs, and are drawn at one go.</summary>
     const float LeastCost = .02f;
 
-    readonly ScreenCells drawnAnew = new();
+    readonly ScreenCells drawnAnew = new(),
+        drawnStill = new();
+
+    /// <summary>Where the graphics may lie that the last search has found; can be asked once.</summary>
+    public IEnumerable<SKRect> TakeStillPieces() => drawnStill.TakeRectangles();
 
     /// <summary>Draws the screen, frame after frame: what has long stood still is kept in two pictures.</summary>
     public void DrawKeeping(in DrawTarget target, StillPicture below, StillPicture above)
@@ -97,6 +101,7 @@ sealed partial class DrawList
     StillGraphics FindStill(DrawLayer layer, int frames)
     {
         drawnAnew.Clear(Width, Height);
+        drawnStill.Clear(Width, Height);
         var found = new StillGraphics();
         int start = StartOfKeepable;
         bool isOverOthers = IsOverOthers(layer);
@@ -114,10 +119,11 @@ sealed partial class DrawList
                 AddAnew(command, layer, found.Count);
                 continue;
             }
-            found.Box = found.Count == 0 ? command.Box : SKRect.Union(found.Box, command.Box);
+            drawnStill.Add(command.Box);
             found.Cost += (command.Graphic is Text ? 0 : LeastCost) + Area(command.Box) / (Width * Height);
             found.Count++;
         }
+        found.Area = drawnStill.Share;
         return found;
     }
 

@@ -38,11 +38,41 @@ sealed class ScreenCells
         return false;
     }
 
+    /// <summary>How much of the screen is taken, from 0 to 1.</summary>
+    public float Share
+    {
+        get
+        {
+            int taken = 0;
+            foreach (var row in rows)
+                taken += (int)UInt128.PopCount(row);
+            return taken / (float)(Columns * Rows);
+        }
+    }
+
+    /// <summary>Hands out what is taken as few rectangles, in layout units, and is empty then.</summary>
+    public IEnumerable<SKRect> TakeRectangles()
+    {
+        for (int top = 0; top < Rows; top++)
+            while (rows[top] != 0)
+            {
+                int first = (int)UInt128.TrailingZeroCount(rows[top]),
+                    end = first + (int)UInt128.TrailingZeroCount(~(rows[top] >> first)),
+                    bottom = top;
+                var run = ColumnsFrom(first, end - 1);
+                for (; bottom < Rows && (rows[bottom] & run) == run; bottom++)
+                    rows[bottom] &= ~run;
+                yield return new(first / columnsPerUnit, top / rowsPerUnit, end / columnsPerUnit, bottom / rowsPerUnit);
+            }
+    }
+
     UInt128 ColumnsOf(SKRect box)
     {
         var (first, last) = Range(box.Left, box.Right, columnsPerUnit, Columns);
-        return (UInt128.MaxValue >> (Columns - 1 - last)) & (UInt128.MaxValue << first);
+        return ColumnsFrom(first, last);
     }
+
+    static UInt128 ColumnsFrom(int first, int last) => (UInt128.MaxValue >> (Columns - 1 - last)) & (UInt128.MaxValue << first);
 
     Span<UInt128> RowsOf(SKRect box)
     {

@@ -33,8 +33,9 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
         wait = Patience;
     float spared;
 
-    /// <summary>The part of the screen that a clear picture covers.</summary>
-    SKRectI covered;
+    /// <summary>Where something is kept on it: only these parts are copied to the screen.</summary>
+    readonly List<SKRect> pieces = [];
+    SKImage? shown;
     long made;
     bool isClear;
 
@@ -52,11 +53,8 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
     }
 
     /// <summary>What is spared in each frame if these are kept.</summary>
-    float Spares(DrawList list, in StillGraphics found)
-    {
-        float area = found.Box.Width * found.Box.Height / (list.Width * list.Height);
-        return found.Cost - (list.IsOverOthers(layer) ? Blending * area : Copying);
-    }
+    float Spares(DrawList list, in StillGraphics found) =>
+        found.Cost - (list.IsOverOthers(layer) ? Blending * found.Area : Copying);
 
     public void Show(in DrawTarget target)
     {
@@ -64,11 +62,8 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
             return;
         var canvas = target.Canvas;
         canvas.SetMatrix(SKMatrix.CreateTranslation(target.View.M31, target.View.M32));
-        canvas.Save();
-        if (isClear)
-            canvas.ClipRect(covered);
-        canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
-        canvas.Restore();
+        foreach (var piece in pieces)
+            canvas.DrawImage(shown, piece, piece, new SKSamplingOptions(SKFilterMode.Nearest), isClear ? null : copy);
     }
 
     void Lose(DrawList list)
@@ -85,18 +80,26 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
         var found = list.FindStill(layer, wait, keep: true);
         number = found.Count;
         spared = Spares(list, found);
-        covered = SKRectI.Ceiling(SKMatrix.CreateScale(view.M11, view.M22).MapRect(found.Box), outwards: true);
-        // On whole pixels a graphic may reach half a one beyond its box.
-        covered.Inflate(1, 1);
         made = Clock.Frame;
-        kept.Need(width, height);
         isClear = list.IsOverOthers(layer);
+        pieces.Clear();
+        if (isClear)
+            foreach (var piece in list.TakeStillPieces())
+                pieces.Add(SKRectI.Round(SKMatrix.CreateScale(view.M11, view.M22).MapRect(piece)));
+        else
+            pieces.Add(new(0, 0, width, height));
+        // Drawn on while it lives, the surface would first be copied.
+        shown?.Dispose();
+        kept.Need(width, height);
         kept.Surface!.Canvas.Clear(isClear ? SKColors.Transparent : SKColors.Black);
         list.DrawKept(new(kept.Surface.Canvas, view with { M31 = 0, M32 = 0 }, true), layer);
+        shown = kept.Surface.Snapshot();
     }
 
     public void Dispose()
     {
+        shown?.Dispose();
+        shown = null;
         kept.Dispose();
         number = 0;
         spared = 0;

@@ -62,6 +62,25 @@ public sealed class StillPictureTests : IDisposable
     }
 
     [Fact]
+    public void Buttons_in_two_corners_are_kept_although_what_moves_lies_between_them()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var moving = stage.AddBox(canvas, Stage.Red, size: 1400);
+        var buttons = Enumerable
+            .Range(0, 30)
+            .Select(i => stage.AddBox(canvas, Stage.Blue, i % 2 * 1000 - 500, i % 2 * 500 - 250))
+            .ToList();
+        for (int i = 0; i < 60; i++)
+        {
+            moving.Node.Rotation++;
+            stage.Draw();
+        }
+        buttons.ShouldAllBe(button => button.Draws <= 20);
+        var pixel = stage.Draw();
+        (pixel(500, 250), pixel(-500, -250), pixel(500, -250)).ShouldBe((blue, blue, red));
+    }
+
+    [Fact]
     public void What_comes_and_goes_over_one_part_does_not_have_the_rest_drawn_again_each_time()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
