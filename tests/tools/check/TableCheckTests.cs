@@ -46,7 +46,7 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
         Slip(".build/tables/master_passive_skill.json", "\"trigger_type\":57", "\"trigger_type\":99");
-        Slip(".build/tables/master_passive_skill.json", "showstoppers add another 32%", "showstoppers add another 28%");
+        Slip(".build/tables/master_passive_skill.json", "showstoppers score another 32%", "showstoppers score another 28%");
         Slip(".build/tables/master_home_icon.json", "\"type\":16", "\"type\":18");
         Slip(".build/tables/master_quest.json", "\"event_id\":5", "\"event_id\":4");
         Slip("content/tables/server/event.json", "\"event_id\": 3, \"point\": 3000", "\"event_id\": 33, \"point\": 3000");
