@@ -23,7 +23,7 @@ public sealed class FlyingReward : UIBase
 
     public bool IsRising => float.IsFinite(Start.X);
 
-    /// <summary>Shows the drawing, or what the tile shows, or as experience a star.</summary>
+    /// <summary>Shows the drawing, or what the tile shows, or the sign of experience.</summary>
     public void Show(Node tile, Sprite? drawing)
     {
         var picture = tile.GetAll<RawPicture>().Find(view => view.Texture != null && view.Node.ActiveInTree);
