@@ -26,12 +26,13 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
         (await Client.Do("info/receiveLoginBonusList", new { login_bonus_id = id }))["login_bonus_result"]!["list"]!.AsArray();
 
     [Fact]
-    public async Task A_card_moves_on_only_after_its_reward_was_fetched()
+    public async Task What_was_not_fetched_on_a_day_comes_with_the_next_stamp()
     {
-        (await PlaceAfter(1, Weekly)).ShouldBe(4);
-        (await PlaceAfter(1, Weekly)).ShouldBe(4);
-        await Receive(Weekly);
-        (await PlaceAfter(1, Weekly)).ShouldBe(5);
+        foreach (var place in new[] { 4, 5, 6, 7, 7 })
+            (await PlaceAfter(1, Weekly)).ShouldBe(place, "the last reward waits");
+        (await Receive(Weekly)).Count.ShouldBe(4);
+        (await PlaceAfter(1, Weekly)).ShouldBe(1);
+        (await Receive(Weekly)).Count.ShouldBe(1);
     }
 
     [Fact]

@@ -89,6 +89,9 @@ sealed class LoginBonuses
             day;
         public bool got;
 
+        /// <summary>Places of days on which the player never came home, where rewards are fetched. They come with the next one.</summary>
+        public List<int> missed = [];
+
         /// <summary>The start of the event's run for which a period card was begun.</summary>
         public string run = "";
     }
@@ -119,17 +122,19 @@ sealed class LoginBonuses
             // A finished card keeps its last place, or it would start again tomorrow.
             if (card.day == day || PlaceToday(call, rule, card, daysAway) is not (> 0 and var place))
                 continue;
+            if (!card.got && card.no != place)
+                card.missed.Add(card.no);
             card.no = place;
             card.day = day;
             card.got = false;
         }
     }
 
-    /// <summary>0 if the card brings nothing today. A reward that was not fetched is offered again.</summary>
+    /// <summary>0 if the card brings nothing today. The last reward is offered again until it is fetched.</summary>
     static int PlaceToday(Call call, LoginBonusRule rule, Card card, int daysAway)
     {
         var today = Today.Of(call);
-        var next = card.got ? card.no + 1 : card.no;
+        var next = card.got || card.no < rule.days.Count ? card.no + 1 : card.no;
         var untilFull = next > rule.days.Count ? 0 : next;
         var roundAndRound = Math.Max(1, untilFull);
         var isInPeriod = EventOf(call, rule) is { } row && Events.IsInTime(call, row);
@@ -272,9 +277,10 @@ sealed class LoginBonuses
             throw new Refusal(AppStatus.Ignore, $"login bonus {id} has nothing today");
         card.got = true;
         var results = rule
-            .days.Where((_, index) => IsToday(rule, card, index))
+            .days.Where((_, index) => IsToday(rule, card, index) || card.missed.Contains(index + 1))
             .Select(day => Rewards.GiveDue(call, day.For(call.Game)))
             .ToArray();
+        card.missed.Clear();
         return new()
         {
             new LoginBonusResult { list = results },
