@@ -116,6 +116,16 @@ public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0,
     }
 
     [Fact]
+    public async Task A_chat_left_in_the_middle_stands_on_top()
+    {
+        var last = (await Rooms())[^1]!;
+        var scenario_id = Host.game.Tables.Get<MasterChat.List>((int)last["chat"]![0]!["id"]!).scenario_id;
+        await Client.Do("scenario/start", new { scenario_id });
+        await Client.Do("scenario/break", new { scenario_id, progress = 3 });
+        ((int)(await Rooms())[0]!["id"]!).ShouldBe((int)last["id"]!);
+    }
+
+    [Fact]
     public async Task The_room_with_the_newest_chat_stands_on_top_and_the_others_keep_their_order()
     {
         async Task<List<(int Room, int Chats)>> Listed() =>

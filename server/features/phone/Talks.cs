@@ -211,7 +211,7 @@ sealed class Talks
                 Grown[id] = new(arrived.Count, time);
     }
 
-    /// <summary>The rooms as the list shows them: those with something unread come first, and among these the newest.</summary>
+    /// <summary>The rooms as the list shows them: first a chat left in the middle, then the others with something unread, the newest first.</summary>
     public static Chat Record(Call call)
     {
         var rooms = Rooms(call);
@@ -225,6 +225,7 @@ sealed class Talks
                     .Where(room => room.Arrived.Count > 0)
                     .Select(room => Timeline(call, room.Id, room.Arrived))
                     .OrderBy(room => room.GetUnreadNum() == 0)
+                    .ThenByDescending(room => room.status == Reading)
                     .ThenByDescending(room => talks.Grown[room.id].Time),
             ],
             history_list =
