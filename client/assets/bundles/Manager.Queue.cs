@@ -49,6 +49,15 @@ public sealed partial class Manager
     IEnumerator DownloadCore(DownloadData data)
     {
         nowDownloadings.Add(data);
+        // Whatever breaks down in it, its place is free for the next.
+        yield return Take(data);
+        data.www.Dispose();
+        downloadQueue.Remove(data);
+        nowDownloadings.Remove(data);
+    }
+
+    IEnumerator Take(DownloadData data)
+    {
         var www = data.www;
         yield return www;
         if (www.Error == AssetBundleError.None && www.assetBundle is { } bundle)
@@ -61,9 +70,6 @@ public sealed partial class Manager
         // Who only wants the file asks the player himself.
         if (www is { Error: AssetBundleError.FileSaveFailed, Type: WWWType.LoadOrDownload })
             FullDisk.Tell();
-        www.Dispose();
-        downloadQueue.Remove(data);
-        nowDownloadings.Remove(data);
     }
 
     /// <summary>The transfer that will load a bundle; null if it is loaded already.</summary>

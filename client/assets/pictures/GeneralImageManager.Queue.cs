@@ -96,6 +96,15 @@ public sealed partial class GeneralImageManager
     IEnumerator Work(LoadData data)
     {
         nowQueue.Add(data);
+        var fetch = Fetch(data);
+        yield return fetch;
+        // Whoever waits for the picture hears of a fault, too.
+        End(data, fetch.Trouble() == null ? fetch.Result<AssetBundleError>() : AssetBundleError.DownloadFailed);
+    }
+
+    /// <summary>Its outcome is the error.</summary>
+    IEnumerator Fetch(LoadData data)
+    {
         var path = data.filePath == "" ? "" : DiskPath(data.filePath);
         var error = AssetBundleError.None;
         if (path != "" && data.loadType != LoadType.LoadOnly && IsNeedDownload(data.filePath))
@@ -116,7 +125,7 @@ public sealed partial class GeneralImageManager
             yield return read;
             Keep(data, read.Result);
         }
-        End(data, error);
+        yield return new Outcome(error);
     }
 
     /// <summary>Its outcome is the error.</summary>

@@ -105,11 +105,18 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
 
     IEnumerator OnInitialized()
     {
-        InitProductList();
-        yield return SendSubscriptionReceipt();
-        m_bInit = true;
+        var setUp = SetUp();
+        yield return setUp;
+        // Whoever waits for the products hears of a fault, too.
+        m_bInit = setUp.Failure() == null;
         SetLoading(false);
         m_sOnInitialized?.Invoke(Products);
+    }
+
+    IEnumerator SetUp()
+    {
+        InitProductList();
+        yield return SendSubscriptionReceipt();
     }
 
     void OnInitializeFailed(StoreFailure reason)
