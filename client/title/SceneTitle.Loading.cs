@@ -64,8 +64,10 @@ public sealed partial class SceneTitle
         AddProgressCount();
         // All at once: the later ones are mostly done when their turn comes.
         var purchase = SceneManager.StartCoroutineByInstance(InitPurchase());
-        var cards = SceneManager.StartCoroutineByInstance(CardDataManager.CallCardGet(QueueType.LessOnlyAsync));
-        var chapters = SceneManager.StartCoroutineByInstance(ApiManager.QuestGetChapter(true, QueueType.LessOnlyAsync));
+        var cards = SceneManager.StartCoroutineByInstance(Rescue.Need(CardDataManager.CallCardGet(QueueType.LessOnlyAsync)));
+        var chapters = SceneManager.StartCoroutineByInstance(
+            Rescue.Need(ApiManager.QuestGetChapter(true, QueueType.LessOnlyAsync))
+        );
         yield return Step("LOADING_TEXT_CARDGET", "co card/get", cards);
         yield return Step("LOADING_TEXT_QUESTGETCHAPTER", "co quest/getChapter", chapters);
         yield return Step("LOADING_TEXT_INITPURCHASE", "co InitPurchase", purchase);
