@@ -1,7 +1,5 @@
 namespace KITRA.App;
 
-using global::Common.Modal;
-using KITRA.Common.Loading;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
 
@@ -11,21 +9,26 @@ static class Rescue
     /// <summary>Longer than any motion that keeps taps off.</summary>
     const float Patience = 8;
 
+    /// <summary>So many times as long may files take; whatever fetches them gives up before.</summary>
+    const float SlowLine = 10;
+
+    /// <summary>A look at all that is shown costs too much for every frame.</summary>
+    internal const int FramesBetweenLooks = 15;
+
     static Routine? guard,
         farewell;
 
-    static DeafDialog? suspect;
+    /// <summary>Starting over stops what runs on the scene loader.</summary>
+    sealed class Watcher : BehaviourSingleton<Watcher>;
 
     /// <summary>
-    /// After any error: as soon as the player can do nothing for a while although nothing loads, the game starts over at the
-    /// title. That may be a screen later, which waits for what has failed.
+    /// After any error: as soon as the player can do nothing for a while although nothing loads, or tries in vain, the game starts
+    /// over at the title. That may be many screens later, at the one that waits for what has failed.
     /// </summary>
     public static void Watch()
     {
-        if (ModalBlur.Latest is { } dialog && suspect?.Dialog != dialog)
-            suspect = new(dialog);
         if (guard is not { IsRunning: true })
-            guard = SceneManager.StartCoroutineByInstance(Guard());
+            guard = Watcher.StartCoroutineByInstance(Guard());
     }
 
     /// <summary>Runs what a scene cannot do without: if anything in it breaks down, the game starts over at the title.</summary>
@@ -55,16 +58,23 @@ static class Rescue
 
     static IEnumerator Guard()
     {
-        for (var shut = 0f; shut < Patience && suspect?.IsDeaf() != true; )
+        while (true)
         {
-            yield return null;
-            // A call that is about to be sent again is still waited for.
-            if (Background.Pending == 0 && !NetworkManager.IsConnecting)
-                shut = IsShut ? shut + Clock.UnscaledDelta : 0;
+            var presses = new VainPresses();
+            for (var shut = 0f; shut < Patience && !presses.AreTooMany(); )
+            {
+                yield return null;
+                if (IsConnecting || Clock.Frame % FramesBetweenLooks == 0 && !IsShut)
+                    shut = 0;
+                else
+                    shut += Clock.UnscaledDelta / (AssetBundles.Manager.IsAwaited ? SlowLine : 1);
+            }
+            StartOver();
         }
-        suspect = null;
-        StartOver();
     }
+
+    /// <summary>A call that is about to be sent again is still waited for.</summary>
+    internal static bool IsConnecting => Background.Pending > 0 || NetworkManager.IsConnecting;
 
     static IEnumerator LeaveForTitle()
     {
@@ -73,7 +83,5 @@ static class Rescue
     }
 
     /// <summary>No tap reaches anything. A lesson's message takes one wherever it falls.</summary>
-    static bool IsShut =>
-        !TutorialManager.IsMessageOpen
-        && (!InputSystem.Enabled || (LoadingManager.IsViewSimple || ModalBlur.IsAnyOpen) && new Surface().Targets().Count == 0);
+    static bool IsShut => !TutorialManager.IsMessageOpen && (!InputSystem.Enabled || new Surface().Targets().Count == 0);
 }

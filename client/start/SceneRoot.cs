@@ -1,5 +1,6 @@
 namespace KITRA.SceneRoot;
 
+using KITRA.App;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
@@ -12,7 +13,7 @@ public sealed class SceneRoot : BehaviourBase
         Hub.SetLowMemoryCallback();
     }
 
-    protected override IEnumerator? OnFirstFrame() => Start();
+    protected override IEnumerator? OnFirstFrame() => Rescue.Need(Start());
 
     static IEnumerator Start()
     {

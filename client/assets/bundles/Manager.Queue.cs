@@ -24,6 +24,11 @@ public sealed partial class Manager
 
     bool IsBusy => downloadQueue.Count > 0 || VemraUtil.GeneralImageManager.IsBusy || NetworkManager.IsConnecting;
 
+    /// <summary>A screen waits for a bundle or a picture that is on its way.</summary>
+    public static bool IsAwaited =>
+        Instance.downloadQueue.Exists(static x => x.www.Type == WWWType.LoadOrDownload)
+        || VemraUtil.GeneralImageManager.IsAwaited;
+
     /// <summary>Also starts it again if a fault has ended it.</summary>
     static void StartDownloadLoop()
     {

@@ -31,6 +31,9 @@ public sealed partial class GeneralImageManager
 
     public static bool IsBusy => IsExistInstance && Instance.queue.Count > 0;
 
+    /// <summary>A picture that is to be shown is on its way.</summary>
+    public static bool IsAwaited => IsExistInstance && Instance.queue.Exists(static x => x.loadType != LoadType.DownloadOnly);
+
     /// <summary>The pictures that are being fetched now, in the order in which they were begun.</summary>
     internal static IEnumerable<string> Begun => Instance.nowQueue.Select(static x => x.filePath);
 
