@@ -1,6 +1,7 @@
 namespace KITRA.SceneTitle;
 
 using global::Common.Modal;
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
@@ -69,7 +70,7 @@ public sealed partial class TitleViewController
             )
             {
                 languages.OnChanged = ResetText;
-                yield return languages.Open(true, false);
+                yield return Rescue.Need(languages.Open(true, false));
                 yield return Wait.While(() => languages.Exists());
             }
         }

@@ -1,5 +1,6 @@
 namespace KITRA.SceneTitle;
 
+using KITRA.App;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Option.System;
@@ -37,7 +38,7 @@ public sealed class ModalLanguage : ModalBase
         if (isClosing)
             return;
         isClosing = true;
-        StartRoutine(Choose());
+        StartRoutine(Rescue.Need(Choose()));
     }
 
     IEnumerator Choose()
