@@ -24,13 +24,12 @@ public sealed class Manager
     public static void Prepare(ScriptData script)
     {
         foreach (var row in script.commands)
-            if (
-                row.commandName == "direction"
-                && Enum.TryParse<DirectionId>(row.Arg(0), out var id)
-                && Templates.Has(TemplateOf(id))
-            )
-                Templates.Prepare(TemplateOf(id));
+            if (row.commandName == "direction" && Templates.Has(TemplateOf(EffectOf(row))))
+                Templates.Prepare(TemplateOf(EffectOf(row)));
     }
+
+    /// <summary>The effect that a "direction" row starts.</summary>
+    public static DirectionId EffectOf(Command row) => Enum.TryParse<DirectionId>(row.Arg(0), out var id) ? id : DirectionId.None;
 
     public bool IsExecute(DirectionId id) => objects.GetValueOrDefault((int)id).Exists();
 

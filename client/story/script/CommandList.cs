@@ -45,7 +45,7 @@ public static class CommandList
         ["share_bg"] = Of<Commands.ShareBg>(),
         ["direction"] = Of<Commands.Direction>(),
         ["wait_direction"] = Of<Commands.WaitDirection>(),
-        ["end_direction"] = Of<Commands.EndDirection>(),
+        ["end_direction"] = Small<Commands.EndDirection>(),
         ["still_on"] = Of<Commands.StillOn>(),
         ["still_off"] = Of<Commands.StillOff>(),
         ["still_anim"] = Small<Commands.StillAnim>(),

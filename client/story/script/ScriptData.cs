@@ -86,11 +86,16 @@ public sealed class ScriptData
                 // The branch of an answer or of a condition has ended: the block's end comes next.
                 if (row.commandName is "sel_label" or "else")
                     i = Math.Max(i, commands.FindIndex(end => end.id == row.jumpId) - 1);
-                else if (!CommandList.IsSmall(row.commandName) || IsAskedAgain(row))
+                else if (!IsSmall(row) || IsAskedAgain(row))
                     return row;
             return null;
         }
     }
+
+    /// <summary>A lasting effect starts at once, so the window would only blink for it.</summary>
+    static bool IsSmall(Command row) =>
+        CommandList.IsSmall(row.commandName)
+        || (row.commandName == "direction" && !Direction.Manager.IsOneShot(Direction.Manager.EffectOf(row)));
 
     /// <summary>Whether this ends a block that returns until every answer has been given.</summary>
     bool IsAskedAgain(Command row) =>

@@ -100,7 +100,12 @@ public sealed class ScreenplayTests : IDisposable
     [InlineData("[choice]; > A; keddo: Yes; > B; keddo: No; [end]; keddo: Well", true)]
     [InlineData("[choice]; > A; keddo: Yes; > B; keddo: No; [end]; [still keddo_sr]", false)]
     [InlineData("[choice all]; > A; keddo: Yes; > B; keddo: No; [end]; keddo: Well", false)]
-    public void The_message_box_stays_open_from_a_branch_to_the_line_after_its_choice(string play, bool staysOpen)
+    [InlineData("[effect grey]; keddo: Yes; [effect rain]; [effect grey off]; keddo: Well", true)]
+    [InlineData("keddo: Yes; [effect shake]; keddo: Well", false)]
+    public void The_message_box_stays_open_unless_something_that_takes_time_comes_before_the_next_line(
+        string play,
+        bool staysOpen
+    )
     {
         var script = Compile(play);
         script.Progress = script.Search(0, "text", 1);
