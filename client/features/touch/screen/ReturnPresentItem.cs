@@ -64,6 +64,8 @@ public sealed class ReturnPresentItem : BehaviourBase
         Announce();
     }
 
+    public IOperation? PlayLeaveAnimation() => Restart("Present_Leave");
+
     void Announce()
     {
         if (presentName == "")

@@ -163,11 +163,12 @@ public sealed class TouchUI : UIBase
         goOnHint.Show("SKINSHIP_HINT_GO_ON");
     }
 
-    public void ReleaseReturnPresent()
+    public IEnumerator ReleaseReturnPresent()
     {
-        returnPresentItem.ReleaseItemObject();
         goOnHint.Node.Active = false;
         LightRoom(Color.White);
+        yield return returnPresentItem.PlayLeaveAnimation();
+        returnPresentItem.ReleaseItemObject();
     }
 
     void LightRoom(Color color)

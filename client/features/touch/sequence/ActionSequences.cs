@@ -146,7 +146,7 @@ public sealed class ReturnPresentSequence : TouchSequenceBase
         yield return Screen.PlayOpenPresentAnimation();
         Screen.UpdateViews();
         yield return Wait.Until(TouchSystem.IsNextAction);
-        Screen.ReleaseReturnPresent();
+        yield return Screen.ReleaseReturnPresent();
 
         // A present for the last action may be followed by the one for the whole visit.
         var isOver = !TouchSystem.IsRestActionCount();
