@@ -65,10 +65,9 @@ public sealed partial class MinigameMain
         sheepObj.PlaySuccess();
         Play("Minigame_Incantation_Success");
         yield return Wait.Seconds(CompleteSeconds);
-        RemoveBeams();
         foreach (var circle in ShownCircles)
             circle.PlaySuccessOut(sheepObj.Cup);
-        yield return WaitSpellAnimation();
+        yield return EndRound();
     }
 
     /// <summary>A wrong spell, after which the round goes on, or the time has run out.</summary>
@@ -88,9 +87,16 @@ public sealed partial class MinigameMain
         yield return WaitSpellAnimation();
         if (!bTimeout)
             yield break;
-        RemoveBeams();
         for (var i = 0; i < Data.CurrentSpellOrder; i++)
             CircleOf(i).PlaySuccessOut(null);
+        yield return EndRound();
+    }
+
+    /// <summary>The balloons rise away while the circles go.</summary>
+    IEnumerator EndRound()
+    {
+        RemoveBeams();
+        spellTexts.ForEach(balloon => balloon.PlayLeave());
         yield return WaitSpellAnimation();
     }
 

@@ -27,6 +27,8 @@ public class SpellText : UIBase
 
     public virtual void PlayFailure() => Play("Minigame_Balloon_SpellFailure");
 
+    public void PlayLeave() => Play("Leave");
+
     protected void Play(string clip)
     {
         anim.Stop();
