@@ -44,14 +44,14 @@ public sealed class WeekPeriod(Func<WeekQuestMap, DateTime, bool> isOpenAt, Func
         });
     }
 
-    // Not every frame, because each check parses the period's dates.
+    // Not every frame, because each check parses the period's dates; but a new map does not wait for its own.
     static IEnumerator EverySecond(Action check)
     {
         while (true)
         {
-            var second = Second;
+            var (second, map) = (Second, WeekQuestMapDataManager.Data);
             check();
-            while (second == Second)
+            while (second == Second && map == WeekQuestMapDataManager.Data)
                 yield return null;
         }
     }
