@@ -58,8 +58,13 @@ public sealed class Character : UIBase
         set
         {
             CharaData.color = value;
-            currentColor = value;
-            ApplyColor();
+            var old = currentColor;
+            void Mix(float share)
+            {
+                currentColor = Color.Lerp(old, value, share);
+                ApplyColor();
+            }
+            Tween.Run(Node, Mix, ShadeTime);
         }
     }
 
