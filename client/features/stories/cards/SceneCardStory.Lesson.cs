@@ -77,7 +77,11 @@ public sealed partial class SceneCardStory
                 yield return Lesson.Ask(Message.Position.Bottom, "TUTORIAL_MESSAGE_CARDSTORY_4_*");
             hasRead = true;
             yield return Wait.Until(() => isClosing || IsReading());
-            TutorialManager.RemoveAll();
+            // The next scene follows at once, so the shelf does not light up for it.
+            if (isClosing)
+                Lesson.Light();
+            else
+                TutorialManager.RemoveAll();
             // The server may refuse to open the story.
             yield return Wait.While(IsReading);
         }
