@@ -22,7 +22,8 @@ export DOTNET_ROOT="${DOTNET_ROOT:-$sdk}"
 # alone STEP…: takes these steps while no other command does, as all of them write the same files.
 alone() {
   local step
-  mkdir -p "$root/.build"
+  # Made later, bin and obj would let their parents look changed.
+  mkdir -p "$root/.build" "$root"/{contract,engine,client,server,tests,tools/{bench,check,pack}}/{bin,obj}
   exec 9>"$root/.build/lock"
   lock_file -n || { say "Waiting for another command that builds or packs…"; lock_file; }
   discard_unfinished
@@ -86,9 +87,6 @@ explain() {
   fi
   say "The whole output is in ${2#"$root"/}"
 }
-
-# Made later, they would let their parents look changed.
-mkdir -p "$root"/{contract,engine,client,server,tests,tools/{bench,check,pack}}/{bin,obj}
 
 # compile LOG DOTNET_ARGUMENTS…: the build tool, with a mark for as long as its files may be unfinished.
 compile() {
