@@ -78,12 +78,12 @@ run_quietly() {
 # explain STATUS LOG: what the user can mend is said in one sentence, all else in the words of the program that failed.
 explain() {
   [ "$1" != 137 ] || say "The system has ended this, most likely as memory ran out. Close other programs and start again."
-  if { ! echo >>"$2"; } 2>/dev/null || grep -q "No space left on device" "$2"; then
+  if { ! echo >>"$2"; } 2>/dev/null || grep -qE "No space left on device|Disk quota exceeded" "$2"; then
     say "The disk is full. Make room and start again: what is finished stays."
     return
   fi
   if grep -q "error NU1301" "$2"; then say "Libraries could not be fetched: check the internet connection and start again."
-  else { grep -E "error|Error|Exception|FAILED" "$2" || tail -n 20 "$2"; } | awk '!seen[$0]++' | head -n 30 >&2
+  else { grep -E "error|Error|Exception|FAILED" "$2" || tail -n 20 "$2"; } | awk '!seen[$0]++ && ++shown <= 30' >&2
   fi
   say "The whole output is in ${2#"$root"/}"
 }
