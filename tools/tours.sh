@@ -27,8 +27,9 @@ start_server() {
 }
 
 # play_headless FOLDER SECONDS OPTIONS…: what the player would find among their documents and pictures goes into that folder.
+# In the foreground, as Ctrl+C would not reach the game otherwise.
 play_headless() {
-  TZ=UTC XDG_DOCUMENTS_DIR="$1/documents" XDG_PICTURES_DIR="$1/pictures" timeout "$2" "$game" --headless "${@:3}"
+  TZ=UTC XDG_DOCUMENTS_DIR="$1/documents" XDG_PICTURES_DIR="$1/pictures" timeout --foreground "$2" "$game" --headless "${@:3}"
 }
 
 # play_tour FOLDER/NAME LANGUAGE WIDTH
@@ -68,7 +69,7 @@ play_with() {
 
 # What ./bench measures without a drive, each for a moment and in no window.
 play_bench() {
-  KITRA_BRIEF=1 SDL_VIDEODRIVER=offscreen play_with bench timeout 600 "$(built tools/bench Bench)" "$root/.build/content" "$game"
+  KITRA_BRIEF=1 SDL_VIDEODRIVER=offscreen play_with bench timeout --foreground 600 "$(built tools/bench Bench)" "$root/.build/content" "$game"
 }
 
 # One short game of a long campaign.
