@@ -11,7 +11,8 @@ public sealed class Curve : IShared
         Out = new(.16f, 1, .3f, 1),
         InOut = new(.65f, 0, .35f, 1),
         Spring = new(.34f, 1.56f, .64f, 1),
-        Fall = new(.55f, 0, 1, .45f);
+        // A steeper end would cut off what fades out.
+        Fall = new(1 / 3f, 0, 2 / 3f, 1 / 3f);
 
     /// <summary>Curves by name, for templates.</summary>
     public static readonly Dictionary<string, Curve> Names = new()
