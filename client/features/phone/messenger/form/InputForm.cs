@@ -34,6 +34,7 @@ public sealed class InputForm : UIBase
     public void Init()
     {
         EndSelect();
+        Empty();
         anmInOut.Stop();
         anmInOut.Out(bImmediate: true);
         IsIn = false;
@@ -68,14 +69,18 @@ public sealed class InputForm : UIBase
         });
     }
 
+    /// <summary>Takes no more replies. They go down with the form, which is emptied afterwards.</summary>
     public void EndSelect()
     {
-        Show(null);
         OnSelect = null;
         SetEventTriggerOnClick(eventTriggerIn, null);
+        current?.EmptyField();
         goFilter.Active = true;
         animOn.Active = false;
+        DidChangeSelect(false);
     }
+
+    public void Empty() => Show(null);
 
     public IEnumerator In()
     {
@@ -87,7 +92,7 @@ public sealed class InputForm : UIBase
     public IEnumerator Out(bool bImmediate)
     {
         IsIn = false;
-        animOn.Active = current != null;
+        animOn.Active = OnSelect != null;
         yield return anmInOut.Out(bImmediate: bImmediate);
     }
 

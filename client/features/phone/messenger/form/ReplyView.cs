@@ -32,6 +32,12 @@ public class ReplyView : UIBase
         SetActive(textSelect, false);
     }
 
+    public void EmptyField()
+    {
+        textBeforeSelect.Node.Active = false;
+        SetActive(textSelect, false);
+    }
+
     public void RemoveAll()
     {
         CurrentSelectItem = null;

@@ -78,6 +78,7 @@ public sealed partial class TalkViewController
         inputForm.EndSelect();
         if (inputForm is { IsIn: true })
             yield return FormOut(bImmediate);
+        inputForm.Empty();
     }
 
     IEnumerator FormIn()
