@@ -120,6 +120,10 @@ public sealed partial class PresentMenuController
         SetButtonListener(skipButton, SkipCutIn, true);
         try
         {
+            // The page's header comes back while the last card fades, or "Skip" would stand alone over the page.
+            yield return Wait.While(() => IsCutInPlaying && !CardCutinController.IsCovering);
+            yield return Wait.While(() => CardCutinController.IsCovering);
+            SetCutInMode(false);
             yield return Wait.While(() => IsCutInPlaying);
         }
         finally
@@ -127,7 +131,6 @@ public sealed partial class PresentMenuController
             if (BackButtonManager.IsExistInstance)
                 BackButtonManager.DelItemBackAction(SkipCutIn);
         }
-        SetCutInMode(false);
         if (!isSkipped)
             yield break;
         // The message takes a place that is free on this page.
