@@ -212,13 +212,13 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         {
             if (appScreen is { Texture: not null } picture)
             {
-                if (words is { IsActive: true } box)
-                    box.StartRoutine(box.FadeOutMessageBox(1));
+                var goodbye = words is { IsActive: true } box ? box.StartRoutine(box.FadeOutMessageBox(1)) : null;
                 // The picture goes before the app comes: neither could be made out through the other.
                 SetActive(splashScreen, true);
                 splashScreen?.Alpha = 1;
                 Tween.Fade(picture.Node, 0, DuskCloses).ClearFinished();
                 yield return Wait.Seconds(DuskCloses);
+                yield return goodbye;
                 picture.Texture = null;
                 SetActive(picture, false);
                 SetActive(words, false);
