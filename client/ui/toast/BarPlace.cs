@@ -25,17 +25,14 @@ public sealed class BarPlace : Component
 
     /// <summary>No loading hides the screen.</summary>
     public static bool IsScreenShown =>
-        !SceneManager.IsLoading
-        && !SceneManager.IsCovered()
-        && !LoadingManager.IsViewSimple
-        && !LoadingManager.IsSplash
-        && !LoadingManager.IsScreenCapVisible;
+        !SceneManager.IsLoading && !SceneManager.IsCovered() && !LoadingManager.IsSplash && !LoadingManager.IsScreenCapVisible;
 
     /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
     public static bool IsBelowDialog => InFront.Top is not (null or BlurBelow) || SeriesVeil.IsShown || Hold.Has(Off.Notices);
 
     /// <summary>Whether bonds and notices may stand. Messages may in dialogs, too.</summary>
-    public static bool IsFree => IsScreenShown && !IsBelowDialog && !ToastCommonManager.IsToastNow;
+    public static bool IsFree =>
+        IsScreenShown && !LoadingManager.IsViewSimple && !IsBelowDialog && !ToastCommonManager.IsToastNow;
 
     /// <summary>Ends once this has been true for a moment.</summary>
     public static IEnumerator Settle(Func<bool> isFree)

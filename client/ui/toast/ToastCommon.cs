@@ -1,5 +1,6 @@
 namespace KITRA.Common;
 
+using KITRA.Common.Loading;
 using VemraUtil.Scene;
 
 /// <summary>Short messages that come and go by themselves.</summary>
@@ -70,7 +71,8 @@ public sealed class ToastCommon : UIBase
     {
         do
         {
-            yield return Wait.Until(() => MayStand);
+            // A call that begins while it stands does not send it away: most are over before it would be gone.
+            yield return Wait.Until(() => MayStand && !LoadingManager.IsViewSimple);
             if (screen != SceneManager.CurrentSceneId)
                 yield break;
             bar.Come();

@@ -85,6 +85,23 @@ public sealed class LoadingTests : IDisposable
         Bars().ShouldBe(["two"]);
     }
 
+    [Fact]
+    public void A_message_stays_through_a_call_and_a_later_one_waits_for_its_end()
+    {
+        ToastCommonManager.SetToastCommon("said before");
+        FrameLoop.Run(10);
+        LoadingManager.SetSimpleLoading(true);
+        FrameLoop.Run(60);
+        Bars().ShouldBe(["said before"]);
+        FrameLoop.Run(180);
+        ToastCommonManager.SetToastCommon("said meanwhile");
+        FrameLoop.Run(10);
+        Bars().ShouldBeEmpty();
+        LoadingManager.SetSimpleLoading(false);
+        FrameLoop.Run(10);
+        Bars().ShouldBe(["said meanwhile"]);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
