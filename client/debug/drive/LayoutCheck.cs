@@ -12,8 +12,9 @@ static partial class LayoutCheck
     {
         var surface = new Surface();
         var problems = surface.Entries.Select(Problem).OfType<string>().Distinct().ToList();
-        // The blur belongs behind a dialog, or on the room behind its door.
-        if (Hold.Has(Off.Sharpness) && !global::Common.Modal.ModalBlur.IsAnyOpen && AppSceneManager.NumExecuteAppScenes(true) > 0)
+        // The blur belongs behind a dialog of the game or of a service, or on the room behind its door.
+        var isBehindDialog = global::Common.Modal.ModalBlur.IsAnyOpen || InFront.Latest<SystemPanel>() != null;
+        if (Hold.Has(Off.Sharpness) && !isBehindDialog && AppSceneManager.NumExecuteAppScenes(true) > 0)
             problems.Add($"the app is blurred: {Hold.Holders}");
         return problems;
     }

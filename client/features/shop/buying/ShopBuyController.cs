@@ -23,11 +23,12 @@ public partial class ShopBuyController(MasterLineup master) : Purchase(master)
     {
         // Home may just be showing the server a subscription.
         yield return Wait.While(static () => PurchaseInitializer.IsInitializing);
+        // The question for the player's age is one of the dialogs that follow one another.
+        using var series = new DialogSeries();
         var isAllowed = false;
         yield return SpendingChecks(Price, allowed => isAllowed = allowed);
         if (!isAllowed)
             yield break;
-        using var series = new DialogSeries();
         using var still = new Hold(Off.Counters);
         List<MasterLineup> arrived = [];
         List<CardResult> cards = [];
