@@ -1,6 +1,8 @@
 namespace KITRA.App;
 
+using KITRA.Modal;
 using KITRA.Tutorial;
+using VemraUtil;
 using VemraUtil.Scene;
 
 /// <summary>Tells the player that something broke down, and leads on: an error ends the passage that should have done so.</summary>
@@ -22,8 +24,8 @@ static class Rescue
     sealed class Watcher : BehaviourSingleton<Watcher>;
 
     /// <summary>
-    /// After any error: as soon as the player can do nothing for a while although nothing loads, or tries in vain, the game starts
-    /// over at the title. That may be many screens later, at the one that waits for what has failed.
+    /// After any error: as soon as the player can do nothing for a while although nothing loads, or tries in vain, the way to the
+    /// title is offered. That may be many screens later, at the one that waits for what has failed.
     /// </summary>
     public static void Watch()
     {
@@ -69,8 +71,27 @@ static class Rescue
                 else
                     shut += Clock.UnscaledDelta / (AssetBundles.Manager.IsAwaited ? SlowLine : 1);
             }
-            StartOver();
+            yield return OfferTitle();
         }
+    }
+
+    /// <summary>Only the player knows whether anything is wrong: "−" does nothing either where one is the least.</summary>
+    static IEnumerator OfferTitle()
+    {
+        EventSystemInstance.EnabledForNetwork = true;
+        var question = ModalManager.Ask(
+            Size.M,
+            LocalizeManager.Get("BROKEN_TITLE"),
+            LocalizeManager.Get("BROKEN_STUCK"),
+            LocalizeManager.Get("MODAL_QUIT_NO"),
+            LocalizeManager.Get("NETWORK_00007"),
+            mustBeMeant: true
+        );
+        using (new Hold(Off.Loading))
+            yield return question;
+        EventSystemInstance.EnabledForNetwork = false;
+        if (question.Result<bool>())
+            SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 
     /// <summary>A call that is about to be sent again is still waited for.</summary>

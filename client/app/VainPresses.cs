@@ -2,6 +2,7 @@ namespace KITRA.App;
 
 using System.Text.RegularExpressions;
 using global::Common.Modal;
+using KITRA.Common;
 
 /// <summary>
 /// Perhaps nobody waits for the answers of a screen or dialog any more: then the player presses its buttons, or Escape, and
@@ -32,7 +33,8 @@ sealed partial class VainPresses
         var isOver = waited >= SecondsToAnswer;
         if (!isOver && Clock.Frame % Rescue.FramesBetweenLooks != 0)
             return false;
-        var isVain = Look() == before;
+        // A short message that is said again stands as before.
+        var isVain = Look() == before && !ToastCommonManager.IsToastNow;
         if (isVain && !isOver)
             return false;
         var times = vain[pressed] = isVain ? vain.GetValueOrDefault(pressed) + 1 : 0;
