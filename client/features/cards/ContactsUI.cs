@@ -192,6 +192,8 @@ public sealed class ContactsUI : UIBase
             cardList.Init(this, modalUI, goHome, viewType, scrapsItemId);
         else
             cardList.ReloadList();
+        // The player may have leafed on from the card that was tapped.
+        cardList.ScrollTo(card_id);
         yield return Change(cardList, PreContactsUI.CardList, null);
         if (isFirst)
             yield return cardList.Greet();

@@ -70,6 +70,13 @@ public sealed partial class CardListUI : UIBase
     /// <summary>Draws the shown tab and all badges anew; the other tabs are built when they are chosen.</summary>
     public void ReloadList() => CreateList(isEntering: false);
 
+    /// <summary>Scrolls to a card, if the shown tab lists it.</summary>
+    public void ScrollTo(int cardId)
+    {
+        if (viewType is CharaTab or MemoryTab && Array.IndexOf(shownCards[viewType], cardId) is >= 0 and var index)
+            grids[viewType].ScrollTo(index);
+    }
+
     /// <summary>
     /// The card after or before this one in the list's order, wrapping around. A card that is raised on the way keeps its place
     /// until the list is shown again.

@@ -37,11 +37,13 @@ public sealed class CollectionGrid : UIBase
         this.isEntering = false;
     }
 
-    /// <summary>Brings the row of an entry to the top, as far as the list goes.</summary>
+    /// <summary>Scrolls no further than it takes to show an entry.</summary>
     public void ScrollTo(int index)
     {
         scroll.StopMovement();
-        SetOffset(index / Columns * CellHeight);
+        var above = index / Columns * CellHeight;
+        var below = Top + above + CellHeight - Node.Height;
+        SetOffset(Math.Min(above, Math.Max(below, scroll.Content!.AnchoredPosition.Y)));
         lazyScrollController?.OnScrollValueChanged(default);
     }
 
