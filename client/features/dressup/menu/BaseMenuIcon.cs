@@ -21,7 +21,7 @@ public abstract class BaseMenuIcon : UIBase
     public int CollectionId { get; private set; }
     public bool IsUnLocked { get; private set; }
     public bool IsNew { get; private set; }
-    protected bool isSelect { get; private set; }
+    public bool IsSelected { get; private set; }
 
     /// <summary>The character whom the how-to-get dialog is about; 0 for none.</summary>
     protected virtual int Owner => 0;
@@ -55,7 +55,7 @@ public abstract class BaseMenuIcon : UIBase
     /// <param name="buttonSetting">The selected icon cannot be pressed.</param>
     public void IsSelect(bool bSelect, bool buttonSetting)
     {
-        isSelect = bSelect;
+        IsSelected = bSelect;
         iconSelect.Active = bSelect;
         SetButtonInteractable(iconButton, !(bSelect && buttonSetting));
     }
@@ -72,7 +72,7 @@ public abstract class BaseMenuIcon : UIBase
             return;
         if (IsUnLocked)
         {
-            if (isSelect)
+            if (IsSelected)
                 Retry();
             else
                 Apply();

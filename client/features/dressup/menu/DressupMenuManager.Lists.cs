@@ -112,12 +112,17 @@ public sealed partial class DressupMenuManager
                 break;
             icon.Initialize(item);
             icon.IsSelect(item.is_set == 1 && !isCovered, selectToggleMenu == ToggleMenuType.BGM);
-            ListEntrance.Show(icon.Node, menuIcons.Count);
+            icon.Node.Active = true;
             menuIcons.Add(icon);
         }
         var wanted = menuIcons.FindIndex(icon => icon.CollectionId == wantedId);
-        ScrollTo(scroll, content, wanted < 0 ? prevPlace : RowTop(content, wanted));
-        prevPlace = 0;
+        var inUse = menuIcons.FindIndex(icon => icon.IsSelected);
+        var middle = RowTop(content, inUse) - scroll.Viewport.Height / 2;
+        ScrollTo(scroll, content, wanted < 0 ? prevPlace ?? middle : RowTop(content, wanted));
+        prevPlace = null;
+        var above = menuIcons.Index().Count(icon => RowTop(content, icon.Index) < content.AnchoredPosition.Y);
+        foreach (var (i, icon) in menuIcons.Index())
+            ListEntrance.Show(icon.Node, Math.Max(0, i - above));
     }
 
     Node? TemplateOf(Thing item) =>
@@ -139,6 +144,6 @@ public sealed partial class DressupMenuManager
     static void ScrollTo(ScrollView scroll, Node content, float top)
     {
         scroll.StopMovement();
-        content.AnchoredPosition = new(0, Math.Min(top, Math.Max(0, content.Height - scroll.Viewport.Height)));
+        content.AnchoredPosition = new(0, Math.Clamp(top, 0, Math.Max(0, content.Height - scroll.Viewport.Height)));
     }
 }

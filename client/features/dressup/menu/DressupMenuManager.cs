@@ -29,8 +29,8 @@ public sealed partial class DressupMenuManager : UIBase
     /// <summary>The item that the next list scrolls to.</summary>
     MasterCollection.List? prevViewSelectCollection;
 
-    /// <summary>How far down the next list is scrolled if no item is wanted.</summary>
-    float prevPlace;
+    /// <summary>How far down the next list is scrolled if no item is wanted; null: what is in use stands in the middle.</summary>
+    float? prevPlace;
 
     ToggleMenu? currentToggle => tabs.ElementAtOrDefault((int)selectToggleMenu);
 
