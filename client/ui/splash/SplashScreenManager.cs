@@ -49,9 +49,9 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     public TouchMessageBoxUI? words;
 
     Vector2 start;
-    Routine? progress;
+    Routine? progress,
+        reading;
     bool isPlaying;
-    double readAt;
 
     /// <summary>Who says something as the app opens, or 0.</summary>
     int speaker;
@@ -193,16 +193,25 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         {
             SetActive(box, true);
             box.StartRoutine(box.FadeInMessageBox(1));
-            readAt = Clock.Time + ReadingSeconds;
+            reading = StartRoutine(LeaveTimeToRead());
         }
         yield return Wait.Seconds(fadeTimeApp);
         SetActive(splashScreen, false);
     }
 
+    /// <summary>A tap ends it, also while the app still loads.</summary>
+    static IEnumerator LeaveTimeToRead()
+    {
+        var end = Clock.Time + ReadingSeconds;
+        // The second click of a double click on the icon comes before the words can be seen.
+        yield return Wait.Seconds(fadeTimeApp);
+        yield return Wait.Until(() => Clock.Time >= end || Input.IsHeld() || BackButtonManager.HasEarlyPress);
+    }
+
     IEnumerator FadeOut()
     {
         if (words is { IsActive: true })
-            yield return Wait.Until(() => Clock.Time >= readAt || Input.IsHeld() || BackButtonManager.HasEarlyPress);
+            yield return Wait.While(() => reading is { IsRunning: true });
         speaker = 0;
         progress?.Stop();
         var wasCaptured = LoadingManager.IsScreenCapVisible;

@@ -4,7 +4,9 @@ using Engine;
 using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Common.Loading;
+using KITRA.SplashScreen;
 using Shouldly;
+using SkiaSharp;
 using Tests.Screens;
 using Xunit;
 
@@ -56,6 +58,21 @@ public sealed class LoadingTests : IDisposable
         Stage.Find("textProgress").Get<Text>()!.Value.ShouldEndWith("...");
         LoadingManager.SetSimpleLoading(false);
         State.ShouldBe((false, false, false, false));
+    }
+
+    [Fact]
+    public void Who_taps_what_is_said_while_an_app_loads_need_not_wait_for_it()
+    {
+        var isCovered = false;
+        var isOpen = false;
+        using var white = new SKBitmap(1, 1);
+        SplashScreenManager.Instance.appScreen!.Texture = new("white", SKImage.FromBitmap(white));
+        SplashScreenManager.Say(1, "Report back. To me.");
+        SplashScreenManager.FadeInScreen(SplashScreenManager.TextureType.SHOP, () => isCovered = true);
+        Stage.Run(() => isCovered, 240);
+        Stage.Tap(SplashScreenManager.Instance.words!.Node);
+        SplashScreenManager.FadeOutScreen(() => isOpen = true);
+        Stage.Run(() => isOpen, 40);
     }
 
     [Fact]
