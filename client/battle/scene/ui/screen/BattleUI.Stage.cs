@@ -84,6 +84,7 @@ public sealed partial class BattleUI
             stageUI.setFeverFilterEnable = true;
         yield return feverTime;
         feverTop.Active = true;
+        feverTime.Node.Active = false;
         if (stageUI != null)
             stageUI.setFeverLightEnable = true;
         StepAside(true);
