@@ -7,6 +7,9 @@ public sealed partial class BattleUI
     /// <summary>Dims the flat stage of the simple setting, which has no lights, during fever.</summary>
     static readonly Color feverTint = new(89 / 255f, 89 / 255f, 89 / 255f);
 
+    /// <summary>How long fever's garland and its dusk take to go.</summary>
+    public const float FeverLeaveSeconds = .25f;
+
     /// <summary>All that the closed curtain hides.</summary>
     public required Node stageRoot;
     public required Node stageParentTrans;
@@ -93,7 +96,7 @@ public sealed partial class BattleUI
     public void FeverEnd()
     {
         imageBgReduction.Color = Color.White;
-        feverTop.Active = false;
+        Tween.Fade(feverTop, 0, FeverLeaveSeconds).OnFinished(() => feverTop.Active = false);
         StepAside(false);
         if (stageUI == null)
             return;

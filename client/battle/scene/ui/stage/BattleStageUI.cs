@@ -10,7 +10,13 @@ public sealed class BattleStageUI : UIBase
 
     public bool setFeverFilterEnable
     {
-        set => feverFilterObj.Active = value;
+        set
+        {
+            if (value)
+                feverFilterObj.Active = true;
+            else
+                Tween.Fade(feverFilterObj, 0, BattleUI.FeverLeaveSeconds).OnFinished(() => feverFilterObj.Active = false);
+        }
     }
 
     public bool setFeverLightEnable
