@@ -33,6 +33,12 @@ public static class ItemDataManager
         return ResponseCache.GetMasterItem(itemId) == null ? null : items.Take(itemId, new Item.List { id = itemId });
     }
 
+    /// <summary>The first item of a type, for types that have only one.</summary>
+    public static ItemData? Get(ItemType itemType) =>
+        ResponseCache.MetaGetData?.master_item.list?.FirstOrDefault(row => row.Type == itemType) is { } master
+            ? Get(master.item_id)
+            : null;
+
     public static ItemData? GetAp() => Get(ApItem);
 
     public static ItemData? GetVirtual() => Get(VirtualItem);

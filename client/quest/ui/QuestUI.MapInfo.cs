@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.Modal;
 using KITRA.SceneQuest.Coma;
 using VemraUtil;
 
@@ -39,6 +40,7 @@ public sealed partial class QuestUI
         panel.KeyItem = key > 0;
         if (key <= 0)
             return;
+        panel.keyButton.SetButtonListener(() => ModalManager.OpenItemDetail(ItemDataManager.Get(key)), false);
         panel.KeyItemNum = Math.Max(0, ItemDataManager.TotalCountByItemId(key));
         if (ResponseCache.GetMasterItem(key)?.ItemIconPath is { Length: > 0 } path)
             GeneralImageManager.Load(path, panel.ShowKeyItemImage, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);

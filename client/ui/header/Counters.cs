@@ -2,6 +2,7 @@ namespace KITRA.Common.Header;
 
 using KITRA.Tutorial;
 using ItemType = KITRA.Network.ItemType;
+using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>A counter whose plus stays away until the first tutorial is over.</summary>
 public abstract class PaidCounter : FollowingCounter
@@ -36,10 +37,20 @@ public sealed class Virtual : FollowingCounter
     protected override ItemType Kind => ItemType.Virtual;
 }
 
-/// <summary>The exchange item of the shop.</summary>
-public sealed class ChangeItem : FollowingCounter
+/// <summary>A counter of what no plus sells: a press explains it instead.</summary>
+public abstract class ExplainedCounter : FollowingCounter
 {
-    protected override ItemType Kind => ItemType.Exchange;
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetBuyListener(() => ModalManager.OpenItemDetail(ItemDataManager.Get(Kind)), false);
+    }
 
     protected override IEnumerator Gain(int before, int now) => NumUpProc(before, now, CountSeconds, CountDelay);
+}
+
+/// <summary>The exchange item of the shop.</summary>
+public sealed class ChangeItem : ExplainedCounter
+{
+    protected override ItemType Kind => ItemType.Exchange;
 }

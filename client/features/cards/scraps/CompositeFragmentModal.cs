@@ -67,7 +67,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
 
     static string SpareText(int rarity)
     {
-        var item = ResponseCache.MetaGetData!.master_item.list!.First(row => row.item_type == (int)ItemType.Exchange).item_id;
+        var item = ItemDataManager.Get(ItemType.Exchange)!.ItemId;
         var count = CardCurve.GoldenScrapsFor(rarity);
         return LocalizeManager.Format("CONTACTS_COMPOSITE_SPARE", CountText.Title(item, count), count);
     }

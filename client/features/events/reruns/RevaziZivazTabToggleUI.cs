@@ -55,9 +55,7 @@ public sealed class RevaziZivazTabToggleUI : UIBase
 }
 
 /// <summary>The counter of re-run tickets.</summary>
-public sealed class RevaziZivazTicket : FollowingCounter
+public sealed class RevaziZivazTicket : ExplainedCounter
 {
     protected override ItemType Kind => ItemType.Event;
-
-    protected override IEnumerator Gain(int before, int now) => NumUpProc(before, now, CountSeconds, CountDelay);
 }

@@ -8,6 +8,9 @@ public sealed class MapInfoUI : UIBase
     public required Text nowGetResultNum;
     public required Text allCanGetResultNum;
     public required Node KeyObject;
+
+    /// <summary>Explains the key.</summary>
+    public required Modal.Button keyButton;
     public required Text GetKeyNum;
     public required RawPicture KeyIcon;
     public required Node starnormalBase;
