@@ -49,11 +49,17 @@ public sealed partial class BattlePrepareModalUI
         unitTotalPowerValue_Enemy = enemyTeamData.param?.Sum() ?? 0;
     }
 
+    int WonStars => QuestClearDataManager.GetNowModeClearInfo(comaFixedInfo.stageID) is { is_play: 1 } record ? record.star : 0;
+
     void SetStageInfo()
     {
         stageName.Value = comaFixedInfo.stageName;
-        stageBill.Value = comaFixedInfo.stageBill;
-        stageBill.Node.Active = comaFixedInfo.stageBill != "";
+        // Whoever comes back has read the bill.
+        stageBill.Value =
+            WonStars == BattleComa.QuickClearStars - 1
+                ? LocalizeManager.Get("QUEST_BATTLE_PREPARE_MODAL_ONE_MORE_STAR")
+                : comaFixedInfo.stageBill;
+        stageBill.Node.Active = stageBill.Value != "";
         requireParamValue.Value = $"{unitTotalPowerValue_Enemy:#,0}";
         SetActiveBossIcon();
         SetBattleMissionClearInfo();
@@ -69,9 +75,8 @@ public sealed partial class BattlePrepareModalUI
 
     void SetBattleMissionClearInfo()
     {
-        var stars = QuestClearDataManager.GetNowModeClearInfo(comaFixedInfo.stageID) is { is_play: 1 } record ? record.star : 0;
         for (var i = 0; i < missionClearList.Count; i++)
-            missionClearList[i].SetStarOnOffChange(i < stars);
+            missionClearList[i].SetStarOnOffChange(i < WonStars);
     }
 
     void SetRequireTypeInfo()
