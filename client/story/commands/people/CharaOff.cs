@@ -10,6 +10,8 @@ public sealed class CharaOff : Base
     public override IEnumerator Exec()
     {
         if (characterManager != null)
-            yield return id == "" ? characterManager.OffAll(false) : characterManager.Off(id);
+            yield return id == ""
+                ? characterManager.OffAll(false)
+                : characterManager.Walk(characterManager.Off(id), main.script is { IsWalkNext: true });
     }
 }
