@@ -97,6 +97,9 @@ public sealed partial class SceneGacha : AppSceneBase
     {
         if (TutorialManager.IsQuestFinished)
             Launcher.Enable = true;
+        // The lesson begins when the cover has gone: the board would be bright until then.
+        if (sequence is { HasTutorial: true })
+            Lesson.Light();
         yield break;
     }
 

@@ -11,6 +11,14 @@ public sealed partial class SceneCardStory
 
     public static bool IsInLesson => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory);
 
+    public override IEnumerator AfterPrepare()
+    {
+        // The lesson begins when the cover has gone: the shelf would be bright until then.
+        if (IsInLesson)
+            Lesson.Light();
+        yield break;
+    }
+
     IEnumerator PlayLesson()
     {
         key.SetButtonEnable(false);
