@@ -56,6 +56,6 @@ public static class ModalCacheClear
             null
         );
         yield return Wait.While(() => dialog.Exists());
-        SceneManager.Load(SceneId.SceneRoot, false, false);
+        SceneRoot.SceneRoot.Return();
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class OptionRoot
             LocalizeManager.Get("OPTION_TO_TITLE_NO"),
             null,
             LocalizeManager.Get("OPTION_TO_TITLE_YES"),
-            static () => SceneManager.Load(SceneId.SceneRoot, false, false)
+            SceneRoot.SceneRoot.Return
         );
 
     static void OpenCacheClear() =>

@@ -45,6 +45,6 @@ public sealed class LanguageController : UIBase
         {
             post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] },
         }.SendCovered();
-        SceneManager.Load(SceneId.SceneRoot, false, false);
+        SceneRoot.SceneRoot.Return();
     }
 }
