@@ -17,6 +17,7 @@ public sealed class FriendListFooterController : UIBase
     public required FriendNumBadge friendBadge;
     public required Toggle toggleApBackAuto;
     public required Node apIcon;
+    float shownAp;
 
     /// <summary>Both callbacks get the list as it is afterwards.</summary>
     public void Init(Action<Friend> onSent, Action<Friend> onReceived)
@@ -50,12 +51,23 @@ public sealed class FriendListFooterController : UIBase
         friendListRank.SetRank(ResponseCache.UserGetFriendList?.GetMe()?.sort_no ?? 0);
         friendListRank.Node.Active = friend?.GetFriendsWithoutMe() is not [];
         friendBadge.FriendCount = friend?.can_get_ap ?? 0;
-        textGetAp.Value = LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", received, limit);
         buttonApReceive.ButtonInteractable = friend?.CanReceiveApAll() ?? false;
         buttonApSendAll.ButtonInteractable = friend?.CanSendApAll() ?? false;
-        if (sliderBtnApReceive is not { Value: var from } gauge)
-            return;
-        var to = limit < 1 ? 0 : Math.Clamp((float)received / limit, 0, 1);
-        Tween.Run(gauge.Node, share => gauge.Value = float.Lerp(from, to, share), IsActive ? FillSeconds : 0, Curve.Names["out"]);
+        var before = shownAp;
+        // What friends gave is counted once its bolts are there.
+        Tween.Run(
+            sliderBtnApReceive.Node,
+            share => ShowReceived(float.Lerp(before, received, share), limit),
+            IsActive ? FillSeconds : 0,
+            Curve.Names["out"],
+            IsActive ? FriendListViewController.FlightSeconds : 0
+        );
+    }
+
+    void ShowReceived(float count, int limit)
+    {
+        shownAp = count;
+        textGetAp.Value = LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", MathF.Round(count), limit);
+        sliderBtnApReceive.Value = limit < 1 ? 0 : Math.Clamp(count / limit, 0, 1);
     }
 }

@@ -8,8 +8,9 @@ using VemraUtil.Scene;
 /// <summary>The player among their friends, by strength, and the AP they give each other.</summary>
 public sealed class FriendListViewController : UIBase
 {
-    const float FlightSeconds = .5f,
-        BoltDelay = .08f;
+    /// <summary>Until the first bolt of AP arrives.</summary>
+    public const float FlightSeconds = .5f;
+    const float BoltDelay = .08f;
     const int MaxBolts = 6;
 
     public required ScrollView scrollRect;
@@ -70,10 +71,8 @@ public sealed class FriendListViewController : UIBase
             ResponseCache.UserGetFriendList?.friend = friend;
         var isAlone = friend?.GetFriendsWithoutMe() is [];
         rows ??= new(scrollRect, rowTemplate);
-        rows.Show(
-            isAlone ? [] : [.. (friend?.list ?? []).OfType<Friend.List>().OrderBy(user => user.sort_no)],
-            (FriendListItem row, Friend.List user) =>
-                row.Init(user, ResponseCache.UserGetFriendList?.target_access, Delete, userId => SendAp(userId, row))
+        rows.Show(isAlone ? [] : [.. (friend?.list ?? []).OfType<Friend.List>().OrderBy(user => user.sort_no)], (row, user) =>
+            row.Init(user, ResponseCache.UserGetFriendList?.target_access, Delete, userId => SendAp(userId, row))
         );
         noFriends.Active = isAlone;
         FriendListSetting.UpdateHeaderFriendNum(friend);
