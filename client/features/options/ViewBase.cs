@@ -2,7 +2,9 @@ namespace KITRA.Option;
 
 using global::System.Collections;
 using KITRA.Common;
+using KITRA.SceneHome.App;
 using VemraUtil.Animation;
+using VemraUtil.Scene;
 
 public enum ViewKind
 {
@@ -24,7 +26,7 @@ public abstract class ViewBase : UIBase
     public Action? OnReturn { get; set; }
     public abstract string ViewTitleLocalizeLabel { get; }
 
-    /// <summary>Something differs from what is saved. Whoever leaves the page so is told that it was dropped.</summary>
+    /// <summary>Something differs from what is saved. Whoever leaves the page so, by whatever way, is told that it was dropped.</summary>
     protected virtual bool IsChanged => false;
 
     public virtual void Init(OptionRoot optionRoot) { }
@@ -39,11 +41,22 @@ public abstract class ViewBase : UIBase
 
     public virtual IEnumerator Out()
     {
-        if (IsChanged)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("OPTION_NOT_SAVED"));
         using (new Hold(Off.Input))
             if (anmInOut.Exists())
                 yield return anmInOut.Out();
         Node.Active = false;
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsChanged)
+            SceneManager.StartCoroutineByInstance(TellUnsaved());
+    }
+
+    /// <summary>A message goes with the screen in which it is said, so it waits for the one that comes next.</summary>
+    static IEnumerator TellUnsaved()
+    {
+        yield return Wait.While(() => AppSceneManager.IsCovered);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("OPTION_NOT_SAVED"));
     }
 }

@@ -40,6 +40,7 @@ public sealed class SystemViewController : ViewBase
 
     protected override void OnDisable()
     {
+        base.OnDisable();
         foreach (var settings in Settings)
             settings.Revert();
         buttonSave.IsEnable = false;
