@@ -26,7 +26,9 @@ public sealed partial class BattlePrepareModalUI
     public List<Picture> rivalSkillIconList = [];
 
     TeamDataManager.TeamData? enemyTeamData;
-    int unitTotalPowerValue_Enemy;
+
+    /// <summary>The rivals' power.</summary>
+    public int unitTotalPowerValue_Enemy { get; private set; }
 
     /// <summary>The number of the pictures in which a card dances on the map that is shown.</summary>
     public static int GetCharaBattleImageID(bool isPlayer, CardDataManager.CharaCardData card)

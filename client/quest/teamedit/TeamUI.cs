@@ -15,7 +15,10 @@ public sealed partial class TeamUI : UIBase
         right_TeamChangeButton,
         teamSkillInfoModalButton,
         nameEditButton;
-    public required Node nameEditMark;
+    public required Node nameEditMark,
+        powers;
+    public required CountingLabel totalPower;
+    public required Text rivalPower;
 
     readonly List<CardInfoAttrUIIcon_TeamEditUI> attributes = [];
 
@@ -47,6 +50,8 @@ public sealed partial class TeamUI : UIBase
         unitPageManagerUI.Initialize(TeamDataManager.maxTeamNum + 1, editTeamNo, IsFromBattlePrepare);
         scrollViewController.InitializeAllView(dialog, ChangeWindow, OnSlotTap);
         InitTeamAttributeInfo();
+        powers.Active = IsFromBattlePrepare;
+        rivalPower.Value = $"{BattlePrepareModalSetting.Dialog?.unitTotalPowerValue_Enemy:#,0}";
         AllTeamCacheDefaultAttrValues();
 
         SetButtonListener(left_TeamChangeButton, OnSelectLeftTeamButton);
@@ -136,6 +141,7 @@ public sealed partial class TeamUI : UIBase
         scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
         SetAllEnabledAnimator();
         UpdateAttributesValue(team);
+        totalPower.Show(team.param?.Sum() ?? 0);
     }
 
     void UpdateAttributesValue(TeamDataManager.TeamData team)
