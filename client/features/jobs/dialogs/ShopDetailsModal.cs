@@ -1,6 +1,7 @@
 namespace KITRA.SceneJOBS.UI.Modal.ShopDetail;
 
 using KITRA.Common;
+using KITRA.Common.Item;
 using KITRA.SceneJOBS.UI.Dir;
 using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.SceneJOBS.UI.Modal.CharacterSelect;
@@ -14,7 +15,9 @@ public sealed class ShopDetailsModal : JobsDialog
     const float TotalCountSeconds = .35f;
 
     public required JoinCharacterIcon slotTemplate;
-    public required Node rootCharacter;
+    public required Node rootCharacter,
+        rootItem;
+    public required ItemSUI itemS;
     public required RawPicture iconShop;
     public required Text textShopName,
         textShopInfo,
@@ -78,8 +81,18 @@ public sealed class ShopDetailsModal : JobsDialog
             inHours ? "JOBS_MODAL_JOBSSETTING_JOBTIME_Hour" : "JOBS_MODAL_JOBSSETTING_JOBTIME_MIN"
         );
         textRewards.Value = LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_DAILY_SALARY", $"{job.RewardVozed:#,0}");
+        ShowItem(job);
         ShowTotal(GetJoinCharasID().Length * job.RewardVozed);
         UpdateJobsStatus();
+    }
+
+    /// <summary>Beside the wages no job brings more than one kind of item.</summary>
+    void ShowItem(JobDataManager.JobData job)
+    {
+        var item = job.MasterJob?.reward_item?.FirstOrDefault();
+        rootItem.Active = item != null;
+        if (item != null)
+            itemS.Init(item.item_id, item.count);
     }
 
     /// <summary>Offers the last crew again, less those who are out on another job.</summary>
