@@ -44,7 +44,8 @@ public sealed class ContactsTreeItemInfoModal : ContactsDialog
         SetText(nameText, costItem.MasterData?.title);
         numText.Value = LocalizeManager.Format(
             "CONTACTS_ITEM_HAVE",
-            Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown)
+            Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown),
+            needNum
         );
         routes.Clear();
         var isForLevelCap = modalUI.nodeInfo.Here.IsLevelCap;
