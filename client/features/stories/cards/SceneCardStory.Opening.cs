@@ -110,7 +110,7 @@ public sealed partial class SceneCardStory
             var answer = ModalManager.Ask(
                 Size.M,
                 "",
-                LocalizeManager.Format("CARDSTORY_CONFIRM_TEXT", cost),
+                LocalizeManager.Format("CARDSTORY_CONFIRM_TEXT", cost, CardStoryData.Keys),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_CANCEL"),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_OK"),
                 mustBeMeant: true
