@@ -5,6 +5,7 @@ partial class Book
     sealed class ItemDesign
     {
         public Dictionary<string, int> types = [];
+        public Dictionary<string, Words> uses = [];
         public List<Item> items = [];
     }
 
@@ -25,12 +26,21 @@ partial class Book
         public string kind = "gift";
     }
 
-    List<Item> items => itemList ??= design.Read<ItemDesign>("items").items;
-    List<Item>? itemList;
+    ItemDesign itemDesign => itemsRead ??= design.Read<ItemDesign>("items");
+    ItemDesign? itemsRead;
+    List<Item> items => itemDesign.items;
 
     Words TitleOf(Item item) => item.title ?? design.Name(item.name);
 
-    Words DetailOf(Item item) => item.detail ?? design.Text(item.name);
+    Words DetailOf(Item item)
+    {
+        var words = item.detail ?? design.Text(item.name);
+        if ((itemDesign.uses.GetValueOrDefault(item.code) ?? itemDesign.uses.GetValueOrDefault(item.type)) is not { } use)
+            return words;
+        if (item.@for is not ("" or "everyone"))
+            use = use.Put("{who}", NameOf(PersonOf(item.@for)));
+        return words.With(text => text + "\n{use}").Put("{use}", use);
+    }
 
     Item ItemOf(string code) => items.Find(item => item.code == code) ?? throw design.Unknown("item", code);
 
@@ -46,7 +56,6 @@ partial class Book
 
     void AddItems()
     {
-        var all = design.Read<ItemDesign>("items");
         var scrap = new[] { design.Name("items/scrap_playbill"), design.Name("items/scrap_photo") };
         var use = new[] { design.Text("items/scrap_playbill"), design.Text("items/scrap_photo") };
         Add(
@@ -56,7 +65,7 @@ partial class Book
                 {
                     item_id = item.id,
                     item_code = item.code,
-                    item_type = all.types.GetValueOrDefault(item.type) is > 0 and var type
+                    item_type = itemDesign.types.GetValueOrDefault(item.type) is > 0 and var type
                         ? type
                         : throw design.Unknown("kind of item", item.type),
                     title = TitleOf(item),
@@ -67,7 +76,7 @@ partial class Book
                     {
                         item_id = card.Id + ScrapId,
                         item_code = card.Type == 1 ? "scrap_playbill" : "scrap_photo",
-                        item_type = all.types["scrap"],
+                        item_type = itemDesign.types["scrap"],
                         title = new Words("{s}「{c}」", "{s}: {c}", "{s}：{c}", "{s}: {c}")
                             .Put("{s}", scrap[card.Type - 1])
                             .Put("{c}", card.Name),
