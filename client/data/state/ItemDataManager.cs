@@ -71,6 +71,15 @@ public static class ItemDataManager
         : item.ItemType == (int)ItemType.Virtual ? TotalCountByItemType(ItemType.Virtual)
         : item.TotalCount;
 
+    /// <summary>What the player holds of an item; a currency counts with all its kinds, scraps with their card.</summary>
+    public static int HeldCount(int itemId) =>
+        (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
+        {
+            ItemType.RurerEdev => RurerEdevTotalCount,
+            ItemType.CardFragment => CardDataManager.GetCardFragmentByItemId(itemId).fragment.have_num,
+            _ => TotalCountByItemId(itemId),
+        };
+
     /// <summary>Currencies pay with all their kinds.</summary>
     static int Payable(ItemData item) =>
         (ItemType)item.ItemType is ItemType.RurerEdev or ItemType.Virtual ? TotalCountByItemType(item.ItemType) : item.TotalCount;

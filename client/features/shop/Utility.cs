@@ -65,18 +65,11 @@ public static partial class Utility
         return master.original_count > 0 ? master.original_count : workedOut;
     }
 
-    /// <summary>What the player holds of an item; a currency counts with all its kinds.</summary>
-    public static int HeldCount(int itemId) =>
-        (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
-        {
-            ItemType.RurerEdev => ItemDataManager.RurerEdevTotalCount,
-            ItemType.CardFragment => CardDataManager.GetCardFragmentByItemId(itemId).fragment.have_num,
-            _ => ItemDataManager.TotalCountByItemId(itemId),
-        };
-
     /// <summary>What the player holds of each item that a lineup brings.</summary>
     public static Dictionary<int, int> HeldCounts(MasterLineup master) =>
-        master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => HeldCount(item.item_id));
+        master
+            .reward_item.DistinctBy(item => item.item_id)
+            .ToDictionary(item => item.item_id, item => ItemDataManager.HeldCount(item.item_id));
 
     static decimal BeforeDiscount(decimal price, int percentOff) =>
         percentOff is > 0 and < 100 ? price * 100 / (100 - percentOff) : price;

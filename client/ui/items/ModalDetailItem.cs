@@ -8,7 +8,8 @@ using KITRA.Network.Response;
 public sealed class ModalDetailItem : ClosableModal
 {
     public required Text textItemName,
-        textSentence;
+        textSentence,
+        textOwned;
     public required RawPicture imageItemIcon;
     public required Node imageItemIconDefault;
     public required ItemSUI itemS;
@@ -18,6 +19,8 @@ public sealed class ModalDetailItem : ClosableModal
         if (itemData?.MasterData is not { } master)
             return;
         ShowTexts(master.title, master.detail);
+        textOwned.Value = LocalizeManager.Format("ITEM_HAVE_TEXT", ItemDataManager.HeldCount(itemData.ItemId));
+        textOwned.Node.Active = true;
         PictureRequest.Load(master.ItemIconPath, imageItemIcon, imageItemIconDefault);
     }
 

@@ -73,7 +73,7 @@ public sealed class CostInfoUI : UIBase
     {
         SetText(costNameText, CountText.Title(itemId, needCount));
         Utility.LoadHeaderIcon(itemId, costImage);
-        costText.Value = CostText(needCount, Utility.HeldCount(itemId));
+        costText.Value = CostText(needCount, ItemDataManager.HeldCount(itemId));
     }
 
     public void InitByProduct(string productId)

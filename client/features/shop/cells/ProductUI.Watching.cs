@@ -16,7 +16,7 @@ public sealed partial class ProductUI
     Node? viewport;
     Action<int>? onNotify;
 
-    int HaveCount => ItemData is { } item ? Utility.HeldCount(item.ItemId) : 0;
+    int HaveCount => ItemData is { } item ? ItemDataManager.HeldCount(item.ItemId) : 0;
 
     /// <summary>Calls back once, when a corner of the cell first lies inside the viewport.</summary>
     public void StartProductVisibleCheck(Node? viewport, Action<int> onNotify)

@@ -95,7 +95,7 @@ public sealed class ModalGetSet : ModalBase
             var id = kind.First().Id;
             var count = kind.Sum(item => item.Count);
             var now =
-                Utility.HeldCount(id)
+                ItemDataManager.HeldCount(id)
                 - toCome.SelectMany(ItemsOf).Where(other => other.Key == kind.Key).Sum(other => other.Sum(item => item.Count));
             AddTile()?.ShowItem(id, count, heldBefore?.GetValueOrDefault(id, now) ?? now - count, now);
         }
