@@ -166,11 +166,12 @@ public sealed class BattleScoreSkillUI : UIBase
         if (result.Enemy != 0)
             anim.SetEnemyScoreLblAnim(result.Enemy > 0);
         yield return anim.SkillOutAnim();
-        ShowFeverSign(true);
 
         Hide();
         ScoreController.player.ScoreVariation(result.Player);
         ScoreController.enemy.ScoreVariation(result.Enemy);
+        // These points may have ended the duel, and the fever with it.
+        ShowFeverSign(!BattleSystem.IsBattleFinish);
         ScoreController.Of(!result.PlayerWon).isUseProtection = false;
         isReflectEnd = true;
         isFirst = true;
