@@ -61,12 +61,9 @@ public static class Screen
         float fit = (float)pixelWidth / Width,
             tall = (float)pixelHeight / Height;
         PixelsPerUnit = Width - exact is >= 0 and < 2 ? tall : Math.Min(fit, tall);
-        PixelOffset = new(
-            MathF.Floor((pixelWidth - Width * PixelsPerUnit) / 2),
-            MathF.Floor((pixelHeight - Height * PixelsPerUnit) / 2)
-        );
-        if (PixelOffset.X < 0)
-            PixelOffset = PixelOffset with { X = 0 };
+        var bars = (new Vector2(pixelWidth, pixelHeight) - Size * PixelsPerUnit) / 2;
+        // A layout that is larger by a rounding error must not leave a line free at the other side.
+        PixelOffset = Vector2.Max(new(MathF.Floor(bars.X), MathF.Floor(bars.Y)), default);
         Version++;
     }
 

@@ -16,6 +16,7 @@ public class HostTests
 
     [Theory]
     [InlineData(1334, 750, 1334, 0, 0)]
+    [InlineData(1366, 768, 1334, 0, 0)]
     [InlineData(1920, 1080, 1334, 0, 0)]
     [InlineData(2400, 1080, 1668, 0, 0)]
     [InlineData(2520, 1080, 1750, 0, 0)]
@@ -26,8 +27,7 @@ public class HostTests
     {
         Screen.Resize(pixelWidth, pixelHeight);
         Screen.Width.ShouldBe(width);
-        Screen.PixelOffset.X.ShouldBe(left, 1);
-        Screen.PixelOffset.Y.ShouldBe(top, 1);
+        Screen.PixelOffset.ShouldBe(new(left, top));
         // The layout's corner is the first pixel inside the bars.
         var corner = Screen.FromPixels(Screen.PixelOffset.X, pixelHeight - Screen.PixelOffset.Y);
         Vector2.Distance(corner, Vector2.Zero).ShouldBeLessThan(2);
