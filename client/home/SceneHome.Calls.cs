@@ -1,7 +1,6 @@
 namespace KITRA.SceneHome;
 
 using KITRA.SceneHome.App;
-using KITRA.SceneQuest.UI.Event;
 
 // Phone calls that come while the player idles at home.
 public sealed partial class SceneHome
@@ -26,13 +25,12 @@ public sealed partial class SceneHome
         HomeSystem.IsPlayPhoneLoopNow = false;
         while (true)
         {
-            // Do not ring while an app opens or below a dialog. An event's page counts too, because it opens dialogs.
+            // Whoever reads or buys something is not called away from it.
             if (
                 !HomeSystem.IsStartReactionProcExecute
                 && !AppSceneManager.IsBusy
                 && HomeSystem.GetDueCalls() is { } calls
-                && !IsDialogOpen
-                && !EventTopModalSetting.IsOpenEventTopModal
+                && !IsCovered
                 && !HomeSystem.IsCallerSpeaking(calls)
             )
             {

@@ -51,11 +51,9 @@ public sealed partial class SceneHome : SceneBase
         && !LoadingManager.IsViewSimple
         && !IsCovered;
 
-    static bool IsDialogOpen => ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.Active);
-
     static bool IsCovered =>
         AppSceneManager.NumExecuteAppScenes(true) > 0
-        || IsDialogOpen
+        || ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.Active)
         || global::Common.Modal.ModalBlur.IsAnyOpen
         || NoticeWidManager.IsOpen
         || HomeSystem.ViewEventList
