@@ -36,7 +36,7 @@ public sealed partial class NoticeWidManager
         bar.Initialize(info);
         if (info.callRegistApi)
             StartRoutine(Register(info));
-        barList.Sort((a, b) => b.NoticeInfo.noticeTime.CompareTo(a.NoticeInfo.noticeTime));
+        barList.Sort((a, b) => b.NoticeInfo.Turn.CompareTo(a.NoticeInfo.Turn));
         barList.ForEach(one => one.Node.SetLast());
         SetActive(textNoticeNone, false);
     }

@@ -25,7 +25,7 @@ public sealed partial class NoticeWidManager
     IEnumerable<ToastInfo> Due =>
         noticeReserveInfos
             .Where(static info => ToastDataManager.IsFinishTime(info.noticeTime, GameTimer.Now) && info.FitsScreen)
-            .OrderBy(static info => info.noticeTime);
+            .OrderBy(static info => info.Turn);
 
     public static void AddNotice(ToastType toastType, int optionId, int max_count) =>
         AddNotice(toastType, GameTimer.Now, optionId, max_count);

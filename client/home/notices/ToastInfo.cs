@@ -12,6 +12,11 @@ using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 /// <summary>One notice: what it says, when it is due, and which app a tap opens.</summary>
 public sealed class ToastInfo
 {
+    static int count;
+
+    /// <summary>In the order in which they were raised.</summary>
+    readonly int place = count++;
+
     public string title = "";
 
     /// <summary>What an announcement says; the game's own notices have a key and a number instead.</summary>
@@ -42,6 +47,12 @@ public sealed class ToastInfo
     public AccessType targetType;
 
     public bool IsCms => toast_type == ToastType.Cms;
+
+    /// <summary>
+    /// Sorts the oldest first. The server tells its time in whole seconds, from which each answer makes the game count anew, so
+    /// within one second it is not the time that says which was raised first.
+    /// </summary>
+    public (long Second, int Place) Turn => (noticeTime.Ticks / TimeSpan.TicksPerSecond, place);
 
     /// <summary>The player has read or opened what it tells of.</summary>
     public bool IsDone =>
