@@ -48,8 +48,11 @@ public sealed class NoticeToast : UIBase
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>The bar gives way to all else that stands in its place. What it had to leave out hangs in the shade.</summary>
-    public static bool MayStand => BarPlace.IsFree && !Relation.RelationInfoUI.IsDue;
+    /// <summary>The last notice had to give way before it could be read.</summary>
+    public bool IsCutShort { get; private set; }
+
+    /// <summary>The bar gives way to all else that stands in its place.</summary>
+    public static bool MayCome => BarPlace.IsFree && !Relation.RelationInfoUI.IsDue;
 
     protected override void OnCreate()
     {
@@ -68,7 +71,7 @@ public sealed class NoticeToast : UIBase
     /// <param name="takeNext">Gives the next notice that may be shown now.</param>
     public IEnumerator PlayOpenToast(ToastInfo? info, Func<ToastInfo?> takeNext, Func<int> countWaiting)
     {
-        bool IsStaying() => !isSentAway && MayStand;
+        bool IsStaying() => !isSentAway && BarPlace.MayStay && !Relation.RelationInfoUI.IsDue;
         IsShowing = true;
         isSentAway = false;
         buttonNoticeToast.ToastInteractable = true;
@@ -83,8 +86,9 @@ public sealed class NoticeToast : UIBase
             animation.Play(clip);
             var waiting = countWaiting();
             badge.SetBadgeNum = waiting > 0 ? waiting + 1 : 0;
-            var end = Clock.Time + SecondsBesideReading + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
-            yield return Wait.Until(() => Clock.Time > end || !IsStaying());
+            var isRead = Clock.Time + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
+            yield return Wait.Until(() => Clock.Time > isRead + SecondsBesideReading || !IsStaying());
+            IsCutShort = Clock.Time < isRead && !isSentAway;
             info = IsStaying() ? takeNext() : null;
         }
         buttonNoticeToast.ToastInteractable = false;

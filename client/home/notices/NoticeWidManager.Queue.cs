@@ -149,16 +149,27 @@ public sealed partial class NoticeWidManager
 
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
-    bool IsPlayNoticeToast => enableNoticeToast && NoticeToast.MayStand;
+    bool IsPlayNoticeToast => enableNoticeToast && NoticeToast.MayCome;
 
     IEnumerator PlayNoticeToastProc()
     {
         while (true)
         {
             yield return BarPlace.Settle(() => IsPlayNoticeToast);
-            if (TakeToast() is { } info && noticeToast.Exists())
-                yield return noticeToast.PlayOpenToast(info, TakeToast, () => Due.Count());
+            if (TakeToast() is not { } info || !noticeToast.Exists())
+                continue;
+            yield return noticeToast.PlayOpenToast(info, TakeToast, () => Due.Count());
+            if (noticeToast.IsCutShort && currentToastInfo is { } unread)
+                ShowAgain(unread);
         }
+    }
+
+    /// <summary>What was broken off by a dialog or another screen comes again after it, unless its kind has newer news.</summary>
+    void ShowAgain(ToastInfo unread)
+    {
+        toldAt.Remove(unread.app_type);
+        if (!noticeReserveInfos.Exists(other => IsSame(other, unread)))
+            noticeReserveInfos.Add(unread);
     }
 
     /// <summary>The next notice for the bar, if there may be one now. What is not worth a bar goes to the shade at once.</summary>

@@ -30,9 +30,11 @@ public sealed class BarPlace : Component
     /// <summary>A dialog is open, or something else that wants the player's whole attention.</summary>
     public static bool IsBelowDialog => InFront.Top is not (null or BlurBelow) || SeriesVeil.IsShown || Hold.Has(Off.Notices);
 
-    /// <summary>Whether bonds and notices may stand. Messages may in dialogs, too.</summary>
-    public static bool IsFree =>
-        IsScreenShown && !LoadingManager.IsViewSimple && !IsBelowDialog && !ToastCommonManager.IsToastNow;
+    /// <summary>Whether bonds and notices may come. Messages may in dialogs, too.</summary>
+    public static bool IsFree => MayStay && !LoadingManager.IsViewSimple;
+
+    /// <summary>Whether what stands may stay: most calls are over before it would be gone.</summary>
+    public static bool MayStay => IsScreenShown && !IsBelowDialog && !ToastCommonManager.IsToastNow;
 
     /// <summary>Ends once this has been true for a moment.</summary>
     public static IEnumerator Settle(Func<bool> isFree)

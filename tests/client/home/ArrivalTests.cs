@@ -2,6 +2,7 @@ namespace Tests.Client;
 
 using Common.Modal;
 using Engine;
+using KITRA;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Localize;
@@ -139,6 +140,31 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => bar.toastInfo.textNotice.Value != first);
         (Clock.Time - since).ShouldBeGreaterThan(KITRA.Adv.ReadingPace.SecondsFor(first));
         InputSystem.IsTooSoon(bar.buttonNoticeToast.Node).ShouldBeTrue();
+    }
+
+    [Fact]
+    public void Notices_come_in_the_order_in_which_they_were_raised_and_again_if_a_dialog_broke_them_off()
+    {
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
+        var bar = NoticeWidManager.Instance.noticeToast!;
+        var first = ToastInfo.CreateInGameNoticeInfo(ToastType.WeekQuest, default, default, false, 0, 0)!.message;
+        // An answer between them has set the clock back within its second, and the second is known to the server sooner.
+        var second = GameTimer.ServerBaseTime;
+        Server.Spoil("info/setToast", "late", 1);
+        using (new Hold(Off.Notices))
+        {
+            NoticeWidManager.AddNotice(ToastType.WeekQuest, second.AddSeconds(.8), 0, 0);
+            NoticeWidManager.AddNotice(ToastType.Zuderirir, second.AddSeconds(.1), 0, 0);
+            Stage.Run(() => !NetworkManager.IsConnecting, 6000);
+        }
+        Stage.Run(() => bar.IsShowing);
+        bar.toastInfo.textNotice.Value.ShouldBe(first);
+
+        using (new Hold(Off.Notices))
+            Stage.Run(() => !bar.IsShowing);
+        Stage.Run(() => bar.IsShowing);
+        bar.toastInfo.textNotice.Value.ShouldBe(first);
     }
 
     [Fact]
