@@ -10,8 +10,9 @@ public sealed class CharaOff : Base
     public override IEnumerator Exec()
     {
         if (characterManager != null)
-            yield return id == ""
-                ? characterManager.OffAll(false)
-                : characterManager.Walk(characterManager.Off(id), main.script is { IsWalkNext: true });
+            yield return characterManager.Walk(
+                id == "" ? characterManager.OffAll(false) : characterManager.Off(id),
+                main.script is { IsWalkNext: true }
+            );
     }
 }
