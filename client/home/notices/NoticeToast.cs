@@ -86,9 +86,9 @@ public sealed class NoticeToast : UIBase
             animation.Play(clip);
             var waiting = countWaiting();
             badge.SetBadgeNum = waiting > 0 ? waiting + 1 : 0;
-            var isRead = Clock.Time + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
-            yield return Wait.Until(() => Clock.Time > isRead + SecondsBesideReading || !IsStaying());
-            IsCutShort = Clock.Time < isRead && !isSentAway;
+            var readAt = Clock.Time + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
+            yield return Wait.Until(() => Clock.Time > readAt + SecondsBesideReading || !IsStaying());
+            IsCutShort = Clock.Time < readAt && !isSentAway;
             info = IsStaying() ? takeNext() : null;
         }
         buttonNoticeToast.ToastInteractable = false;
