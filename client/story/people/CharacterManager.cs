@@ -18,7 +18,6 @@ public sealed class CharacterManager : BehaviourBase
 
     readonly Dictionary<string, Character> characterObjs = [];
     readonly LRUCache<string> lruCache = new(LoadedCharacters);
-    readonly List<Routine> walks = [];
 
     /// <summary>Somebody has to leave because another takes their place, not because the script says so.</summary>
     public event Action<Character>? PushedOff;
@@ -89,17 +88,6 @@ public sealed class CharacterManager : BehaviourBase
         }
         if (Find(id) is { } character)
             yield return character.In(false);
-    }
-
-    /// <summary>Those who come or go right after one another do so together: only the last one waits, and for all.</summary>
-    public IEnumerator Walk(IEnumerator walk, bool isAnotherNext)
-    {
-        walks.Add(StartRoutine(walk));
-        if (isAnotherNext)
-            yield break;
-        foreach (var each in walks.ToList())
-            yield return each;
-        walks.Clear();
     }
 
     public IEnumerator Off(string id)

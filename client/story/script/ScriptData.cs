@@ -77,12 +77,6 @@ public sealed class ScriptData
     /// <summary>Whether a picture follows, which can then come out of a flash.</summary>
     public bool IsStillNext => NextEvent?.commandName == "still_on";
 
-    /// <summary>Whether the next to come, or to go, does so right after the one of this row.</summary>
-    public bool IsWalkNext =>
-        commands.Skip(Progress + 1).FirstOrDefault(static row => row.commandName is not ("chara_pos" or "chara_face")) is { } next
-        && next.commandName == CurrentCommand?.commandName
-        && next.Arg(0) != CurrentCommand.Arg(0);
-
     /// <summary>The next row that is more than a small direction.</summary>
     Command? NextEvent
     {

@@ -86,19 +86,6 @@ public sealed class ScreenplayTests : IDisposable
             )
             .ShouldBe(places);
 
-    [Fact]
-    public void Who_comes_or_goes_right_before_somebody_else_does_is_not_waited_for()
-    {
-        var script = Compile(
-            "[enter tavrin left smile]; [enter keddo right smile]; keddo: Hi; [exit tavrin]; [exit keddo]; [enter pirro center smile]; pirro: Oh"
-        );
-        var together = new List<string>();
-        for (; script.CurrentCommand is { } row; script.Progress++)
-            if (row.commandName is "chara_on" or "chara_off" && script.IsWalkNext)
-                together.Add($"{row.commandName} {row.Arg(0)}");
-        together.ShouldBe(["chara_on 1", "chara_off 1"]);
-    }
-
     [Theory]
     [InlineData("keddo: Well?; [face keddo smile]; [exit keddo]; [choice]; > A; > B; [end]", "text start_sel_text")]
     [InlineData("keddo: Well?; [label again]; [choice]; > A; > B; [end]; [jump again]", "text label")]

@@ -10,9 +10,6 @@ public sealed class CharaOff : Base
     public override IEnumerator Exec()
     {
         if (characterManager != null)
-            yield return characterManager.Walk(
-                id == "" ? characterManager.OffAll(false) : characterManager.Off(id),
-                main.script is { IsWalkNext: true }
-            );
+            yield return id == "" ? characterManager.OffAll(false) : characterManager.Off(id);
     }
 }

@@ -10,6 +10,6 @@ public sealed class CharaOn : Base
     public override IEnumerator Exec()
     {
         if (data != null && characterManager != null)
-            yield return characterManager.Walk(characterManager.On(data.id, data), main.script is { IsWalkNext: true });
+            yield return characterManager.On(data.id, data);
     }
 }
