@@ -7,17 +7,6 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>The first scene, and the way back to a clean start: forgets everything of the last play, then opens the title.</summary>
 public sealed class SceneRoot : BehaviourBase
 {
-    /// <summary>Goes to the title because the player wants to: the screen gets dark first.</summary>
-    public static void Return() => SceneManager.StartCoroutineByInstance(Leave());
-
-    static IEnumerator Leave()
-    {
-        // The launcher's button would stand before the dark.
-        using (new Hold(Off.Input | Off.Launcher))
-            yield return global::UI.Fade.Out(.3f);
-        SceneManager.Load(SceneId.SceneRoot, false, false);
-    }
-
     protected override void OnCreate()
     {
         Input.MultiTouch = false;

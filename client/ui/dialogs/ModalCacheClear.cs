@@ -1,5 +1,6 @@
 namespace KITRA.Modal;
 
+using KITRA.App;
 using VemraUtil;
 using VemraUtil.Movie;
 using VemraUtil.Scene;
@@ -56,6 +57,6 @@ public static class ModalCacheClear
             null
         );
         yield return Wait.While(() => dialog.Exists());
-        SceneRoot.SceneRoot.Return();
+        TitleReturn.Begin();
     }
 }

@@ -1,11 +1,11 @@
 namespace KITRA.Option;
 
 using global::System.Collections;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
 using KITRA.Option.Modal;
-using VemraUtil.Scene;
 using ButtonKind = KITRA.Option.TopView.ButtonKind;
 
 public sealed partial class OptionRoot
@@ -71,7 +71,7 @@ public sealed partial class OptionRoot
             LocalizeManager.Get("OPTION_TO_TITLE_NO"),
             null,
             LocalizeManager.Get("OPTION_TO_TITLE_YES"),
-            SceneRoot.SceneRoot.Return
+            TitleReturn.Begin
         );
 
     static void OpenCacheClear() =>

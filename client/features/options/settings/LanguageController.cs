@@ -1,10 +1,10 @@
 namespace KITRA.Option.System;
 
 using global::System.Collections;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network.Api;
-using VemraUtil.Scene;
 
 /// <summary>The language tab. A confirmed change restarts the game at the title.</summary>
 public sealed class LanguageController : UIBase
@@ -45,6 +45,6 @@ public sealed class LanguageController : UIBase
         {
             post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] },
         }.SendCovered();
-        SceneRoot.SceneRoot.Return();
+        TitleReturn.Begin();
     }
 }
