@@ -37,7 +37,8 @@ sealed partial class VainPresses
         var isVain = Look() == before && !ToastCommonManager.IsToastNow;
         if (isVain && !isOver)
             return false;
-        var times = vain[pressed] = isVain ? vain.GetValueOrDefault(pressed) + 1 : 0;
+        var times = isVain ? vain.GetValueOrDefault(pressed) + 1 : 0;
+        vain[pressed] = times;
         pressed = null;
         return times >= Most;
     }

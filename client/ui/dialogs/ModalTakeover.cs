@@ -108,7 +108,8 @@ public sealed class ModalTakeover : ModalBase
     {
         var settings = SaveData.Instance.userData;
         // News about the account that was here.
-        (settings.IsFirstVictoryNews, settings.HomeLastPageNo) = (false, 0);
+        settings.IsFirstVictoryNews = false;
+        settings.HomeLastPageNo = 0;
         SaveData.DeleteData();
         SaveData.Instance.userData = settings;
         SaveData.Instance.Save();
