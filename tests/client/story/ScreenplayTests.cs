@@ -87,6 +87,18 @@ public sealed class ScreenplayTests : IDisposable
             .ShouldBe(places);
 
     [Theory]
+    [InlineData("[exit tavrin]; [exit keddo]", "0 2")]
+    [InlineData("[exit tavrin]; keddo: Alone; [exit keddo]", "1 2")]
+    public void Two_who_leave_right_after_one_another_do_so_together(string exits, string leaving) =>
+        string.Join(
+                ' ',
+                Compile("[enter tavrin left smile]; [enter keddo right smile]; " + exits)
+                    .commands.Where(row => row.commandName == "chara_off")
+                    .Select(row => row.Arg(0))
+            )
+            .ShouldBe(leaving);
+
+    [Theory]
     [InlineData("keddo: Well?; [face keddo smile]; [exit keddo]; [choice]; > A; > B; [end]", "text start_sel_text")]
     [InlineData("keddo: Well?; [label again]; [choice]; > A; > B; [end]; [jump again]", "text label")]
     public void A_question_stays_in_view_while_its_answers_are_on_offer(string play, string rows) =>

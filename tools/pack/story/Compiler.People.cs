@@ -22,6 +22,9 @@ sealed partial class Compiler
     /// <summary>In the order of the player's emotion marks, from 1.</summary>
     static readonly string[] marks = ["romance", "surprise", "anger", "sad", "happy", "fun", "gloomy"];
 
+    /// <summary>In place of a person's number.</summary>
+    const string Everybody = "0";
+
     Stage stage = new();
 
     bool DirectPeople(Cue cue)
@@ -156,8 +159,12 @@ sealed partial class Compiler
     void Hide(Actor actor)
     {
         RemoveAura(actor);
-        if (actor.Shown != null)
-            Emit("chara_off", NumberOf(actor.Who));
+        if (actor.Shown == null)
+            return;
+        // The screen holds two people: if both leave, one right after the other, they do so together.
+        if (script.Rows.LastOrDefault() is { Keyword: "chara_off", Args: [_] } before)
+            before.Args[0] = Everybody;
+        Emit("chara_off", NumberOf(actor.Who));
         actor.Shown = null;
     }
 
