@@ -136,9 +136,9 @@ public sealed class Character : UIBase
         IsListening = false;
         emotePlayer.Enabled = true;
         emotePlayer.Node.AnchoredPosition = Wing;
-        Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : StepTime, Curve.Names["out"]);
-        // Somebody who walks is there from the first steps on, and no ghost. What follows need not wait for the last ones.
-        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : StepTime / 3, 0);
+        // Somebody who walks is there from the first steps on, and no ghost.
+        EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : StepTime / 3, 0);
+        yield return Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : StepTime, Curve.Names["out"]);
     }
 
     /// <summary>Takes another place on the stage, and walks there if it can be seen. Ends at once.</summary>
