@@ -78,6 +78,10 @@ public sealed class Tween : IOperation
     public static Tween Fade(Node node, float alpha, float seconds, Curve? curve = null, float delay = 0) =>
         new(node, TweenKind.Alpha, TrackKind.Alpha, new(alpha), seconds, curve, delay);
 
+    /// <summary>Until it cannot be seen any more; then it is hidden.</summary>
+    public static Tween FadeAway(Node node, float seconds, float delay = 0) =>
+        Fade(node, 0, seconds, delay: delay).OnFinished(() => node.Active = false);
+
     public static Tween Tint(Node node, Color to, float seconds, Curve? curve = null, float delay = 0) =>
         new(node, TweenKind.Color, TrackKind.Color, new(to.R, to.G, to.B, to.A), seconds, curve, delay);
 

@@ -35,9 +35,7 @@ public static class ItemDataManager
 
     /// <summary>The first item of a type, for types that have only one.</summary>
     public static ItemData? Get(ItemType itemType) =>
-        ResponseCache.MetaGetData?.master_item.list?.FirstOrDefault(row => row.Type == itemType) is { } master
-            ? Get(master.item_id)
-            : null;
+        ResponseCache.MetaGetData?.GetItems((int)itemType) is [var master, ..] ? Get(master.item_id) : null;
 
     public static ItemData? GetAp() => Get(ApItem);
 
@@ -73,12 +71,9 @@ public static class ItemDataManager
 
     /// <summary>What the player holds of an item; a currency counts with all its kinds, scraps with their card.</summary>
     public static int HeldCount(int itemId) =>
-        (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
-        {
-            ItemType.RurerEdev => RurerEdevTotalCount,
-            ItemType.CardFragment => CardDataManager.GetCardFragmentByItemId(itemId).fragment.have_num,
-            _ => TotalCountByItemId(itemId),
-        };
+        Get(itemId) is not { } item ? 0
+        : item.ItemType == (int)ItemType.CardFragment ? CardDataManager.GetCardFragmentByItemId(itemId).fragment.have_num
+        : Payable(item);
 
     /// <summary>Currencies pay with all their kinds.</summary>
     static int Payable(ItemData item) =>

@@ -77,8 +77,9 @@ public sealed partial class BattlePrepareModalUI
 
     void SetBattleMissionClearInfo()
     {
+        var stars = WonStars;
         for (var i = 0; i < missionClearList.Count; i++)
-            missionClearList[i].SetStarOnOffChange(i < WonStars);
+            missionClearList[i].SetStarOnOffChange(i < stars);
     }
 
     void SetRequireTypeInfo()

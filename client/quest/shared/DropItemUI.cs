@@ -36,9 +36,7 @@ public sealed class DropItemUI : UIBase
 
     public void UpdateParam()
     {
-        var owned = isCardParts
-            ? CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num
-            : ItemDataManager.TotalCountByItemId(itemID);
+        var owned = ItemDataManager.HeldCount(itemID);
         haveNumText.Value = owned > MostShown ? $"{MostShown:#,0}+" : $"{owned:#,0}";
     }
 

@@ -51,7 +51,7 @@ public sealed class FlightLevel : UIBase
         Leave(StaySeconds);
     }
 
-    public void Leave(float delay = 0) => Tween.Fade(Node, 0, LeaveSeconds, delay: delay).OnFinished(() => Node.Active = false);
+    public void Leave(float delay = 0) => Tween.FadeAway(Node, LeaveSeconds, delay);
 
     static float ShareOf(User.List user) =>
         user.LevelProgress is { Maximum: > 0 } level ? Math.Clamp((float)level.Current / level.Maximum, 0, 1) : 1;

@@ -30,6 +30,9 @@ public sealed class ScreenplayTests : IDisposable
         return ScriptData.Read("test", script.ToJson())!;
     }
 
+    static IEnumerable<Command> Rows(string play, string keyword) =>
+        Compile(play).commands.Where(row => row.commandName == keyword);
+
     static Main PlayerOf(string play)
     {
         var main = new Main { script = Compile(play) };
@@ -78,12 +81,7 @@ public sealed class ScreenplayTests : IDisposable
     )]
     [InlineData("[enter tavrin left smile]; [choice]; > A; > B; [exit tavrin]; [end]", "1 Left, 1 Left")]
     public void People_make_room_for_one_another(string play, string places) =>
-        string.Join(
-                ", ",
-                Compile(play)
-                    .commands.Where(row => row.commandName == "chara_pos")
-                    .Select(row => $"{row.Arg(0)} {Enum.Parse<CharaDisplayPos>(row.Arg(1))}")
-            )
+        string.Join(", ", Rows(play, "chara_pos").Select(row => $"{row.Arg(0)} {Enum.Parse<CharaDisplayPos>(row.Arg(1))}"))
             .ShouldBe(places);
 
     [Theory]
@@ -92,9 +90,7 @@ public sealed class ScreenplayTests : IDisposable
     public void Two_who_leave_right_after_one_another_do_so_together(string exits, string leaving) =>
         string.Join(
                 ' ',
-                Compile("[enter tavrin left smile]; [enter keddo right smile]; " + exits)
-                    .commands.Where(row => row.commandName == "chara_off")
-                    .Select(row => row.Arg(0))
+                Rows("[enter tavrin left smile]; [enter keddo right smile]; " + exits, "chara_off").Select(row => row.Arg(0))
             )
             .ShouldBe(leaving);
 

@@ -49,11 +49,5 @@ public static class RerunCosts
         detail.cost.LastOrDefault(cost => ResponseCache.GetMasterItem(cost.item_id)?.item_type == (int)type);
 
     /// <summary>How much the player lacks; 0 or less if it can be paid.</summary>
-    public static int Shortage(this RevivalDetail.Cost cost) =>
-        cost.need_count
-        - (
-            ResponseCache.GetMasterItem(cost.item_id)?.item_type == (int)ItemType.RurerEdev
-                ? ItemDataManager.RurerEdevTotalCount
-                : ItemDataManager.Get(cost.item_id)?.TotalCount ?? 0
-        );
+    public static int Shortage(this RevivalDetail.Cost cost) => cost.need_count - ItemDataManager.HeldCount(cost.item_id);
 }

@@ -139,7 +139,7 @@ public sealed class ModalResult : ClosableModal
         finally
         {
             SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
-            Tween.Fade(animOpening.Node, 0, FadeSeconds).OnFinished(() => animOpening.Node.Active = false);
+            Tween.FadeAway(animOpening.Node, FadeSeconds);
         }
     }
 

@@ -44,12 +44,7 @@ public sealed class PartUnlockModalUI : QuestNoticeModal
     {
         if (ResponseCache.GetMasterItem(cost.item_id) is not { } item)
             return true;
-        var owned = Math.Max(
-            0,
-            item.item_type == (int)ItemType.Virtual
-                ? ItemDataManager.TotalCountByItemType(ItemType.Virtual)
-                : ItemDataManager.TotalCountByItemId(cost.item_id)
-        );
+        var owned = Math.Max(0, ItemDataManager.HeldCount(cost.item_id));
         if (Instantiate(unlockItemIcon, unlockItemIcon.Node.Parent) is { } icon)
         {
             SetActive(icon, true);

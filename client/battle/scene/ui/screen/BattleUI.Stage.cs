@@ -96,7 +96,7 @@ public sealed partial class BattleUI
     public void FeverEnd()
     {
         imageBgReduction.Color = Color.White;
-        Tween.Fade(feverTop, 0, FeverLeaveSeconds).OnFinished(() => feverTop.Active = false);
+        Tween.FadeAway(feverTop, FeverLeaveSeconds);
         StepAside(false);
         if (stageUI == null)
             return;

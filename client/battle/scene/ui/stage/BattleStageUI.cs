@@ -15,7 +15,7 @@ public sealed class BattleStageUI : UIBase
             if (value)
                 feverFilterObj.Active = true;
             else
-                Tween.Fade(feverFilterObj, 0, BattleUI.FeverLeaveSeconds).OnFinished(() => feverFilterObj.Active = false);
+                Tween.FadeAway(feverFilterObj, BattleUI.FeverLeaveSeconds);
         }
     }
 

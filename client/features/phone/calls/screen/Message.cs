@@ -44,7 +44,7 @@ public sealed class Message : UIBase
         if (!Node.ActiveInTree)
             return;
         anmAppear.Stop();
-        Tween.Fade(Node, 0, FadeSeconds).OnFinished(() => Node.Active = false);
+        Tween.FadeAway(Node, FadeSeconds);
     }
 
     protected override void OnFrame()
