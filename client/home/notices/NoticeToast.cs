@@ -48,7 +48,7 @@ public sealed class NoticeToast : UIBase
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>The last notice had to give way before it could be read.</summary>
+    /// <summary>The last notice had to give way before it could be read, those times counted in that it had come before.</summary>
     public bool IsCutShort { get; private set; }
 
     /// <summary>The bar gives way to all else that stands in its place.</summary>
@@ -86,9 +86,11 @@ public sealed class NoticeToast : UIBase
             animation.Play(clip);
             var waiting = countWaiting();
             badge.SetBadgeNum = waiting > 0 ? waiting + 1 : 0;
-            var readAt = Clock.Time + KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
-            yield return Wait.Until(() => Clock.Time > readAt + SecondsBesideReading || !IsStaying());
-            IsCutShort = Clock.Time < readAt && !isSentAway;
+            var since = Clock.Time;
+            var reading = KITRA.Adv.ReadingPace.SecondsFor(toastInfo.textNotice.Value);
+            yield return Wait.Until(() => Clock.Time > since + reading + SecondsBesideReading || !IsStaying());
+            info.SecondsSeen += Clock.Time - since;
+            IsCutShort = info.SecondsSeen < reading && !isSentAway;
             info = IsStaying() ? takeNext() : null;
         }
         buttonNoticeToast.ToastInteractable = false;

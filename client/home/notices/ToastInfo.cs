@@ -39,6 +39,9 @@ public sealed class ToastInfo
     /// <summary>Announcements of one group share a bar; 0 for none.</summary>
     public int groupNo;
 
+    /// <summary>How long it has been in view.</summary>
+    public double SecondsSeen;
+
     /// <summary>The server is told when its bar is added.</summary>
     public bool callRegistApi;
 

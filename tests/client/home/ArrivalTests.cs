@@ -161,10 +161,19 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => bar.IsShowing);
         bar.toastInfo.textNotice.Value.ShouldBe(first);
 
-        using (new Hold(Off.Notices))
-            Stage.Run(() => !bar.IsShowing);
+        // It has been read once it was in view for long enough in all.
+        var share = KITRA.Adv.ReadingPace.SecondsFor(first) * .6;
+        for (var time = 0; time < 2; time++)
+        {
+            Stage.Run(() => bar.IsShowing);
+            bar.toastInfo.textNotice.Value.ShouldBe(first);
+            var since = Clock.Time;
+            Stage.Run(() => Clock.Time > since + share);
+            using (new Hold(Off.Notices))
+                Stage.Run(() => !bar.IsShowing);
+        }
         Stage.Run(() => bar.IsShowing);
-        bar.toastInfo.textNotice.Value.ShouldBe(first);
+        bar.toastInfo.textNotice.Value.ShouldNotBe(first);
     }
 
     [Fact]
