@@ -23,9 +23,7 @@ public sealed partial class NoticeWidManager
 
     /// <summary>The oldest first.</summary>
     IEnumerable<ToastInfo> Due =>
-        noticeReserveInfos
-            .Where(static info => ToastDataManager.IsFinishTime(info.noticeTime, GameTimer.Now) && info.FitsScreen)
-            .OrderBy(static info => info.Turn);
+        noticeReserveInfos.Where(static info => info is { IsDue: true, FitsScreen: true }).OrderBy(static info => info.Turn);
 
     public static void AddNotice(ToastType toastType, int optionId, int max_count) =>
         AddNotice(toastType, GameTimer.Now, optionId, max_count);

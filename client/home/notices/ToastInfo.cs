@@ -1,5 +1,6 @@
 namespace KITRA.SceneHome.UI.NoticeWid;
 
+using KITRA.App;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneHome.UI.MenuIcon;
@@ -51,11 +52,10 @@ public sealed class ToastInfo
 
     public bool IsCms => toast_type == ToastType.Cms;
 
-    /// <summary>
-    /// Sorts the oldest first. The server tells its time in whole seconds, from which each answer makes the game count anew, so
-    /// within one second it is not the time that says which was raised first.
-    /// </summary>
-    public (long Second, int Place) Turn => (noticeTime.Ticks / TimeSpan.TicksPerSecond, place);
+    /// <summary>Sorts the oldest first.</summary>
+    public (long Second, int Place) Turn => (SecondOf(noticeTime), place);
+
+    public bool IsDue => SecondOf(noticeTime) <= SecondOf(GameTimer.Now);
 
     /// <summary>The player has read or opened what it tells of.</summary>
     public bool IsDone =>
@@ -159,6 +159,12 @@ public sealed class ToastInfo
             SceneWeekQuest.IsNeedApi = true;
         return info;
     }
+
+    /// <summary>
+    /// The server tells its time in whole seconds, from which each answer makes the game count anew: within one second it is not
+    /// the time that says which came first.
+    /// </summary>
+    static long SecondOf(DateTime time) => time.Ticks / TimeSpan.TicksPerSecond;
 
     static int LettersADraw(int gachaId) =>
         ResponseCache.GetMasterGacha(gachaId) is { } board

@@ -158,6 +158,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
             NoticeWidManager.AddNotice(ToastType.Zuderirir, second.AddSeconds(.1), 0, 0);
             Stage.Run(() => !NetworkManager.IsConnecting, 6000);
         }
+        GameTimer.SettingServerBaseTime(second.ToDateText());
         Stage.Run(() => bar.IsShowing);
         bar.toastInfo.textNotice.Value.ShouldBe(first);
 
