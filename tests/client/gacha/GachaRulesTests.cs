@@ -2,6 +2,7 @@ namespace Tests.Client;
 
 using KITRA.CardCutin;
 using KITRA.Data;
+using KITRA.Gacha;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.UI;
 using KITRA.Network;
@@ -26,6 +27,50 @@ public sealed class GachaRulesTests : StoreStage
         for (var i = 0; i < 50; i++)
             TextGenerator.Generate(count).ShouldMatch($"^[a-y12]{{{count}}}$");
         TextGenerator.Generate(10).ShouldMatch("^[a-y]{0,2}[12](pride|greed|envy|wrath|lust)[12][a-y]{2,}$");
+    }
+
+    [Theory]
+    [InlineData(GachaFreeType.First, 10, true)]
+    [InlineData(GachaFreeType.None, 10, false), InlineData(GachaFreeType.None, 9, true), InlineData(GachaFreeType.None, 0, false)]
+    public void One_letter_comes_before_ten_if_it_is_free_or_all_that_one_can_pay(GachaFreeType free, int tickets, bool isNext)
+    {
+        const int Board = 7,
+            Ticket = 4;
+        Master = new();
+        Master.master_item.list = [new() { item_id = Ticket }];
+        Master.master_gacha.list =
+        [
+            new() { gacha_id = Board, mode = [Mode(GachaModeType.Single, 1), Mode(GachaModeType.TenCount, 10)] },
+        ];
+        ItemDataManager.Set(new Item { list = [new() { id = Ticket, free_count = tickets }] });
+        var board = new GachaDataManager.GachaData
+        {
+            Data = new()
+            {
+                id = Board,
+                mode =
+                [
+                    new()
+                    {
+                        id = (int)GachaModeType.Single,
+                        is_valid = 1,
+                        free_type = (int)free,
+                    },
+                    new() { id = (int)GachaModeType.TenCount, is_valid = 1 },
+                ],
+            },
+        };
+
+        var isSingleNext = new DrawOffer(board, GachaModeType.Single).Ease > new DrawOffer(board, GachaModeType.TenCount).Ease;
+        isSingleNext.ShouldBe(isNext);
+
+        static MasterGacha.List.Mode Mode(GachaModeType type, int price) =>
+            new()
+            {
+                mode_id = (int)type,
+                mode_type = (int)type,
+                cost = [new() { item_id = Ticket, need_count = price }],
+            };
     }
 
     [Fact]

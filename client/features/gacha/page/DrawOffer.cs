@@ -45,6 +45,12 @@ public sealed class DrawOffer
     /// </summary>
     public (ServerMode State, MasterGacha.List.Mode Master)? Free { get; }
 
+    /// <summary>Free letters come before those that one can pay for, and these before the others.</summary>
+    public int Ease =>
+        Free != null ? 2
+        : PaidModes.Any(CanPay) ? 1
+        : 0;
+
     public static bool CanPay(MasterGacha.List.Mode mode) =>
         mode.cost.All(cost => ItemDataManager.IsEnough(cost.item_id, cost.need_count));
 

@@ -85,6 +85,9 @@ public sealed class GachaButton : UIBase
             && GameTimer.Now >= release;
     }
 
+    /// <summary>Of a board's two buttons one is gold.</summary>
+    public void SetPrimary(bool isPrimary) => buttonOpen.Node.Get<KITRA.Modal.Button>()!.SetPrimary(isPrimary);
+
     public void SetExecuteMark(bool enabled) => offObj.Active = !enabled;
 
     public void SetMultipleFilterType(MultipulFilterType promise)

@@ -27,6 +27,7 @@ public sealed partial class GachaViewController
         isBusy = false;
         ShowArrows(true);
         ResetDrawButtons();
+        LightNext();
         UpdateView();
         StartCheckFreeRecovery();
     }

@@ -117,12 +117,21 @@ public sealed partial class GachaViewController : UIBase
         tenButton.SetMultipleFilterType((MultipulFilterType)master.multipul_filter_type);
         if (ten.IsValid && master.multipul_filter_type == (int)MultipulFilterType.Specify)
             tenButton.SetUrConfirm(ten.NextSpecifyCount, master.lot.Any(lot => CardFace.Find(lot.card_id).IsURPlus));
+        LightNext();
 
         void Show(GachaButton button, DrawOffer offer, Action onClick)
         {
             button.Init(offer, (GachaType)master.gacha_type, onClick);
             button.SetExecuteMark(GachaTop.IsPrologue || CanDraw(offer));
         }
+    }
+
+    /// <summary>Gold lies on ten letters, unless a single one is easier to have.</summary>
+    void LightNext()
+    {
+        var isSingleNext = single.Ease > ten.Ease;
+        singleButton.SetPrimary(isSingleNext);
+        tenButton.SetPrimary(!isSingleNext);
     }
 
     /// <summary>Hidden once all are opened: a re-run, which brings no new ones, would seem to promise them again.</summary>
