@@ -10,7 +10,7 @@ public sealed class TouchTablesTest
     [Theory]
     [InlineData("[when head tap bad normal]", "[when head tap bad]", "[when head tap normal] is missing")]
     [InlineData("[when head tap good]", "[when head tap good bad]", "is there twice")]
-    [InlineData("[items food_soup]", "[items food_stew]", "food_soup")]
+    [InlineData("[items food_soup", "[items food_stew", "food_soup")]
     [InlineData("[when end very_good]", "[when end best]", "[when end very_good] is missing")]
     [InlineData("[when open home]", "[when open home]\n[hand left]", "[when high_five] is missing")]
     public void A_gap_in_a_visit_is_named(string line, string spoiled, string fault)

@@ -24,7 +24,6 @@ public sealed class ContactsUI : UIBase
     public required CardInfoUI cardInfo;
     public required EnhanceTreeUI enhanceTree;
 
-    /// <summary>Takes no taps while the screens change.</summary>
     ContactsHeaderViewController headerUI = null!;
     ContactsModalUI modalUI = null!;
     Action? goHome,
