@@ -3,8 +3,11 @@ namespace KITRA.Network;
 /// <summary>What game and server must agree on before they talk.</summary>
 public static class Protocol
 {
-    /// <summary>Raise it with a change after which a game and a server of different builds would misunderstand each other: they then say so.</summary>
-    public const int Version = 177;
+    /// <summary>
+    /// Raise it with a change after which a game and a server of different builds would misunderstand each other: they then say so.
+    /// A text's new placeholder is one, as the game takes its texts from the server.
+    /// </summary>
+    public const int Version = 178;
 
     static readonly HashSet<string> reading =
     [
