@@ -91,7 +91,7 @@ public sealed class PanelStore : IStore
         }
         SystemPanel.Show(
             Offer(product.Id).Title,
-            $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken. Choose how it ends.")}",
+            $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken. Choose how the payment ends.")}",
             ["Cancel", "Card fails", "Pay later", "Buy"],
             answer => Settle(product, (Choice)answer)
         );

@@ -35,7 +35,7 @@ sealed class KeptSharing : ISharing
             var folder = Path.GetDirectoryName(kept)!;
             // Apart, or lines would break at the blanks of the file's name.
             var place = $"{Path.GetFileName(kept)}\n{folder}";
-            var words = text == "" ? "" : "\n" + Platform.Translate("The words for it are on your clipboard.");
+            var words = text == "" ? "" : "\n" + Platform.Translate("A text to go with it is on your clipboard.");
             Show("Saved for you", place + words, folder);
         }
         Background.Post(() => done(isShared));

@@ -32,7 +32,7 @@ sealed class PanelSocial : ISocial
     public void Login(string network, Action<string> done) =>
         Ask(
             network,
-            "Choose a name and a passphrase of 8 letters or more. The same two sign you in on any device. Take others on each server: whoever runs it could use them elsewhere.",
+            "Choose a name and a passphrase of 8 letters or more. The same two sign you in on any device. Use different ones on each server: whoever runs it could try them elsewhere.",
             done
         );
 
