@@ -2,6 +2,7 @@ namespace Tests.Server;
 
 using System.Text.Json.Nodes;
 using GameServer;
+using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 using static Tests.Server.Purse;
@@ -88,6 +89,31 @@ public sealed class TouchTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
             Clock.Now = Clock.Now.AddDays(2);
         }
         openings.Count.ShouldBe(4);
+    }
+
+    [Fact]
+    public async Task After_duels_of_the_same_troupe_no_opening_is_among_the_last_three()
+    {
+        const int part_id = 11104;
+        Host.game.Tables.Find<MasterBattleStage.List>(part_id)!.cost_ap = 0;
+        var openings = new List<int>();
+        for (var duel = 0; duel < 12; duel++)
+        {
+            await Client.Do("quest/startPart", new { part_id });
+            await Client.Do("quest/startBattle", new { part_id, team_no = 1 });
+            var victory = new
+            {
+                part_id,
+                result_type = 1,
+                score = int.MaxValue,
+                is_suggestion = 1,
+            };
+            var opening = (int)(await Client.Do("quest/endBattle", victory))["start_suggestion"]!["id"]!;
+            openings.TakeLast(3).ShouldNotContain(opening);
+            openings.Add(opening);
+            await Client.Do("quest/retirePart", new { part_id });
+        }
+        openings.Distinct().Count().ShouldBe(6, "each of the three can begin in two ways");
     }
 
     [Fact]

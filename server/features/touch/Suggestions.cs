@@ -69,6 +69,9 @@ sealed class Suggestions
         LeastLp = -20,
         UseItem = 3;
 
+    /// <summary>As many as the whole cast's usual openings after a duel.</summary>
+    const int MostRemembered = 14;
+
     public int Id { get; set; }
     public bool IsRunning { get; set; }
     public int Used { get; set; }
@@ -77,6 +80,9 @@ sealed class Suggestions
 
     /// <summary>How many visits have begun at home: each opens differently from the last ones, on whatever days the player comes.</summary>
     public int AtHome { get; set; }
+
+    /// <summary>How the last visits began, the latest first.</summary>
+    public List<int> Latest { get; set; } = [];
 
     /// <summary>When the latest visit came to its end.</summary>
     public DateTimeOffset EndedAt { get; set; }
@@ -108,19 +114,19 @@ sealed class Suggestions
         var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, SuggestionSceneType.Tutorial);
         if (all.Count == 0)
         {
-            // Some openings are kept for a narrow win or a boss. Nobody begins as at the last visit.
+            // Some openings are kept for a narrow win or a boss. Half of the rest were heard last, and wait.
             var situation =
                 isBoss ? Boss
                 : stars == 1 ? NarrowWin
                 : 0;
-            var last = call.Player.Get<Suggestions>().Id;
             all = Of(call, SuggestionSceneType.Battle)
                 .FindAll(row =>
                     cards.Exists(card => call.Game.Tables.Find<MasterCharaCard.List>(card)?.chara_id == row.character_id)
                 );
             all.RemoveAll(row => row.situation_type >= NarrowWin && row.situation_type != situation);
-            if (all.Count > 1)
-                all.RemoveAll(row => row.suggestion_id == last);
+            var latest = call.Player.Get<Suggestions>().Latest;
+            var heard = latest.Intersect(all.Select(row => row.suggestion_id)).Take(all.Count / 2).ToList();
+            all.RemoveAll(row => heard.Contains(row.suggestion_id));
         }
         return all.Count == 0 ? null : all[call.Game.Random.Next(all.Count)];
     }
@@ -142,6 +148,7 @@ sealed class Suggestions
     {
         var mine = call.Player.Get<Suggestions>();
         mine.Id = row.suggestion_id;
+        mine.Latest = [row.suggestion_id, .. mine.Latest.Where(id => id != row.suggestion_id).Take(MostRemembered - 1)];
         mine.IsRunning = true;
         mine.Used = 0;
         mine.Lp = 0;
