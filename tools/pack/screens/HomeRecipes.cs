@@ -28,9 +28,9 @@ static class HomeRecipes
         ["picture"] = (["costume_setting"], "still"),
         ["collection"] = (["collection_setting"], ""),
         ["first_victory"] = (coming, "first_victory"),
-        ["returned_1"] = (["returned"], ""),
-        ["returned_2"] = (["returned"], ""),
-        ["returned_3"] = (["returned"], ""),
+        ["returned_1"] = (["login", "returned"], ""),
+        ["returned_2"] = (["login", "returned"], ""),
+        ["returned_3"] = (["login", "returned"], ""),
         ["back_1"] = (["returned_and_chara"], ""),
         ["back_2"] = (["returned_and_chara"], ""),
         ["birthday_own"] = (coming, "birthday_chara"),
@@ -87,7 +87,7 @@ static class HomeRecipes
             int person = i;
             yield return Recipe.Bundle(
                 $"csv/home/ch{i:000}",
-                4,
+                5,
                 ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"],
                 (package, from) =>
                 {
