@@ -115,7 +115,7 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
     }
 
     [Fact]
-    public async Task A_student_has_new_words_for_the_next_result_of_the_same_kind()
+    public async Task A_student_has_new_words_for_each_result_of_an_evening()
     {
         async Task<string> WordsAfter(int success_count)
         {
@@ -125,10 +125,10 @@ public sealed class OrderTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0
             return (string)end["week_quest_result"]!["text"]!;
         }
 
-        var won = await WordsAfter(3);
-        var lost = await WordsAfter(0);
-        (await WordsAfter(3)).ShouldNotBe(won);
-        (await WordsAfter(0)).ShouldNotBe(lost);
+        var words = new List<string>();
+        foreach (var success_count in new[] { 3, 0, 3, 0, 3 })
+            words.Add(await WordsAfter(success_count));
+        words.ShouldBeUnique();
     }
 }
 

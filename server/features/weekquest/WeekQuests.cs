@@ -8,7 +8,7 @@ sealed class WeekQuests
     public SortedSet<string> Viewed { get; set; } = [];
     public int Running { get; set; }
 
-    /// <summary>Which line each student spoke last after each kind of result, so that nobody repeats it the next time.</summary>
+    /// <summary>Which line each student spoke last after each kind of result: they come in turn, as one evening may bring five of a kind.</summary>
     public SortedDictionary<string, int> LastLines { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -287,11 +287,9 @@ sealed class WeekQuests
         if (lines.Count == 0)
             return new();
         var kind = $"{asker}/{isWon}/{isSkipped}";
-        var random = call.Game.Random;
-        LastLines[kind] =
-            LastLines.TryGetValue(kind, out var last) && lines.Count > 1
-                ? (last + 1 + random.Next(lines.Count - 1)) % lines.Count
-                : random.Next(lines.Count);
+        LastLines[kind] = LastLines.TryGetValue(kind, out var last)
+            ? (last + 1) % lines.Count
+            : call.Game.Random.Next(lines.Count);
         return lines[LastLines[kind]];
     }
 
