@@ -36,10 +36,11 @@ static class Breaks
         left is (>= '0' and <= '9') || (left == '…' && right == '…') || (left != '・' && IsKatakana(left) && IsKatakana(right));
 
     /// <summary>How much a line end between two letters disturbs: nothing after a sentence, little after a comma, more between words, much inside one.</summary>
-    public static float Roughness(int left, int right) =>
+    /// <param name="before">The letter before the left one, if a word of two verbs must not be torn either.</param>
+    public static float Roughness(int left, int right, int before = 0) =>
         EndsSentence(left) ? 0
         : left is ',' or ';' or ':' or '、' or '，' or '；' or '：' or '…' ? .2f
-        : !IsWide(right) || Leads(right) || ChangesScript(left, right) ? .4f
+        : !IsWide(right) || Leads(right) || (ChangesScript(left, right) && !IsStem(before, left, right)) ? .4f
         : 2;
 
     public static bool EndsSentence(int codePoint) => codePoint is '.' or '!' or '?' or '。' or '！' or '？';
@@ -47,6 +48,15 @@ static class Breaks
     /// <summary>Without blanks, a Japanese word mostly begins where hiragana end, and where katakana begin or end, a Chinese one after 的.</summary>
     static bool ChangesScript(int left, int right) =>
         !IsHiragana(right) && (IsHiragana(left) || left == '的' || IsKatakana(left) != IsKatakana(right));
+
+    /// <summary>The first half of a Japanese word such as 受け取る or 引き出し, which ends in i or e. What mostly ends a word (に, で, へ, て, and い of adjectives) is left out.</summary>
+    static bool IsStem(int before, int left, int right) =>
+        IsIdeograph(before)
+        && IsIdeograph(right)
+        && left < 0x10000
+        && "きぎしじちひびみりえけげせぜねべめれ".Contains((char)left);
+
+    static bool IsIdeograph(int codePoint) => codePoint is >= 0x4E00 and <= 0x9FFF;
 
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
 

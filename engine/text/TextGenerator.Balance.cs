@@ -74,7 +74,10 @@ public sealed partial class TextGenerator
             // A text may begin with blanks, but a line of nothing else is none.
             if (last == first)
                 continue;
-            float rough = to < stops - 1 ? Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code) * Roughness : 0,
+            int before = last - 1 > first ? cells[last - 2].Code : 0;
+            float rough = to < stops - 1
+                    ? Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code, before) * Roughness
+                    : 0,
                 length = 0;
             for (int start = to - 1, cell = last; start >= 0; start--)
             {

@@ -71,6 +71,7 @@ public sealed class TextGeneratorTests : IDisposable
     [Theory]
     [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "after a word")]
     [InlineData("ja", "封蝋のおたより券", 7, new[] { 0, 3 }, "before a polite prefix")]
+    [InlineData("ja", "次に、最後の引き出しへ進めます。", 12, new[] { 0, 6 }, "not inside a word of two verbs")]
     [InlineData("ja", "もう、いいの？　まだ、いいの。", 10, new[] { 0, 8 }, "a wide blank stays behind")]
     [InlineData("ja", "Z列、一番。……ボス。", 10, new[] { 0, 6 }, "dots may begin a line")]
     [InlineData("zh", "別人筆記的第一頁", 5, new[] { 0, 5 }, "after a Chinese word")]
