@@ -21,6 +21,9 @@ sealed class RealDuels : StoreStage
 
     public RealDuels(JsonObject masterData) => Master = Json.Read<MetaGetData.ResponseData>(masterData.ToJsonString());
 
+    /// <summary>What the weakest skill scores, in per cent of one turn of its dancer.</summary>
+    public static int WeakestSkill => Master.master_active_skill.list!.Min(skill => skill.skill_value);
+
     /// <summary>The troupe's appeal over the rivals'. Below 1 the preparation forecasts a loss.</summary>
     public double Odds(int part, Lineup troupe)
     {

@@ -41,6 +41,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     {
         await using var stage = await Season.Begin(seed: 1);
         await stage.Player.LookAtCards();
+        RealDuels.WeakestSkill.ShouldBeGreaterThanOrEqualTo(300, "a skill brings what three dancers do in a turn");
         // Even without the first ten letters, which the prologue opens before it.
         stage.Duels.Chance(FirstDuel, stage.Player.LineupFor(FirstDuel), Taps.None).ShouldBe(1);
 
