@@ -166,10 +166,15 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         }
     }
 
-    /// <summary>The picture is cover enough; only who waits for long is told how far it is.</summary>
-    static IEnumerator TellProgress()
+    /// <summary>The picture is cover enough; only who waits for long is told how far it is, where the words have been.</summary>
+    IEnumerator TellProgress()
     {
         yield return Wait.Seconds(PatienceSeconds);
+        if (words is { IsActive: true } box)
+        {
+            yield return box.StartRoutine(box.FadeOutMessageBox(1));
+            SetActive(box, false);
+        }
         LoadingManager.SetSimpleLoading(true, false, true, true);
     }
 
