@@ -1,6 +1,7 @@
 namespace KITRA.Phone.FriendList;
 
 using System.Numerics;
+using KITRA.App;
 using KITRA.Friend;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
@@ -26,6 +27,7 @@ public sealed class FriendListViewController : UIBase
 
     PooledRows<FriendListItem>? rows;
     bool bUpdatedView;
+    DateTime fetchedAt;
 
     /// <summary>Leads to the page on which friends are found.</summary>
     public Action? OnFind { get; set; }
@@ -42,6 +44,13 @@ public sealed class FriendListViewController : UIBase
         StartRoutine(Utility.EnterPage(() => bUpdatedView));
     }
 
+    /// <summary>On a new day AP can be sent again, from a list that was left open too.</summary>
+    protected override void OnFrame()
+    {
+        if (bUpdatedView && GameDay.HasTurnedSince(fetchedAt))
+            SceneManager.StartCoroutineByInstance(ReUpdateView());
+    }
+
     public IEnumerator Prepare()
     {
         headerCtrl.Init();
@@ -55,6 +64,7 @@ public sealed class FriendListViewController : UIBase
     {
         bUpdatedView = false;
         FriendListSetting.UpdateFriend = false;
+        fetchedAt = GameTimer.Now;
         yield return FriendApiManager.UserGetFriendList(
             static call => FriendListSetting.UpdateFriend |= call.Status != Status.Success,
             false
