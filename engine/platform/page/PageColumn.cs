@@ -76,7 +76,10 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         Write(Across(new("Text"), row, left, 0), block.Text);
     }
 
-    /// <summary>The first column takes what the others leave; numbers stand below one another on the right.</summary>
+    /// <summary>
+    /// The first column takes what the others leave; numbers stand below one another on the right. Only where there is not room for
+    /// all, long texts break.
+    /// </summary>
     void Table(List<PageBlock> rows)
     {
         var widths = new float[rows.Max(static row => row.Cells.Count)];
@@ -91,16 +94,15 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
                         var text = Write(Across(new("Cell"), line, 0, 0), cell);
                         text.Line = RowHeight;
                         (text.Weight, text.Color) = row.IsHead ? (600, PageLook.Soft) : (text.Weight, text.Color);
-                        if (i > 0)
-                            widths[i] = Math.Max(widths[i], text.PreferredWidth + 2);
+                        widths[i] = Math.Max(widths[i], text.PreferredWidth + 2);
                         return text;
                     }
                 )
                 .ToList();
         });
-        var room = column.Size.X / widths.Length;
-        for (var i = 1; i < widths.Length; i++)
-            widths[i] = Math.Min(widths[i], Math.Max(room, 120));
+        if (widths.Sum() + Gap * (widths.Length - 1) > column.Size.X)
+            for (var i = 1; i < widths.Length; i++)
+                widths[i] = Math.Min(widths[i], Math.Max(column.Size.X / widths.Length, 120));
         foreach (var row in texts)
         {
             var right = 0f;
@@ -109,6 +111,7 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
                 if (i < row.Count)
                 {
                     var cell = row[i].Node;
+                    cell.Get<SizeFitter>()!.FitsWidth = false;
                     cell.AnchorMin = Vector2.One;
                     cell.Pivot = Vector2.One;
                     cell.SizeDelta = new(widths[i], cell.SizeDelta.Y);
