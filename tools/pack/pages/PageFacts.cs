@@ -85,13 +85,24 @@ sealed class PageFacts(Source source)
             )
             .ToList();
         var all = board["lot"]!.AsArray().Sum(lot => (double)lot!["weight"]!);
-        var ticket = board["mode"]!.AsArray().Any(mode => (int)mode!["gacha_mode_filter_type"]! == 1);
-        var sealedPart = lots.Where(lot => RarityOf(lot.Card) >= 4).Sum(lot => lot.Weight);
+        // Special tickets draw from a rarity up: the first kind from SSR, the next from UR, the last from UR+.
+        var tickets = board["mode"]!
+            .AsArray()
+            .Where(mode => (int)mode!["gacha_mode_filter_type"]! > 0)
+            .Select(mode => (Item: (int)mode!["cost"]![0]!["item_id"]!, Least: 3 + (int)mode["gacha_mode_filter_type"]!))
+            .Select(ticket =>
+                (
+                    Name: Name(Table("item").First(item => (int)item!["item_id"]! == ticket.Item)!["title"], language),
+                    ticket.Least,
+                    Weight: lots.Where(lot => RarityOf(lot.Card) >= ticket.Least).Sum(lot => lot.Weight)
+                )
+            )
+            .ToList();
 
         var text = new List<string> { "## " + Name(board["gacha_name"], language), Name(board["message"], language), "" };
         text.Add(
             $"| !{Say("rarity", language)} | !{Say("people", language)} | !{Say("memories", language)} | !{Say("together", language)} |"
-                + (ticket ? $" !{Say("sealed", language)} |" : "")
+                + string.Concat(tickets.Select(ticket => $" !{ticket.Name} |"))
         );
         foreach (var group in lots.GroupBy(lot => RarityOf(lot.Card)).OrderByDescending(group => group.Key))
         {
@@ -99,7 +110,9 @@ sealed class PageFacts(Source source)
                 Percent(group.Where(which).Sum(lot => lot.Weight) / of);
             text.Add(
                 $"| **{rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |"
-                    + (ticket ? $" {(group.Key >= 4 ? Share(_ => true, sealedPart) : "–")} |" : "")
+                    + string.Concat(
+                        tickets.Select(ticket => $" {Share(lot => RarityOf(lot.Card) >= ticket.Least, ticket.Weight)} |")
+                    )
             );
         }
         text.Add("");
