@@ -4,6 +4,7 @@ using KITRA.App;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.SceneMission;
 using KITRA.SceneQuest;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneWeekQuest;
@@ -76,6 +77,10 @@ public sealed class ToastInfo
             ToastType.RevivalEvent => ResponseCache.EventGetRevivalList != null
                 && EventMenuUI.GetBadgeCount(EventIconManager.RevaziZivazEventId) == 0,
             ToastType.Chapter => MapChoice.NewlyOpened() == null,
+            ToastType.Job => JobDataManager.JobDatas.Count > 0 && JobDataManager.GetFinishedJobs().Count == 0,
+            // An older list does not know the reward yet.
+            ToastType.Mission => ResponseCache.InfoGetMissionList?.server_time.BaseTime > noticeTime
+                && !MissionApiManager.HasClaimableMission(),
             _ => false,
         };
 

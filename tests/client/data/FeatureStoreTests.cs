@@ -164,8 +164,11 @@ public sealed class FeatureStoreTests : StoreStage
         (NewNotices(), JobDataManager.GetUnSetColumnsCount()).ShouldBe(("Job", 1));
         Pass(1);
         NewNotices().ShouldBeEmpty();
+        var notice = new KITRA.SceneHome.UI.NoticeWid.ToastInfo { toast_type = ToastType.Job };
+        notice.IsDone.ShouldBeFalse();
 
         Jobs(0);
+        notice.IsDone.ShouldBeTrue("the wages were collected");
         Pass(1);
         JobDataManager.GetUnSetColumnsCount().ShouldBe(2);
         Jobs(1);

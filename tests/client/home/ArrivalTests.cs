@@ -110,7 +110,7 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => !NoticeWidManager.IsToastShown, 6000);
         Server.Spoil("info/getHomeData", "late", 1);
         Return();
-        ToastType[] raised = [ToastType.Job, ToastType.Collection, ToastType.Zuderirir];
+        ToastType[] raised = [ToastType.JobColumns, ToastType.Collection, ToastType.Zuderirir];
         foreach (var type in raised)
             NoticeWidManager.AddNotice(type, 0, 0);
         var seen = new HashSet<string>();
@@ -368,12 +368,12 @@ public sealed class ChapterNoticeTests() : HomeStage("played")
         OpenMap(MasterQuestDataManager.GetQuestCode(EventDataManager.GetNowOpenEvents(true)![0].Data!.quest_id));
         NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
         FrameLoop.Run(60);
-        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.JobColumns, 0, 0);
         Stage.Run(
             () =>
             {
                 IsTold(ToastType.Chapter).ShouldBeFalse();
-                return IsTold(ToastType.Job);
+                return IsTold(ToastType.JobColumns);
             },
             6000
         );
