@@ -5,7 +5,7 @@ using KITRA.SceneTouch.UI;
 using VemraUtil.Emote;
 using Sounds = Sound.Manager;
 
-/// <summary>Lets the characters congratulate in turn; a tap on one calls the next.</summary>
+/// <summary>Lets the characters congratulate in turn; a tap on one calls the next, as Space and Enter do.</summary>
 public sealed class CharacterManager : BehaviourBase
 {
     const float FadeTime = .25f,
@@ -57,6 +57,12 @@ public sealed class CharacterManager : BehaviourBase
         screen.SetIsTouch(TakeTap);
         screen.messageBox.buttonMessageAction = OnTap;
         UIBase.SetButtonListener(charaButton, OnTap);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Input.IsTapKeyPressed && !FocusRing.TakesTapKeys && FocusRing.IsReached(charaButton.Node))
+            OnTap();
     }
 
     void OnTap()
