@@ -58,6 +58,7 @@ public sealed class ModalResult : ClosableModal
     {
         var affordable = new BoxOffer(data).Affordable;
         goExecuteButtonRoot.Active = !bFinishBox && affordable > 0;
+        buttonClose!.SetPrimary(!goExecuteButtonRoot.Active);
         buttonExecute1.Init(data, 1, affordable > 0, DrawAgain);
         buttonExecute10.Init(data, affordable, affordable > 1, DrawAgain);
     }
