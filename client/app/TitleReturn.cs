@@ -9,9 +9,22 @@ static class TitleReturn
 
     static IEnumerator Leave()
     {
-        // The launcher's button would stand before the dark.
-        using (new Hold(Off.Input | Off.Launcher))
-            yield return global::UI.Fade.Out(.3f);
-        SceneManager.Load(SceneId.SceneRoot, false, false);
+        var curtain = global::UI.Fade.Canvas!;
+        var layer = curtain.SortingLayer;
+        // The title leaves its menu open meanwhile.
+        curtain.SortingLayer = "ModalFront";
+        try
+        {
+            // The launcher's button would stand before the dark.
+            using (new Hold(Off.Input | Off.Launcher))
+                yield return global::UI.Fade.Out(.3f);
+            SceneManager.Load(SceneId.SceneRoot, false, false);
+            // The first scene stops all routines, once the dialogs have gone.
+            yield return Wait.Until(static () => false);
+        }
+        finally
+        {
+            curtain.SortingLayer = layer;
+        }
     }
 }

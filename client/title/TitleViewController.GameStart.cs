@@ -32,7 +32,7 @@ public sealed partial class TitleViewController
         if (scene.IsLoginFailed)
         {
             yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
-            SceneManager.Load(SceneId.SceneRoot, false, false);
+            TitleReturn.Begin();
             yield break;
         }
         if (UserManager.IsNeedTermView())

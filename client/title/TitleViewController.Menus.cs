@@ -158,7 +158,7 @@ public sealed partial class TitleViewController
     static void AskForOtherAddress()
     {
         SceneTitle.AsksForOtherAddress = true;
-        SceneManager.Load(SceneId.SceneRoot, false, false);
+        TitleReturn.Begin();
     }
 
     void TakeOverBySocialAccount() =>

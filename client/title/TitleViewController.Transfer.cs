@@ -140,7 +140,7 @@ public sealed partial class TitleViewController
         if (failure == null)
             ModalTakeover.StartOver();
         else
-            SceneManager.Load(SceneId.SceneRoot, false, false);
+            TitleReturn.Begin();
     }
 
     static void Refuse(string text) =>

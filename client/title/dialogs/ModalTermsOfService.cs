@@ -1,6 +1,7 @@
 namespace KITRA.SceneTitle;
 
 using global::Common.Modal;
+using KITRA.App;
 using KITRA.Modal;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
@@ -90,7 +91,7 @@ public sealed class ModalTermsOfService : UIBase
             "",
             LocalizeManager.Get(text),
             LocalizeManager.Get("TITLE_MODAL_DISAGREE_BUTTON"),
-            () => SceneManager.Load(SceneId.SceneRoot, false, false),
+            TitleReturn.Begin,
             LocalizeManager.Get("TITLE_MODAL_DISAGREE_CANCEL"),
             onStay,
             isBackButtonPositive: true

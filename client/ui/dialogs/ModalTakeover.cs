@@ -1,5 +1,6 @@
 namespace KITRA.Modal;
 
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network.Api;
@@ -114,7 +115,7 @@ public sealed class ModalTakeover : ModalBase
         SaveData.Instance.userData = settings;
         SaveData.Instance.Save();
         Stores.ExpectAnotherPlayer();
-        SceneManager.Load(SceneId.SceneRoot, false, false);
+        TitleReturn.Begin();
     }
 }
 
