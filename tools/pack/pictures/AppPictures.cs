@@ -22,7 +22,7 @@ static class AppPictures
         ("Quest", "quest", "Quest", "theatre", "tavrin"),
         ("Todo", "missions", null, "", ""),
         ("RZ", "re-run", "RevaziZivaz", "fogbell", "nemmet"),
-        ("GachaReproduce", "gacha", null, "", ""),
+        ("GachaReproduce", "late-letters", null, "", ""),
         ("zuderirir", "video", "zuderirir", "rehearsal", "wendel"),
         ("Redido", "weekly-quest", "Redido", "quay", "grum"),
     ];
