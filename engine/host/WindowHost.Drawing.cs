@@ -1,5 +1,6 @@
 namespace Engine;
 
+using System.Numerics;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -12,6 +13,9 @@ public sealed unsafe partial class WindowHost
     GRBackendRenderTarget? target;
     SKSurface? windowSurface,
         scaled;
+
+    /// <summary>Of the surface that is drawn on in a lower picture quality.</summary>
+    SKSizeI drawn;
     int shownVersion = -1;
 
     /// <summary>Skia's connection to the graphics card.</summary>
@@ -81,7 +85,7 @@ public sealed unsafe partial class WindowHost
             canvas.Clear(SKColors.Black);
             canvas.Save();
             canvas.Translate(Screen.PixelOffset.X, Screen.PixelOffset.Y);
-            canvas.Scale(1 / Screen.RenderScale);
+            canvas.Scale(Filled.X / drawn.Width, Filled.Y / drawn.Height);
             canvas.DrawSurface(scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
@@ -126,12 +130,16 @@ public sealed unsafe partial class WindowHost
             new GRGlFramebufferInfo(0, rgba8)
         );
         windowSurface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        if (Screen.RenderScale != 1)
-            scaled = CreateSurface(
-                (int)Math.Ceiling(Screen.Width * Screen.DrawScale),
-                (int)Math.Ceiling(Screen.Height * Screen.DrawScale)
-            );
+        if (Screen.RenderScale == 1)
+            return;
+        // Only whole pixels: one that the layout covers in part would be a dark line at the window's edge.
+        var size = Filled * Screen.RenderScale + new Vector2(.01f);
+        drawn = new(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+        scaled = CreateSurface(drawn.Width, drawn.Height);
     }
+
+    /// <summary>Real pixels of the window that the layout fills.</summary>
+    static Vector2 Filled => Vector2.Min(Screen.Size * Screen.PixelsPerUnit, new(Screen.PixelWidth, Screen.PixelHeight));
 
     void DisposeDrawing()
     {
