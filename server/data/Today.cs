@@ -8,7 +8,11 @@ sealed class Today
 {
     public const int BorderHour = 4;
 
+    /// <summary>As it was at the login.</summary>
     public int UtcOffsetMinutes { get; set; }
+
+    /// <summary>It knows when summer time begins and ends. Where the server does not know it, the offset stays.</summary>
+    public string TimeZone { get; set; } = "";
 
     /// <summary>Days since 1970; never goes back, so travelling west gives no second day.</summary>
     public int Day { get; set; }
@@ -39,14 +43,21 @@ sealed class Today
     public int DayOf(DateTimeOffset time) => (int)Math.Floor((Local(time) - DateTimeOffset.UnixEpoch).TotalDays);
 
     /// <summary>When the next day begins.</summary>
-    public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);
+    public DateTimeOffset End => WhenClockShows(DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour));
 
     /// <summary>The date on the player's own clock, which turns some hours before the game day does.</summary>
-    public DateTime DateOf(DateTimeOffset time) => time.UtcDateTime.AddMinutes(UtcOffsetMinutes).Date;
+    public DateTime DateOf(DateTimeOffset time) => (time + OffsetAt(time)).UtcDateTime.Date;
 
-    public DateTimeOffset MidnightAfter(DateTimeOffset time) => DateOf(time).AddDays(1).AddMinutes(-UtcOffsetMinutes);
+    public DateTimeOffset MidnightAfter(DateTimeOffset time) => WhenClockShows(DateOf(time).AddDays(1));
 
     public static BorderTime Border => new() { border_h = BorderHour };
 
-    DateTimeOffset Local(DateTimeOffset now) => now.AddMinutes(UtcOffsetMinutes).AddHours(-BorderHour);
+    DateTimeOffset Local(DateTimeOffset now) => (now + OffsetAt(now)).AddHours(-BorderHour);
+
+    DateTimeOffset WhenClockShows(DateTimeOffset local) => local - OffsetAt(local.AddMinutes(-UtcOffsetMinutes));
+
+    TimeSpan OffsetAt(DateTimeOffset time) =>
+        TimeZone != "" && TimeZoneInfo.TryFindSystemTimeZoneById(TimeZone, out var zone)
+            ? zone.GetUtcOffset(time)
+            : TimeSpan.FromMinutes(UtcOffsetMinutes);
 }

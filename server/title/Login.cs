@@ -28,6 +28,7 @@ static class Login
         var player = call.Player;
         player.Get<UserConfig>().Take(request.config);
         player.Get<Today>().UtcOffsetMinutes = OffsetOf(request.now);
+        player.Get<Today>().TimeZone = IsZoneName(request.timezone) ? request.timezone : "";
         // Only now are the player's language and game day known.
         if (known == null)
             Starter.Equip(call);
@@ -87,6 +88,10 @@ static class Login
         DateTimeOffset.TryParse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var local)
             ? (int)local.Offset.TotalMinutes
             : 0;
+
+    /// <summary>Such as "Europe/Berlin". The system looks for a file of that name, which must not lead elsewhere.</summary>
+    static bool IsZoneName(string text) =>
+        !text.StartsWith('/') && text.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '/' or '_' or '-' or '+');
 
     /// <summary>What the login told in the player's words comes again, as the language may have changed.</summary>
     static Answer SetConfig(Call call)

@@ -107,6 +107,27 @@ public sealed class CalendarTest : IAsyncLifetime
             .ShouldBe(isParty ? [0, 1] : []);
     }
 
+    [Theory]
+    [InlineData("Europe/Berlin", 2027, 3, 27, 60, 2)]
+    [InlineData("Europe/Berlin", 2027, 10, 30, 120, 3)]
+    [InlineData("nowhere", 2027, 3, 27, 60, 3)]
+    public void A_day_turns_at_four_by_the_players_clock_also_when_summer_time_begins_or_ends_in_between(
+        string zone,
+        int year,
+        int month,
+        int day,
+        int offsetAtLogin,
+        int hour
+    )
+    {
+        var noon = new DateTimeOffset(year, month, day, 12, 0, 0, TimeSpan.Zero);
+        var today = new Today { TimeZone = zone, UtcOffsetMinutes = offsetAtLogin };
+        today.Day = today.DayOf(noon);
+        today.End.ShouldBe(noon.AddHours(12 + hour));
+        today.DayOf(today.End.AddSeconds(-1)).ShouldBe(today.Day);
+        today.DayOf(today.End).ShouldBe(today.Day + 1);
+    }
+
     [Fact]
     public async Task On_every_day_of_two_rounds_one_event_runs_and_the_others_are_past_beside_a_sale_and_a_campaign()
     {
