@@ -136,6 +136,8 @@ public sealed class MediaPlayerTests : IDisposable
     public void The_decoder_gives_pictures_from_any_place_through_the_relay_too(double from, uint color)
     {
         Assert.SkipUnless(Decoder.IsInstalled, "ffmpeg is not installed");
+        // .NET reads it once a process: the calls of later tests must not go there.
+        _ = HttpClient.DefaultProxy;
         Environment.SetEnvironmentVariable("http_proxy", "http://127.0.0.1:9");
         var asked = "";
         using var server = new LineServer(
