@@ -30,19 +30,27 @@ public sealed class GachaRulesTests : StoreStage
     }
 
     [Theory]
-    [InlineData(GachaFreeType.First, 10, true)]
-    [InlineData(GachaFreeType.None, 10, false), InlineData(GachaFreeType.None, 9, true), InlineData(GachaFreeType.None, 0, false)]
-    public void One_letter_comes_before_ten_if_it_is_free_or_all_that_one_can_pay(GachaFreeType free, int tickets, bool isNext)
+    [InlineData(ItemType.Gacha, GachaFreeType.First, 10, true)]
+    [InlineData(ItemType.Gacha, GachaFreeType.None, 10, false)]
+    [InlineData(ItemType.Gacha, GachaFreeType.None, 9, true)]
+    [InlineData(ItemType.Gacha, GachaFreeType.None, 0, false)]
+    [InlineData(ItemType.RurerEdev, GachaFreeType.None, 9, false)] // gems are saved for ten
+    public void One_letter_comes_before_ten_if_it_is_free_or_has_a_ticket_and_ten_cannot_be_paid(
+        ItemType cost,
+        GachaFreeType free,
+        int owned,
+        bool isNext
+    )
     {
         const int Board = 7,
-            Ticket = 4;
+            Paid = 4;
         Master = new();
-        Master.master_item.list = [new() { item_id = Ticket }];
+        Master.master_item.list = [new() { item_id = Paid, item_type = (int)cost }];
         Master.master_gacha.list =
         [
             new() { gacha_id = Board, mode = [Mode(GachaModeType.Single, 1), Mode(GachaModeType.TenCount, 10)] },
         ];
-        ItemDataManager.Set(new Item { list = [new() { id = Ticket, free_count = tickets }] });
+        ItemDataManager.Set(new Item { list = [new() { id = Paid, free_count = owned }] });
         var board = new GachaDataManager.GachaData
         {
             Data = new()
@@ -61,15 +69,14 @@ public sealed class GachaRulesTests : StoreStage
             },
         };
 
-        var isSingleNext = new DrawOffer(board, GachaModeType.Single).Ease > new DrawOffer(board, GachaModeType.TenCount).Ease;
-        isSingleNext.ShouldBe(isNext);
+        new DrawOffer(board, GachaModeType.Single).ComesBefore(new(board, GachaModeType.TenCount)).ShouldBe(isNext);
 
         static MasterGacha.List.Mode Mode(GachaModeType type, int price) =>
             new()
             {
                 mode_id = (int)type,
                 mode_type = (int)type,
-                cost = [new() { item_id = Ticket, need_count = price }],
+                cost = [new() { item_id = Paid, need_count = price }],
             };
     }
 

@@ -45,11 +45,10 @@ public sealed class DrawOffer
     /// </summary>
     public (ServerMode State, MasterGacha.List.Mode Master)? Free { get; }
 
-    /// <summary>Free letters come before those that one can pay for, and these before the others.</summary>
-    public int Ease =>
-        Free != null ? 2
-        : PaidModes.Any(CanPay) ? 1
-        : 0;
+    /// <summary>One letter comes before ten if it is free, or has a ticket while ten cannot be paid. Gems are worth saving for ten.</summary>
+    public bool ComesBefore(DrawOffer ten) =>
+        Free != null
+        || PaidModes.Any(static mode => PaidIn(mode) == ItemType.Gacha && CanPay(mode)) && !ten.PaidModes.Any(CanPay);
 
     public static bool CanPay(MasterGacha.List.Mode mode) =>
         mode.cost.All(cost => ItemDataManager.IsEnough(cost.item_id, cost.need_count));

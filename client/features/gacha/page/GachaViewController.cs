@@ -126,10 +126,10 @@ public sealed partial class GachaViewController : UIBase
         }
     }
 
-    /// <summary>Gold lies on ten letters, unless a single one is easier to have.</summary>
+    /// <summary>Gold lies on the letters that come first.</summary>
     void LightNext()
     {
-        var isSingleNext = single.Ease > ten.Ease;
+        var isSingleNext = single.ComesBefore(ten);
         singleButton.SetPrimary(isSingleNext);
         tenButton.SetPrimary(!isSingleNext);
     }
