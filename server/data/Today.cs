@@ -1,5 +1,7 @@
 namespace GameServer;
 
+using System.Globalization;
+
 /// <summary>
 /// The player's game day: it turns at four in the morning on the player's own clock. What is counted per day lives
 /// here and starts anew with the day.
@@ -8,10 +10,10 @@ sealed class Today
 {
     public const int BorderHour = 4;
 
-    /// <summary>As it was at the login.</summary>
+    /// <summary>How far the player's clock was from universal time at the login.</summary>
     public int UtcOffsetMinutes { get; set; }
 
-    /// <summary>It knows when summer time begins and ends. Where the server does not know it, the offset stays.</summary>
+    /// <summary>Tells when summer time begins and ends. Empty if the server cannot go by it: then the offset stays.</summary>
     public string TimeZone { get; set; } = "";
 
     /// <summary>Days since 1970; never goes back, so travelling west gives no second day.</summary>
@@ -36,6 +38,14 @@ sealed class Today
         return today;
     }
 
+    /// <summary>Takes the device's own time. Its zone counts only if by the server's rules it has that time, too.</summary>
+    public void SetClock(string now, string zoneName)
+    {
+        _ = DateTimeOffset.TryParse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var local);
+        UtcOffsetMinutes = (int)local.Offset.TotalMinutes;
+        TimeZone = ZoneOf(zoneName)?.GetUtcOffset(local) == local.Offset ? zoneName : "";
+    }
+
     /// <summary>Sunday is 0; 1970 began on a Thursday.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public int Weekday => (Day + 4) % 7;
@@ -56,8 +66,14 @@ sealed class Today
 
     DateTimeOffset WhenClockShows(DateTimeOffset local) => local - OffsetAt(local.AddMinutes(-UtcOffsetMinutes));
 
-    TimeSpan OffsetAt(DateTimeOffset time) =>
-        TimeZone != "" && TimeZoneInfo.TryFindSystemTimeZoneById(TimeZone, out var zone)
-            ? zone.GetUtcOffset(time)
-            : TimeSpan.FromMinutes(UtcOffsetMinutes);
+    TimeSpan OffsetAt(DateTimeOffset time) => ZoneOf(TimeZone)?.GetUtcOffset(time) ?? TimeSpan.FromMinutes(UtcOffsetMinutes);
+
+    /// <summary>By a name such as "Europe/Berlin". The system looks for a file of that name, which must not lead elsewhere.</summary>
+    static TimeZoneInfo? ZoneOf(string name) =>
+        name != ""
+        && !name.StartsWith('/')
+        && name.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '/' or '_' or '-' or '+')
+        && TimeZoneInfo.TryFindSystemTimeZoneById(name, out var zone)
+            ? zone
+            : null;
 }

@@ -1,7 +1,5 @@
 namespace GameServer;
 
-using System.Globalization;
-
 /// <summary>Opens a session and brings the account's starting state; the first login makes the account.</summary>
 static class Login
 {
@@ -27,8 +25,7 @@ static class Login
             call.Player = new Player(database, known.Value);
         var player = call.Player;
         player.Get<UserConfig>().Take(request.config);
-        player.Get<Today>().UtcOffsetMinutes = OffsetOf(request.now);
-        player.Get<Today>().TimeZone = IsZoneName(request.timezone) ? request.timezone : "";
+        player.Get<Today>().SetClock(request.now, request.timezone);
         // Only now are the player's language and game day known.
         if (known == null)
             Starter.Equip(call);
@@ -82,16 +79,6 @@ static class Login
         public Words title = new(),
             message = new();
     }
-
-    /// <summary>How far the device's clock is from universal time, as its own time text says.</summary>
-    static int OffsetOf(string now) =>
-        DateTimeOffset.TryParse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var local)
-            ? (int)local.Offset.TotalMinutes
-            : 0;
-
-    /// <summary>Such as "Europe/Berlin". The system looks for a file of that name, which must not lead elsewhere.</summary>
-    static bool IsZoneName(string text) =>
-        !text.StartsWith('/') && text.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '/' or '_' or '-' or '+');
 
     /// <summary>What the login told in the player's words comes again, as the language may have changed.</summary>
     static Answer SetConfig(Call call)

@@ -108,20 +108,19 @@ public sealed class CalendarTest : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("Europe/Berlin", 2027, 3, 27, 60, 2)]
-    [InlineData("Europe/Berlin", 2027, 10, 30, 120, 3)]
-    [InlineData("nowhere", 2027, 3, 27, 60, 3)]
+    [InlineData("2027-03-27 13:00:00 +01:00", "Europe/Berlin", 2)]
+    [InlineData("2027-10-30 14:00:00 +02:00", "Europe/Berlin", 3)]
+    [InlineData("2027-07-01 13:00:00 +01:00", "Europe/Berlin", 3)] // a computer that keeps to winter time
+    [InlineData("2027-03-27 13:00:00 +01:00", "nowhere", 3)]
     public void A_day_turns_at_four_by_the_players_clock_also_when_summer_time_begins_or_ends_in_between(
+        string login,
         string zone,
-        int year,
-        int month,
-        int day,
-        int offsetAtLogin,
         int hour
     )
     {
-        var noon = new DateTimeOffset(year, month, day, 12, 0, 0, TimeSpan.Zero);
-        var today = new Today { TimeZone = zone, UtcOffsetMinutes = offsetAtLogin };
+        var noon = DateTimeOffset.Parse(login, System.Globalization.CultureInfo.InvariantCulture);
+        var today = new Today();
+        today.SetClock(login, zone);
         today.Day = today.DayOf(noon);
         today.End.ShouldBe(noon.AddHours(12 + hour));
         today.DayOf(today.End.AddSeconds(-1)).ShouldBe(today.Day);
