@@ -19,8 +19,8 @@ static class TitleReturn
             using (new Hold(Off.Input | Off.Launcher))
                 yield return global::UI.Fade.Out(.3f);
             SceneManager.Load(SceneId.SceneRoot, false, false);
-            // The first scene stops all routines, once the dialogs have gone.
-            yield return Wait.Until(static () => false);
+            // By then the menus and dialogs have gone.
+            yield return Wait.While(static () => SceneManager.IsLoading);
         }
         finally
         {
