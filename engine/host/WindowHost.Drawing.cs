@@ -14,7 +14,7 @@ public sealed unsafe partial class WindowHost
     SKSurface? windowSurface,
         scaled;
 
-    /// <summary>Of the surface that is drawn on in a lower picture quality.</summary>
+    /// <summary>Size of the surface that is drawn on in a lower picture quality.</summary>
     SKSizeI drawn;
     int shownVersion = -1;
 

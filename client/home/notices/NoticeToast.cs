@@ -48,7 +48,7 @@ public sealed class NoticeToast : UIBase
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>The last notice had to give way before it could be read, those times counted in that it had come before.</summary>
+    /// <summary>The last notice had to give way before it had been in view for long enough, all its showings together.</summary>
     public bool IsCutShort { get; private set; }
 
     /// <summary>The bar gives way to all else that stands in its place.</summary>
