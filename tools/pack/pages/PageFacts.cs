@@ -85,19 +85,17 @@ sealed class PageFacts(Source source)
             )
             .ToList();
         var all = board["lot"]!.AsArray().Sum(lot => (double)lot!["weight"]!);
-        // Special tickets draw from a rarity up: the first kind from SSR, the next from UR, the last from UR+.
-        var tickets = board["mode"]!
-            .AsArray()
-            .Where(mode => (int)mode!["gacha_mode_filter_type"]! > 0)
-            .Select(mode => (Item: (int)mode!["cost"]![0]!["item_id"]!, Least: 3 + (int)mode["gacha_mode_filter_type"]!))
-            .Select(ticket =>
-                (
-                    Name: Name(Table("item").First(item => (int)item!["item_id"]! == ticket.Item)!["title"], language),
-                    ticket.Least,
-                    Weight: lots.Where(lot => RarityOf(lot.Card) >= ticket.Least).Sum(lot => lot.Weight)
-                )
+        var tickets = (
+            from mode in board["mode"]!.AsArray()
+            let least = LeastRarity((GachaModeFilterType)(int)mode["gacha_mode_filter_type"]!)
+            where least > 0
+            let item = Table("item").First(item => (int)item!["item_id"]! == (int)mode["cost"]![0]!["item_id"]!)
+            select (
+                Name: Name(item["title"], language),
+                Least: least,
+                Weight: lots.Where(lot => RarityOf(lot.Card) >= least).Sum(lot => lot.Weight)
             )
-            .ToList();
+        ).ToList();
 
         var text = new List<string> { "## " + Name(board["gacha_name"], language), Name(board["message"], language), "" };
         text.Add(
@@ -110,9 +108,7 @@ sealed class PageFacts(Source source)
                 Percent(group.Where(which).Sum(lot => lot.Weight) / of);
             text.Add(
                 $"| **{rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |"
-                    + string.Concat(
-                        tickets.Select(ticket => $" {Share(lot => RarityOf(lot.Card) >= ticket.Least, ticket.Weight)} |")
-                    )
+                    + string.Concat(tickets.Select(ticket => $" {Share(_ => group.Key >= ticket.Least, ticket.Weight)} |"))
             );
         }
         text.Add("");
@@ -161,6 +157,16 @@ sealed class PageFacts(Source source)
         };
         return marks.rarity + marks.RarityPlusValue;
     }
+
+    /// <summary>What a special ticket draws at the least, counted in the same way; 0 for other ways to draw.</summary>
+    static int LeastRarity(GachaModeFilterType ticket) =>
+        ticket switch
+        {
+            GachaModeFilterType.SSR => (int)Rarity.SSR,
+            GachaModeFilterType.UR => (int)Rarity.UR,
+            GachaModeFilterType.URPlus => (int)Rarity.UR + 1,
+            _ => 0,
+        };
 
     static string Percent(double share) => share == 0 ? "–" : (share * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
 
