@@ -276,13 +276,14 @@ public sealed class IntruderTest : ServerTest
     {
         connectionsPerAddress = 2;
         await Restart();
-        using Socket first = await Connect(1),
-            second = await Connect(1),
-            third = await Connect(1),
-            neighbour = await Connect(2);
+        // The server takes lines that come at once in any order.
+        using var first = await Connect(1);
         (await IsServed(first)).ShouldBeTrue();
+        using var second = await Connect(1);
         (await IsServed(second)).ShouldBeTrue();
+        using var third = await Connect(1);
         (await IsServed(third)).ShouldBeFalse();
+        using var neighbour = await Connect(2);
         (await IsServed(neighbour)).ShouldBeTrue();
 
         first.Close();
