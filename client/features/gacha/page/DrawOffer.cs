@@ -45,6 +45,9 @@ public sealed class DrawOffer
     /// </summary>
     public (ServerMode State, MasterGacha.List.Mode Master)? Free { get; }
 
+    /// <summary>It is free, or the player holds what it costs.</summary>
+    public bool CanBeHad => Free != null || PaidModes.Any(CanPay);
+
     /// <summary>One letter comes before ten if it is free, or has a ticket while ten cannot be paid. Gems are worth saving for ten.</summary>
     public bool ComesBefore(DrawOffer ten) =>
         Free != null

@@ -27,7 +27,6 @@ public sealed partial class GachaViewController
         isBusy = false;
         ShowArrows(true);
         ResetDrawButtons();
-        LightNext();
         UpdateView();
         StartCheckFreeRecovery();
     }

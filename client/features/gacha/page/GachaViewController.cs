@@ -72,10 +72,10 @@ public sealed partial class GachaViewController : UIBase
             state.is_new = 0;
             new GachaView { post_data = { gacha_id = data.GachaId } }.Send(QueueType.Less);
         }
-        UpdateView();
         single = new DrawOffer(data, GachaModeType.Single);
         ten = new DrawOffer(data, GachaModeType.TenCount);
         ShowDrawButtons();
+        UpdateView();
         ShowCountFree();
         SetHeaderTicket([.. single.Modes, .. ten.Modes]);
         bonusRoot.Init(data);
@@ -92,7 +92,7 @@ public sealed partial class GachaViewController : UIBase
         OnCharaGachaModal?.Invoke(data, true);
     }
 
-    /// <summary>Shows when the board closes.</summary>
+    /// <summary>Shows when the board closes, and which letters the player can have.</summary>
     public void UpdateView()
     {
         if (gachaData?.Data is not { } state)
@@ -100,6 +100,7 @@ public sealed partial class GachaViewController : UIBase
         periodObj.Active = state.end != "" && !state.IsEnd && !gachaData.MasterData!.Is(GachaType.Tutorial);
         textPeriod.Value = LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.DayAndTime(state.End));
         textPeriod.Color = Color.TryParse(state.text_period_color, out var color) ? color : periodColor;
+        LightNext();
     }
 
     void UpdateReproduceMark() =>
@@ -117,7 +118,6 @@ public sealed partial class GachaViewController : UIBase
         tenButton.SetMultipleFilterType((MultipulFilterType)master.multipul_filter_type);
         if (ten.IsValid && master.multipul_filter_type == (int)MultipulFilterType.Specify)
             tenButton.SetUrConfirm(ten.NextSpecifyCount, master.lot.Any(lot => CardFace.Find(lot.card_id).IsURPlus));
-        LightNext();
 
         void Show(GachaButton button, DrawOffer offer, Action onClick)
         {
@@ -126,12 +126,13 @@ public sealed partial class GachaViewController : UIBase
         }
     }
 
-    /// <summary>Gold lies on the letters that come first.</summary>
+    /// <summary>Gold lies on the letters that come first, if they can be had.</summary>
     void LightNext()
     {
         var isSingleNext = single.ComesBefore(ten);
-        singleButton.SetPrimary(isSingleNext);
-        tenButton.SetPrimary(!isSingleNext);
+        singleButton.SetPrimary(isSingleNext && single.CanBeHad);
+        tenButton.SetPrimary(!isSingleNext && (ten.CanBeHad || GachaTop.IsPrologue));
+        loneButton.SetPrimary(single.CanBeHad);
     }
 
     /// <summary>Hidden once all are opened: a re-run, which brings no new ones, would seem to promise them again.</summary>
