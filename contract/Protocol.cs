@@ -7,7 +7,7 @@ public static class Protocol
     /// Raise it with a change after which a game and a server of different builds would misunderstand each other: they then say so.
     /// A text's new placeholder is one, as the game takes its texts from the server.
     /// </summary>
-    public const int Version = 178;
+    public const int Version = 179;
 
     static readonly HashSet<string> reading =
     [

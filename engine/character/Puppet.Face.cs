@@ -41,24 +41,33 @@ public sealed partial class Puppet
     }
 
     // Gestures decide over postures, and those over the face that was asked for.
-    string Wanted(PuppetFeature feature)
+    string Wanted(PuppetFeature feature, int slotCount = MainSlots + DifferenceSlots)
     {
-        for (int i = slots.Length - 1; i >= 0; i--)
+        for (int i = slotCount - 1; i >= 0; i--)
         {
             ref readonly var s = ref slots[i];
             if (s.Motion is not { } motion || !motion.IsMain && !motion.Loops && time - s.Start > motion.Length)
                 continue;
-            if (motion.Shown(feature, time - s.Start) is { } shown)
+            if (motion.Shown(s.IsMirrored == true ? Opposite(feature) : feature, time - s.Start) is { } shown)
                 return shown;
         }
         return feature switch
         {
             PuppetFeature.Eyes => "open",
             PuppetFeature.Brows => "neutral",
+            PuppetFeature.Mouth => "closed",
             PuppetFeature.Fringe => "down",
-            _ => "closed",
+            _ => "",
         };
     }
+
+    static PuppetFeature Opposite(PuppetFeature feature) =>
+        feature switch
+        {
+            PuppetFeature.Left => PuppetFeature.Right,
+            PuppetFeature.Right => PuppetFeature.Left,
+            _ => feature,
+        };
 
     void Blink(float seconds)
     {
@@ -98,6 +107,8 @@ public sealed partial class Puppet
             )
                 ? 1
                 : 0,
+            PuppetFeature.Left => part.Name == left.Shown.Name ? 1 : 0,
+            PuppetFeature.Right => part.Name == right.Shown.Name ? 1 : 0,
             PuppetFeature.Mouth when mouth > .1f => part.Name == (mouth < .55f || !IsGlad ? "open_small" : "open_wide") ? 1 : 0,
             { } feature => Fade((int)feature, part.Name),
             _ => 1,

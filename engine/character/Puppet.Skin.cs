@@ -8,24 +8,13 @@ public sealed partial class Puppet
 
     Spring hairX = new(1.5f, .28f),
         hairY = new(2.1f, .3f),
-        handL = new(2.4f, .35f),
-        handR = new(2.4f, .35f),
         cloth = new(1.9f, .3f);
-    bool settled;
     float lean,
         swell,
         headTurn,
         turnX,
         nodY;
     SKPoint neck;
-    ArmPose left,
-        right;
-
-    /// <summary>Where a shoulder has gone, and how far upper arm and forearm turn (clockwise).</summary>
-    readonly record struct ArmPose(SKPoint Shoulder, float Upper, float Fore)
-    {
-        public float Turn => Upper + Fore;
-    }
 
     /// <summary>Sets up what all corners share: where neck and shoulders have gone.</summary>
     void Bend()
@@ -33,8 +22,8 @@ public sealed partial class Puppet
         lean = pose[PuppetChannel.Lean] * Degree;
         swell = pose[PuppetChannel.Breath];
         neck = Bend(Model.Head);
-        left = Arm(Model.Left, true, PuppetChannel.ArmL, PuppetChannel.ForeL);
-        right = Arm(Model.Right, false, PuppetChannel.ArmR, PuppetChannel.ForeR);
+        left.Pose(Bend(Model.Left.Shoulder), lean, pose[PuppetChannel.ArmL], pose[PuppetChannel.ForeL]);
+        right.Pose(Bend(Model.Right.Shoulder), lean, pose[PuppetChannel.ArmR], pose[PuppetChannel.ForeR]);
         // The head stays nearly upright on a bent back.
         headTurn = lean * .35f + pose[PuppetChannel.Tilt] * Degree;
         turnX = pose[PuppetChannel.Turn];
@@ -42,26 +31,21 @@ public sealed partial class Puppet
     }
 
     /// <summary>Hair, ribbons and hands come late and swing on.</summary>
-    void Swing(float seconds)
+    void Swing(float seconds, bool settles)
     {
         float x = neck.X + headTurn * 170 + turnX * 12,
-            y = neck.Y + nodY * 6,
-            l = left.Turn,
-            r = right.Turn;
-        if (!settled || seconds > .5f)
+            y = neck.Y + nodY * 6;
+        left.Swing(seconds, settles);
+        right.Swing(seconds, settles);
+        if (settles)
         {
             hairX.Settle(x);
             hairY.Settle(y);
-            handL.Settle(l);
-            handR.Settle(r);
             cloth.Settle(neck.X);
-            settled = true;
             return;
         }
         hairX.Follow(x, seconds);
         hairY.Follow(y, seconds);
-        handL.Follow(l, seconds);
-        handR.Follow(r, seconds);
         cloth.Follow(neck.X, seconds);
     }
 
@@ -92,8 +76,6 @@ public sealed partial class Puppet
         float hairX = this.hairX.Lag(neck.X + headTurn * 170 + turnX * 12),
             hairY = this.hairY.Lag(neck.Y + nodY * 6),
             cloth = this.cloth.Lag(neck.X);
-        float handL = this.handL.Lag(left.Turn),
-            handR = this.handR.Lag(right.Turn);
         for (int i = 0; i < rest.Length; i++)
         {
             var p = rest[i];
@@ -103,22 +85,20 @@ public sealed partial class Puppet
                 case PuppetBone.Body:
                     vertices[i] = Bend(p);
                     break;
-                case PuppetBone.ArmL:
-                    vertices[i] = Move(p, Model.Left, left, depth, hang, handL);
-                    break;
-                case PuppetBone.ArmR:
-                    vertices[i] = Move(p, Model.Right, right, depth, hang, handR);
+                case PuppetBone.ArmL or PuppetBone.ArmR:
+                    var arm = bone == PuppetBone.ArmL ? left : right;
+                    vertices[i] = arm.Move(p, skin[i], hang < 0 ? Bend(p) : default);
                     break;
                 case PuppetBone.Neck:
                     SKPoint low = Bend(p),
-                        high = Turn(p, Model.Head, neck, headTurn);
+                        high = PuppetLimb.Turn(p, Model.Head, neck, headTurn);
                     vertices[i] = new(low.X + (high.X - low.X) * depth + cloth * hang, low.Y + (high.Y - low.Y) * depth);
                     break;
                 default:
                     // A round head: what stands out moves most when it turns, the outline hardly.
                     p.X += turnX * (4 + 15 * depth) * (1 - hang * .7f);
                     p.Y += nodY * (3 + 12 * depth) * (1 - hang * .7f);
-                    p = Turn(p, Model.Head, neck, headTurn * (1 - .6f * hang));
+                    p = PuppetLimb.Turn(p, Model.Head, neck, headTurn * (1 - .6f * hang));
                     if (hang > 0)
                     {
                         float wind = MathF.Sin((time + phase) * 1.6f - p.Y * .011f) * 1.6f;
@@ -131,37 +111,6 @@ public sealed partial class Puppet
         }
         for (int i = 0; i < mesh.Parts.Length; i++)
             ShapeFeature(Model.Parts[i], mesh.Parts[i]);
-    }
-
-    ArmPose Arm(in PuppetArm arm, bool left, PuppetChannel upper, PuppetChannel fore)
-    {
-        float shoulder = pose[upper] * Degree * PuppetArms.Outward(arm.Shoulder, arm.Elbow, left);
-        float elbow = pose[fore] * Degree * PuppetArms.Outward(arm.Elbow, arm.Wrist, left);
-        // Where the elbow is stiff the whole arm shows some of what it would have done.
-        return (left ? mesh.BendsLeft : mesh.BendsRight)
-            ? new(Bend(arm.Shoulder), lean + shoulder, elbow)
-            : new(Bend(arm.Shoulder), lean + shoulder + elbow * .4f, 0);
-    }
-
-    SKPoint Move(SKPoint p, in PuppetArm arm, in ArmPose pose, float forearm, float hand, float lag)
-    {
-        var held = hand < 0 ? Bend(p) : default;
-        if (hand > 0)
-            p = Turn(p, arm.Wrist, arm.Wrist, hand * lag);
-        if (forearm > 0 && !arm.Pinned)
-            p = Turn(p, arm.Elbow, arm.Elbow, pose.Fore * forearm);
-        p = Turn(p, arm.Shoulder, pose.Shoulder, pose.Upper);
-        return hand < 0 ? new(p.X + (p.X - held.X) * hand, p.Y + (p.Y - held.Y) * hand) : p;
-    }
-
-    // Angles are small, so the first terms of sine and cosine do.
-    static SKPoint Turn(SKPoint p, SKPoint joint, SKPoint place, float angle)
-    {
-        float x = p.X - joint.X,
-            y = p.Y - joint.Y,
-            sin = angle - angle * angle * angle / 6,
-            cos = 1 - angle * angle / 2;
-        return new(place.X + x * cos - y * sin, place.Y + x * sin + y * cos);
     }
 
     /// <summary>Lids fall, lips open, brows rise: a feature is squeezed towards one of its edges.</summary>

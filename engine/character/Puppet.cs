@@ -15,6 +15,8 @@ public sealed partial class Puppet
     readonly PuppetMesh mesh;
     readonly Dictionary<string, PuppetMotion> motions;
     readonly Slot[] slots = new Slot[MainSlots + DifferenceSlots];
+    readonly PuppetLimb left,
+        right;
     readonly Random random;
     readonly float phase;
     PuppetPose pose;
@@ -26,6 +28,9 @@ public sealed partial class Puppet
         public PuppetMotion? Motion;
         public float Start;
         public PuppetPose Before;
+
+        /// <summary>Whether a gesture is made with the other hand than it is written for; null until it begins.</summary>
+        public bool? IsMirrored;
     }
 
     public Puppet(PuppetModel model, Texture texture, Dictionary<string, PuppetMotion> motions, int seed = 0)
@@ -37,6 +42,8 @@ public sealed partial class Puppet
         this.motions = motions;
         random = new(seed);
         phase = random.NextSingle() * 100;
+        left = new(mesh.LeftArm, true);
+        right = new(mesh.RightArm, false);
         for (int i = 0; i < slots.Length; i++)
             slots[i].Start = -10;
         vertices = new SKPoint[mesh.Rest.Length];
@@ -76,14 +83,21 @@ public sealed partial class Puppet
     /// <summary>Lets so many seconds pass.</summary>
     public void Advance(float seconds)
     {
+        // Who has not been seen yet stands there as wished; all others move.
+        bool appears = time == 0 || seconds > .5f;
         time += seconds;
         pose = default;
         Live();
-        foreach (ref readonly var slot in slots.AsSpan())
+        foreach (ref var slot in slots.AsSpan())
+        {
+            slot.IsMirrored ??= slot.Motion?.IsLeftHanded is { } hand && hand != LeadsLeft;
             Sample(slot, ref pose);
+        }
         AdvanceFace(seconds);
+        left.Advance(left.Find(Wanted(PuppetFeature.Left)), seconds, appears);
+        right.Advance(right.Find(Wanted(PuppetFeature.Right)), seconds, appears);
         Bend();
-        Swing(seconds);
+        Swing(seconds, appears);
         stale = true;
     }
 
@@ -97,9 +111,22 @@ public sealed partial class Puppet
             return;
         PuppetPose now = default;
         slot.Motion.Sample(time, ref now);
-        if (slot.Motion.IsLeftHanded is { } left && left != Model.LeadsLeft)
+        if (slot.IsMirrored == true)
             now.Mirror();
         pose.Add(now, part);
+    }
+
+    /// <summary>Whether the left hand is the free one: not pinned, else already in use, else raised higher than the other.</summary>
+    bool LeadsLeft
+    {
+        get
+        {
+            var l = left.Find(Wanted(PuppetFeature.Left, MainSlots));
+            var r = right.Find(Wanted(PuppetFeature.Right, MainSlots));
+            return l.Joints.Pinned || r.Joints.Pinned ? !l.Joints.Pinned
+                : (l.Name == "") != (r.Name == "") ? l.Name != ""
+                : l.Joints.Wrist.Y - l.Joints.Elbow.Y < r.Joints.Wrist.Y - r.Joints.Elbow.Y;
+        }
     }
 
     // Nobody stands still: a breath every four seconds, and slow waves that never meet again.

@@ -21,9 +21,9 @@ sealed class PuppetMesh
         Hips,
         Middle;
 
-    /// <summary>Whether an elbow can bend without tearing the drawing.</summary>
-    public readonly bool BendsLeft,
-        BendsRight;
+    /// <summary>The drawings of each arm, first that at rest.</summary>
+    public readonly PuppetArmDrawing[] LeftArm,
+        RightArm;
 
     /// <summary>Where a part's corners and triangles stand in the lists.</summary>
     public readonly record struct Range(int FirstVertex, int EndVertex, int FirstIndex, int EndIndex)
@@ -54,24 +54,41 @@ sealed class PuppetMesh
             int vertex = vertices.Count,
                 index = indices.Count;
             AddPart(model.Parts[i], vertices, indices);
-            string[] name = model.Parts[i].Name.Split('_', 2);
-            Parts[i] = new(vertex, vertices.Count, index, indices.Count)
-            {
-                Feature = name.Length == 2 && Enum.TryParse<PuppetFeature>(name[0], true, out var feature) ? feature : null,
-                Name = name[^1],
-            };
+            var (feature, name) = Shows(model.Parts[i].Name);
+            Parts[i] = new(vertex, vertices.Count, index, indices.Count) { Feature = feature, Name = name };
         }
         Rest = [.. vertices.Select(v => v.Place)];
         Pixels = [.. vertices.Select(v => v.Pixel)];
         Skin = [.. vertices.Select(v => v.Skin)];
         Indices = [.. indices];
+        LeftArm = Drawings(PuppetFeature.Left, model.Left);
+        RightArm = Drawings(PuppetFeature.Right, model.Right);
+    }
+
+    /// <summary>"eyes_open" is a drawing of the eyes, "arm_l_open" one of the left arm, and "arm_l" that arm at rest, "".</summary>
+    static (PuppetFeature? Feature, string Drawing) Shows(string part) =>
+        part.StartsWith("arm_l") ? (PuppetFeature.Left, part["arm_l".Length..].TrimStart('_'))
+        : part.StartsWith("arm_r") ? (PuppetFeature.Right, part["arm_r".Length..].TrimStart('_'))
+        : part.Split('_', 2) is [var name, var drawing] && Enum.TryParse<PuppetFeature>(name, true, out var feature)
+            ? (feature, drawing)
+        : (null, part);
+
+    PuppetArmDrawing[] Drawings(PuppetFeature side, PuppetArm rest)
+    {
+        // Pictures that end at the neck leave the arms out; the shoulders still count.
+        var drawings = new List<PuppetArmDrawing> { new("", rest, false) };
         for (int i = 0; i < Parts.Length; i++)
         {
-            if (model.Parts[i].Name == "arm_l")
-                BendsLeft = PuppetArms.Share(this, Parts[i], model.Left);
-            if (model.Parts[i].Name == "arm_r")
-                BendsRight = PuppetArms.Share(this, Parts[i], model.Right);
+            if (Parts[i].Feature != side)
+                continue;
+            var arm = Model.OtherArms.GetValueOrDefault(Model.Parts[i].Name, rest);
+            var drawing = new PuppetArmDrawing(Parts[i].Name, arm, PuppetArms.Share(this, Parts[i], arm));
+            if (drawing.Name == "")
+                drawings[0] = drawing;
+            else
+                drawings.Add(drawing);
         }
+        return [.. drawings];
     }
 
     void AddPart(PuppetPart part, List<(SKPoint, SKPoint, PuppetSkin)> vertices, List<ushort> indices)
@@ -134,9 +151,9 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
             // A hand at the chin lies before the hair, away from its arm.
             case "body" or "accessory" or "arm_front":
                 return new(PuppetBone.Body, 0, 0);
-            case "arm_l":
+            case var arm when arm.StartsWith("arm_l"):
                 return new(PuppetBone.ArmL, 0, 0);
-            case "arm_r":
+            case var arm when arm.StartsWith("arm_r"):
                 return new(PuppetBone.ArmR, 0, 0);
             case "neck":
                 return new(PuppetBone.Neck, Smooth((model.Head.Y + 60 - p.Y) / 80), Smooth((p.Y - model.Head.Y - 90) / 140));

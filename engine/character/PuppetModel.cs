@@ -12,11 +12,11 @@ public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, Puppe
 /// <summary>Joints of an arm as drawn; a pinned hand (in a pocket, on the hip) stays while the elbow moves.</summary>
 public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint Wrist, bool Pinned);
 
-/// <summary>A person as packed: size of the drawing, turning point of the head, arms, parts from back to front.</summary>
+/// <summary>A person as packed: size of the drawing, turning point of the head, arms at rest, parts from back to front.</summary>
 public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, PuppetArm Right, PuppetPart[] Parts)
 {
-    /// <summary>Whether the left hand is the free one: not pinned, and raised higher than the other.</summary>
-    public bool LeadsLeft => !Left.Pinned && (Right.Pinned || Left.Wrist.Y - Left.Elbow.Y < Right.Wrist.Y - Right.Elbow.Y);
+    /// <summary>The arms as other drawings show them, by the names of their parts.</summary>
+    public Dictionary<string, PuppetArm> OtherArms { get; init; } = [];
 
     public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
 
@@ -24,25 +24,28 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
     {
         var bytes = new MemoryStream();
         using var to = new BinaryWriter(bytes, Encoding.UTF8);
-        foreach (
-            var p in new[]
-            {
-                new(Size.Width, Size.Height),
-                Head,
-                Left.Shoulder,
-                Left.Elbow,
-                Left.Wrist,
-                Right.Shoulder,
-                Right.Elbow,
-                Right.Wrist,
-            }
-        )
+        void WritePoint(SKPoint p)
         {
             to.Write(p.X);
             to.Write(p.Y);
         }
-        to.Write(Left.Pinned);
-        to.Write(Right.Pinned);
+        void WriteArm(in PuppetArm arm)
+        {
+            WritePoint(arm.Shoulder);
+            WritePoint(arm.Elbow);
+            WritePoint(arm.Wrist);
+            to.Write(arm.Pinned);
+        }
+        WritePoint(new(Size.Width, Size.Height));
+        WritePoint(Head);
+        WriteArm(Left);
+        WriteArm(Right);
+        to.Write((byte)OtherArms.Count);
+        foreach (var (part, arm) in OtherArms)
+        {
+            to.Write(part);
+            WriteArm(arm);
+        }
         to.Write((byte)Parts.Length);
         foreach (var (name, place, source, cells) in Parts)
         {
@@ -66,10 +69,12 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         SKPoint Point() => new(from.ReadSingle(), from.ReadSingle());
         var size = Point();
         var head = Point();
-        PuppetArm left = new(Point(), Point(), Point(), false),
-            right = new(Point(), Point(), Point(), false);
-        left = left with { Pinned = from.ReadBoolean() };
-        right = right with { Pinned = from.ReadBoolean() };
+        PuppetArm Arm() => new(Point(), Point(), Point(), from.ReadBoolean());
+        PuppetArm left = Arm(),
+            right = Arm();
+        var others = new Dictionary<string, PuppetArm>();
+        for (int n = from.ReadByte(); n > 0; n--)
+            others.Add(from.ReadString(), Arm());
         var parts = new PuppetPart[from.ReadByte()];
         for (int i = 0; i < parts.Length; i++)
         {
@@ -83,6 +88,6 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
                 filled[c] = from.ReadBoolean();
             parts[i] = new(name, place, source, new(columns, rows, filled));
         }
-        return new(new(size.X, size.Y), head, left, right, parts);
+        return new(new(size.X, size.Y), head, left, right, parts) { OtherArms = others };
     }
 }

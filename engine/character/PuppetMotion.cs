@@ -3,11 +3,11 @@ namespace Engine;
 using System.Xml;
 using System.Xml.Linq;
 
-/// <summary>One named movement: tracks for channels, and what the features of the face show meanwhile.</summary>
+/// <summary>One named movement: tracks for channels, and which drawings of face and arms are shown meanwhile.</summary>
 public sealed class PuppetMotion
 {
     readonly (PuppetChannel Channel, SmoothTrack Track)[] tracks;
-    readonly (float Time, string? Shown)[]?[] faces = new (float, string?)[]?[(int)PuppetFeature.Fringe + 1];
+    readonly (float Time, string? Shown)[]?[] features = new (float, string?)[]?[(int)PuppetFeature.Right + 1];
 
     PuppetMotion(string name, bool main, bool loop, (PuppetChannel, SmoothTrack)[] tracks)
     {
@@ -41,7 +41,7 @@ public sealed class PuppetMotion
     {
         string? shown = null;
         time = Fold(time);
-        foreach (var (from, name) in faces[(int)feature] ?? [])
+        foreach (var (from, name) in features[(int)feature] ?? [])
             if (from <= time)
                 shown = name;
         return shown;
@@ -83,13 +83,13 @@ public sealed class PuppetMotion
     {
         bool loop = (bool?)e.Attribute("loop") ?? false;
         var tracks = new List<(PuppetChannel, SmoothTrack)>();
-        var faces = new (float, string?)[]?[(int)PuppetFeature.Fringe + 1];
+        var features = new (float, string?)[]?[(int)PuppetFeature.Right + 1];
         foreach (var a in e.Attributes())
         {
             if (a.Name.LocalName is "name" or "loop" or "hand")
                 continue;
             if (Enum.TryParse<PuppetFeature>(a.Name.LocalName, true, out var feature))
-                faces[(int)feature] = Faces(a.Value);
+                features[(int)feature] = Drawings(a.Value);
             else if (Enum.TryParse<PuppetChannel>(a.Name.LocalName, true, out var channel))
                 tracks.Add((channel, SmoothTrack.Parse(a.Value, loop)));
             else
@@ -103,11 +103,11 @@ public sealed class PuppetMotion
             var hand => throw new FormatException($"nobody has a hand \"{hand}\""),
         };
         var motion = new PuppetMotion(name, main, loop, [.. tracks]) { IsLeftHanded = left };
-        faces.CopyTo(motion.faces, 0);
+        features.CopyTo(motion.features, 0);
         return motion;
     }
 
-    static (float, string?)[] Faces(string text) =>
+    static (float, string?)[] Drawings(string text) =>
         [
             .. text.Split(',', StringSplitOptions.TrimEntries)
                 .Select(part =>
@@ -135,7 +135,7 @@ public sealed class PuppetMotion
                 Add(
                     all,
                     Read(
-                        new("main", Channels(from).Select(c => new XAttribute(c, Value(from, c)))),
+                        new("main", Channels(from).Select(c => new XAttribute(c, Value(from, c))), Drawings(from)),
                         (string)arms.Attribute("default")!,
                         true
                     )
@@ -147,17 +147,20 @@ public sealed class PuppetMotion
                 string[] channels = [.. Channels(from).Union(Channels(to))];
                 var way = new XElement(
                     "main",
-                    channels.Select(c => new XAttribute(c, $"0 {Value(from, c)}, {time} {Value(to, c)}"))
+                    channels.Select(c => new XAttribute(c, $"0 {Value(from, c)}, {time} {Value(to, c)}")),
+                    Drawings(to)
                 );
                 Add(all, Read(way, string.Format(format, (string?)from.Attribute("name"), (string?)to.Attribute("name")), true));
             }
         }
+        static IEnumerable<XAttribute> Drawings(XElement pattern) =>
+            pattern.Attributes().Where(a => Enum.TryParse<PuppetFeature>(a.Name.LocalName, true, out _));
         static IEnumerable<string> Channels(XElement pattern) =>
-            pattern.Attributes().Select(a => a.Name.LocalName).Where(n => n != "name");
+            pattern.Attributes().Except(Drawings(pattern)).Select(a => a.Name.LocalName).Where(n => n != "name");
     }
 }
 
-/// <summary>Parts of a face of which one drawing at a time is shown.</summary>
+/// <summary>Parts of a person of which one drawing at a time is shown.</summary>
 public enum PuppetFeature
 {
     Eyes,
@@ -166,4 +169,8 @@ public enum PuppetFeature
 
     /// <summary>Hair that hangs over an eye; a drawing that nobody has, such as "aside", leaves the eye free.</summary>
     Fringe,
+
+    /// <summary>The arms, left and right on the screen; a drawing that somebody lacks is the arm at rest.</summary>
+    Left,
+    Right,
 }

@@ -17,7 +17,7 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 8, [file, pivots, "portraits/motions.xml"], (package, from) =>
+                yield return Recipe.Package(name.Replace('/', '-'), 9, [file, pivots, "portraits/motions.xml"], (package, from) =>
                     Person(package, from, name, name)
                 );
             }
@@ -32,13 +32,14 @@ static class PortraitRecipes
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
 
-        PuppetArm Arm(string side) =>
+        // "l" is the left arm at rest, "l_open" another drawing of it.
+        PuppetArm Arm(string drawing) =>
             new(
-                Joint("arm_" + side),
-                Joint("elbow_" + side),
-                Joint("wrist_" + side),
+                Joint("arm_" + drawing[..1]),
+                Joint("elbow_" + drawing),
+                Joint("wrist_" + drawing),
                 joints.TryGetProperty("pinned", out var pinned)
-                    && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side)
+                    && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + drawing)
             );
 
         var svg = source.Drawing(person + ".svg");
@@ -70,7 +71,13 @@ static class PortraitRecipes
                 Arm("l"),
                 Arm("r"),
                 [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]
-            ).Write()
+            )
+            {
+                OtherArms = parts
+                    .Select(part => part.Name)
+                    .Where(part => part.StartsWith("arm_l_") || part.StartsWith("arm_r_"))
+                    .ToDictionary(part => part, part => Arm(part["arm_".Length..])),
+            }.Write()
         );
     }
 

@@ -27,7 +27,7 @@ static class StillRecipes
                 string head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
-                    7,
+                    8,
                     [
                         CardRecipes.Table,
                         CardRecipes.AwakenedTable,

@@ -3,6 +3,10 @@ namespace Pack.Story;
 sealed partial class Compiler
 {
     static readonly string[] faces = ["neutral", "smile", "laugh", "proud", "angry", "worried", "surprised", "sleepy", "closed"];
+
+    /// <summary>How people hold their arms with each face: a pattern of portraits/motions.xml.</summary>
+    const string ArmsOfFaces = "ABEBCDEAD";
+
     static readonly string[] gestures =
     [
         "bow",
@@ -47,15 +51,15 @@ sealed partial class Compiler
                 break;
             case ("face", [var who, var face]):
                 stage.Faces[who] = faces[OneOf(face, faces)];
-                Emit("chara_face", NumberOf(who), face);
+                ShowFace(who);
                 break;
             case ("gesture", [var who, var gesture]):
                 OneOf(gesture, gestures);
                 if (!BringOn(who))
                     break;
-                Emit("chara_motion", NumberOf(who), "/" + gesture);
+                Move(who, gesture);
                 // The player repeats a recorded gesture with every line, so it is taken off the record at once.
-                Emit("chara_motion", NumberOf(who), "");
+                Move(who);
                 break;
             case ("mark", [var who, var mark]):
                 var feeling = OneOf(mark, marks) + 1;
@@ -89,6 +93,20 @@ sealed partial class Compiler
                 return false;
         }
         return true;
+    }
+
+    /// <summary>A person's face, the arms that go with it, and a gesture.</summary>
+    void Move(string who, string gesture = "")
+    {
+        var face = stage.FaceOf(who);
+        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}//{ArmsOfFaces[Array.IndexOf(faces, face)]}");
+    }
+
+    void ShowFace(string who)
+    {
+        Move(who);
+        // Directly before a line the player would wait with it until that person speaks.
+        Emit("chara_face", NumberOf(who), stage.FaceOf(who));
     }
 
     Place PlaceOf(string word) => (Place)OneOf(word, "left", "close", "right", "center");
@@ -151,7 +169,7 @@ sealed partial class Compiler
         RemoveAura(actor);
         actor.Shown = place;
         Emit("chara_pos", number, (int)place);
-        Emit("chara_face", number, stage.FaceOf(actor.Who));
+        ShowFace(actor.Who);
         Emit("chara_on", number);
         Needs($"emote/chara{number:000}");
     }
