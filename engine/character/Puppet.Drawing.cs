@@ -6,8 +6,10 @@ public sealed partial class Puppet
 {
     readonly NetPainter painter = new();
     readonly SKPoint[] vertices;
-    readonly ushort[] indices;
-    readonly float[] drawn;
+    ushort[] indices = [];
+
+    // Of each part: how much it is shown, and where its triangles end.
+    readonly (float Shown, int End)[] drawn;
     SKColor[]? colors;
     bool stale = true;
 
@@ -22,28 +24,29 @@ public sealed partial class Puppet
         if (stale)
         {
             stale = false;
-            Deform();
             bool faded = ShowParts();
+            Deform();
             painter.SetNet(vertices, mesh.Pixels, faded ? colors : null, indices);
         }
         painter.Draw(canvas, mesh.Texture, Model.Parts[0].Source.Width / Model.Parts[0].Place.Width, Bounds, color);
     }
 
-    /// <summary>Takes the triangles of hidden parts out; tells whether one is half shown.</summary>
+    /// <summary>Lists the triangles of all that is shown; tells whether a part is half shown.</summary>
     bool ShowParts()
     {
-        bool faded = false;
+        bool faded = false,
+            changed = false;
         for (int i = 0; i < mesh.Parts.Length; i++)
         {
-            float shown = Visible(mesh.Parts[i]);
-            faded |= shown is > 0 and < 1;
-            if (shown == drawn[i])
-                continue;
             var part = mesh.Parts[i];
-            if (shown == 0)
-                Array.Clear(indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
-            else
-                Array.Copy(mesh.Indices, part.FirstIndex, indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
+            float shown = Visible(part);
+            faded |= shown is > 0 and < 1;
+            bool swings =
+                part.Feature is PuppetFeature.Left && left.IsSwinging || part.Feature is PuppetFeature.Right && right.IsSwinging;
+            int end = swings ? part.FirstJoin : part.EndIndex;
+            if (drawn[i] == (shown, end))
+                continue;
+            changed |= drawn[i].End != end || drawn[i].Shown > 0 != shown > 0;
             if (colors == null)
             {
                 colors = new SKColor[vertices.Length];
@@ -55,8 +58,16 @@ public sealed partial class Puppet
                 part.FirstVertex,
                 part.EndVertex - part.FirstVertex
             );
-            drawn[i] = shown;
+            drawn[i] = (shown, end);
         }
+        // Skia takes only whole arrays.
+        if (changed)
+            indices =
+            [
+                .. mesh
+                    .Parts.Zip(drawn)
+                    .SelectMany(p => p.Second.Shown > 0 ? mesh.Indices[p.First.FirstIndex..p.Second.End] : []),
+            ];
         return faded;
     }
 }

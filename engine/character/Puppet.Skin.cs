@@ -14,7 +14,8 @@ public sealed partial class Puppet
         headTurn,
         turnX,
         nodY;
-    SKPoint neck;
+    SKPoint neck,
+        hairLag;
 
     /// <summary>Sets up what all corners share: where neck and shoulders have gone.</summary>
     void Bend()
@@ -71,46 +72,45 @@ public sealed partial class Puppet
 
     void Deform()
     {
-        var skin = mesh.Skin;
-        var rest = mesh.Rest;
-        float hairX = this.hairX.Lag(neck.X + headTurn * 170 + turnX * 12),
-            hairY = this.hairY.Lag(neck.Y + nodY * 6),
-            cloth = this.cloth.Lag(neck.X);
-        for (int i = 0; i < rest.Length; i++)
-        {
-            var p = rest[i];
-            var (bone, depth, hang) = skin[i];
-            switch (bone)
-            {
-                case PuppetBone.Body:
-                    vertices[i] = Bend(p);
-                    break;
-                case PuppetBone.ArmL or PuppetBone.ArmR:
-                    var arm = bone == PuppetBone.ArmL ? left : right;
-                    vertices[i] = arm.Move(p, skin[i], hang < 0 ? Bend(p) : default);
-                    break;
-                case PuppetBone.Neck:
-                    SKPoint low = Bend(p),
-                        high = PuppetLimb.Turn(p, Model.Head, neck, headTurn);
-                    vertices[i] = new(low.X + (high.X - low.X) * depth + cloth * hang, low.Y + (high.Y - low.Y) * depth);
-                    break;
-                default:
-                    // A round head: what stands out moves most when it turns, the outline hardly.
-                    p.X += turnX * (4 + 15 * depth) * (1 - hang * .7f);
-                    p.Y += nodY * (3 + 12 * depth) * (1 - hang * .7f);
-                    p = PuppetLimb.Turn(p, Model.Head, neck, headTurn * (1 - .6f * hang));
-                    if (hang > 0)
-                    {
-                        float wind = MathF.Sin((time + phase) * 1.6f - p.Y * .011f) * 1.6f;
-                        p.X += (hairX + wind) * hang;
-                        p.Y += hairY * hang * .7f;
-                    }
-                    vertices[i] = p;
-                    break;
-            }
-        }
+        hairLag = new(hairX.Lag(neck.X + headTurn * 170 + turnX * 12), hairY.Lag(neck.Y + nodY * 6));
         for (int i = 0; i < mesh.Parts.Length; i++)
-            ShapeFeature(Model.Parts[i], mesh.Parts[i]);
+        {
+            var part = mesh.Parts[i];
+            if (drawn[i].Shown == 0)
+                continue;
+            for (int corner = part.FirstVertex; corner < part.EndVertex; corner++)
+                vertices[corner] = Deform(mesh.Rest[corner], mesh.Skin[corner]);
+            ShapeFeature(Model.Parts[i], part);
+        }
+    }
+
+    SKPoint Deform(SKPoint p, PuppetSkin skin)
+    {
+        var (bone, depth, hang) = skin;
+        switch (bone)
+        {
+            case PuppetBone.Body:
+                return Bend(p);
+            case PuppetBone.ArmL:
+                return left.Move(p, skin, hang < 0 ? Bend(p) : default);
+            case PuppetBone.ArmR:
+                return right.Move(p, skin, hang < 0 ? Bend(p) : default);
+            case PuppetBone.Neck:
+                SKPoint low = Bend(p),
+                    high = PuppetLimb.Turn(p, Model.Head, neck, headTurn);
+                return new(low.X + (high.X - low.X) * depth + cloth.Lag(neck.X) * hang, low.Y + (high.Y - low.Y) * depth);
+        }
+        // A round head: what stands out moves most when it turns, the outline hardly.
+        p.X += turnX * (4 + 15 * depth) * (1 - hang * .7f);
+        p.Y += nodY * (3 + 12 * depth) * (1 - hang * .7f);
+        p = PuppetLimb.Turn(p, Model.Head, neck, headTurn * (1 - .6f * hang));
+        if (hang > 0)
+        {
+            float wind = MathF.Sin((time + phase) * 1.6f - p.Y * .011f) * 1.6f;
+            p.X += (hairLag.X + wind) * hang;
+            p.Y += hairLag.Y * hang * .7f;
+        }
+        return p;
     }
 
     /// <summary>Lids fall, lips open, brows rise: a feature is squeezed towards one of its edges.</summary>

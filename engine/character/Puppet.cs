@@ -47,9 +47,7 @@ public sealed partial class Puppet
         for (int i = 0; i < slots.Length; i++)
             slots[i].Start = -10;
         vertices = new SKPoint[mesh.Rest.Length];
-        indices = [.. mesh.Indices];
-        drawn = new float[mesh.Parts.Length];
-        Array.Fill(drawn, -1);
+        drawn = new (float, int)[mesh.Parts.Length];
         StartFace();
         Advance(0);
     }

@@ -9,49 +9,67 @@ static class PuppetArms
     const float Core = 26;
 
     /// <summary>
-    /// Each corner joins the bone it is nearer to along the net. The straight way would not do: a raised hand may hold
-    /// something right before its own shoulder. Gives false if hand and shoulder even touch: such an elbow cannot bend.
+    /// Each corner joins the bone it is nearer to along the net. The straight way would not do: a raised forearm may lie right
+    /// beside its own shoulder. If they even touch, the triangles between them are moved to the end of the list; gives where they begin.
     /// </summary>
-    public static bool Share(PuppetMesh mesh, in PuppetMesh.Range part, in PuppetArm arm)
+    /// <param name="corners">Those from <paramref name="first"/> on are the arm's, and the triangles from <paramref name="firstIndex"/> on.</param>
+    /// <param name="isHand">It moves as one with the forearm.</param>
+    public static int Share(
+        List<PuppetCorner> corners,
+        int first,
+        List<ushort> indices,
+        int firstIndex,
+        PuppetArm arm,
+        bool isHand
+    )
     {
-        float[] upper = Ways(mesh, part, arm.Shoulder, arm.Elbow),
-            lower = Ways(mesh, part, arm.Elbow, arm.Wrist);
         SKPoint fore = arm.Wrist - arm.Elbow;
         float length = MathF.Max(1, fore.Length);
-        for (int i = part.FirstVertex; i < part.EndVertex; i++)
+        PuppetCorner Shared(PuppetCorner corner, float share)
         {
-            var p = mesh.Rest[i];
-            float beyond = ((p.X - arm.Wrist.X) * fore.X + (p.Y - arm.Wrist.Y) * fore.Y) / length;
-            // No sleeve is wider than this, but a hand reaches far with what it holds.
-            float outside = Math.Max(0, Distance(p, arm.Shoulder, arm.Elbow) - 60) * 4;
-            float share = PuppetSkin.Smooth((upper[i - part.FirstVertex] + outside - lower[i - part.FirstVertex]) / 90 + .5f);
+            SKPoint off = corner.Place - arm.Wrist;
+            float beyond = (off.X * fore.X + off.Y * fore.Y) / length;
             float hand = arm.Pinned
                 ? -share * PuppetSkin.Smooth((beyond + length) / length)
                 : share * PuppetSkin.Smooth((beyond + 30) / 90);
-            mesh.Skin[i] = mesh.Skin[i] with { Depth = share, Hang = hand };
+            return corner with { Skin = corner.Skin with { Depth = share, Hang = hand } };
         }
-        for (int t = part.FirstIndex; t < part.EndIndex; t += 3)
+        if (isHand)
         {
-            int a = mesh.Indices[t],
-                b = mesh.Indices[t + 1],
-                c = mesh.Indices[t + 2];
-            float low = Math.Min(mesh.Skin[a].Depth, Math.Min(mesh.Skin[b].Depth, mesh.Skin[c].Depth));
-            float high = Math.Max(mesh.Skin[a].Depth, Math.Max(mesh.Skin[b].Depth, mesh.Skin[c].Depth));
-            if (high - low > .5f && SKPoint.Distance(mesh.Rest[a], arm.Elbow) > 130)
-                return false;
+            for (int i = first; i < corners.Count; i++)
+                corners[i] = Shared(corners[i], 1);
+            return indices.Count;
         }
-        return true;
+        bool Joins(ushort[] triangle) =>
+            triangle.Max(i => corners[i].Skin.Depth) - triangle.Min(i => corners[i].Skin.Depth) > .5f
+            && SKPoint.Distance(corners[triangle[0]].Place, arm.Elbow) > 130;
+        var joints = new List<ushort>();
+        // Once they are out, the ways no longer lead across, which may show others.
+        for (int found = 1; found > 0; )
+        {
+            float[] upper = Ways(corners, first, indices, firstIndex, arm.Shoulder, arm.Elbow),
+                lower = Ways(corners, first, indices, firstIndex, arm.Elbow, arm.Wrist);
+            for (int i = 0; i < upper.Length; i++)
+                corners[first + i] = Shared(corners[first + i], PuppetSkin.Smooth((upper[i] - lower[i]) / 90 + .5f));
+            var triangles = indices[firstIndex..].Chunk(3).ToLookup(Joins);
+            found = triangles[true].Count();
+            joints.AddRange(triangles[true].SelectMany(triangle => triangle));
+            indices.RemoveRange(firstIndex, indices.Count - firstIndex);
+            indices.AddRange(triangles[false].SelectMany(triangle => triangle));
+        }
+        int end = indices.Count;
+        indices.AddRange(joints);
+        return end;
     }
 
     /// <summary>Length of the way along the net from each corner to a bone.</summary>
-    static float[] Ways(PuppetMesh mesh, PuppetMesh.Range part, SKPoint from, SKPoint to)
+    static float[] Ways(List<PuppetCorner> corners, int first, List<ushort> indices, int firstIndex, SKPoint from, SKPoint to)
     {
-        var rest = mesh.Rest.AsSpan(part.FirstVertex, part.EndVertex - part.FirstVertex);
-        var ways = new float[rest.Length];
+        var ways = new float[corners.Count - first];
         int nearest = 0;
         for (int i = 0; i < ways.Length; i++)
         {
-            ways[i] = Distance(rest[i], from, to);
+            ways[i] = Distance(corners[first + i].Place, from, to);
             if (ways[i] < ways[nearest])
                 nearest = i;
         }
@@ -61,11 +79,11 @@ static class PuppetArms
         for (bool shorter = true; shorter; )
         {
             shorter = false;
-            for (int t = part.FirstIndex; t < part.EndIndex; t++)
+            for (int t = firstIndex; t < indices.Count; t++)
             {
-                int a = mesh.Indices[t] - part.FirstVertex,
-                    b = mesh.Indices[t % 3 == 2 ? t - 2 : t + 1] - part.FirstVertex;
-                float step = SKPoint.Distance(rest[a], rest[b]);
+                int a = indices[t] - first,
+                    b = indices[(t - firstIndex) % 3 == 2 ? t - 2 : t + 1] - first;
+                float step = SKPoint.Distance(corners[first + a].Place, corners[first + b].Place);
                 if (ways[a] > ways[b] + step + .01f)
                 {
                     ways[a] = ways[b] + step;
@@ -81,7 +99,8 @@ static class PuppetArms
         return ways;
     }
 
-    static float Distance(SKPoint p, SKPoint from, SKPoint to)
+    /// <summary>How far a point is from a bone.</summary>
+    public static float Distance(SKPoint p, SKPoint from, SKPoint to)
     {
         SKPoint way = to - from,
             off = p - from;

@@ -15,6 +15,7 @@ sealed partial class PuppetLimb
         foreGrowth;
     float upper,
         fore,
+        wave,
         lag,
         grip;
 
@@ -24,7 +25,8 @@ sealed partial class PuppetLimb
         var arm = Shown.Joints;
         upper *= Degree * PuppetArms.Outward(arm.Shoulder, arm.Elbow, isLeft);
         fore *= Degree * PuppetArms.Outward(arm.Elbow, arm.Wrist, isLeft);
-        // Where the elbow is stiff the whole arm shows some of what it would have done.
+        // Where the elbow is stiff, the whole arm and the hand show what it would have done.
+        wave = Shown.Bends ? 0 : fore * .7f;
         if (!Shown.Bends)
             upper += fore * .4f;
         if (!Shown.Bends || arm.Pinned)
@@ -64,7 +66,7 @@ sealed partial class PuppetLimb
             wrist += upperGrowth + foreGrowth;
         }
         if (skin.Hang > 0)
-            p = Turn(p, wrist, wrist, skin.Hang * lag);
+            p = Turn(p, wrist, wrist, skin.Hang * (wave + lag));
         if (forearm > 0)
             p = Turn(p, elbow, elbow, fore * forearm);
         p = Turn(p, from, shoulder, upper);

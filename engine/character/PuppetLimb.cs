@@ -3,7 +3,7 @@ namespace Engine;
 using System.Numerics;
 using SkiaSharp;
 
-/// <summary>One drawing of an arm, "" that at rest. One that does not bend shows hand and shoulder grown together.</summary>
+/// <summary>One drawing of an arm, "" that at rest. In one that does not bend forearm and upper arm touch.</summary>
 sealed record PuppetArmDrawing(string Name, PuppetArm Joints, bool Bends)
 {
     /// <summary>Where upper arm and forearm point (clockwise from the right), and how long they look.</summary>
@@ -93,6 +93,9 @@ sealed partial class PuppetLimb
             swung[i].Settle(to[i]);
         }
     }
+
+    /// <summary>Far from where the shown drawing has it.</summary>
+    public bool IsSwinging => Way(from) > .2f;
 
     /// <summary>How far the bones have to turn to lie like these.</summary>
     float Way(Vector4 bones) => MathF.Abs(bones.X - swung[0].Value) + MathF.Abs(bones.Y - swung[1].Value);

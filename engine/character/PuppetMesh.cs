@@ -31,6 +31,9 @@ sealed class PuppetMesh
         /// <summary>The feature it is a drawing of, if any, and which one.</summary>
         public PuppetFeature? Feature { get; init; }
         public string Name { get; init; } = "";
+
+        /// <summary>Where the triangles begin that join forearm and upper arm where these touch: there an elbow cannot bend.</summary>
+        public int FirstJoin { get; init; }
     }
 
     public PuppetMesh(PuppetModel model, Texture texture)
@@ -46,52 +49,71 @@ sealed class PuppetMesh
         Eyes = new(eyes.MidX, eyes.MidY);
         FaceRadius = new(face.Width / 2, face.Height / 2);
 
-        var vertices = new List<(SKPoint Place, SKPoint Pixel, PuppetSkin Skin)>();
+        var corners = new List<PuppetCorner>();
         var indices = new List<ushort>();
         Parts = new Range[model.Parts.Length];
         for (int i = 0; i < Parts.Length; i++)
         {
-            int vertex = vertices.Count,
+            int corner = corners.Count,
                 index = indices.Count;
-            AddPart(model.Parts[i], vertices, indices);
-            var (feature, name) = Shows(model.Parts[i].Name);
-            Parts[i] = new(vertex, vertices.Count, index, indices.Count) { Feature = feature, Name = name };
+            var part = model.Parts[i];
+            AddPart(part, corners, indices);
+            var (feature, name) = Shows(part.Name);
+            int firstJoin =
+                feature is PuppetFeature.Left or PuppetFeature.Right && !part.Name.Contains("+Coat")
+                    ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), isHand: part.Name.Contains("+Hand"))
+                    : indices.Count;
+            Parts[i] = new(corner, corners.Count, index, indices.Count)
+            {
+                Feature = feature,
+                Name = name,
+                FirstJoin = firstJoin,
+            };
         }
-        Rest = [.. vertices.Select(v => v.Place)];
-        Pixels = [.. vertices.Select(v => v.Pixel)];
-        Skin = [.. vertices.Select(v => v.Skin)];
+        Rest = [.. corners.Select(c => c.Place)];
+        Pixels = [.. corners.Select(c => c.Pixel)];
+        Skin = [.. corners.Select(c => c.Skin)];
         Indices = [.. indices];
         LeftArm = Drawings(PuppetFeature.Left, model.Left);
         RightArm = Drawings(PuppetFeature.Right, model.Right);
     }
 
-    /// <summary>"eyes_open" is a drawing of the eyes, "arm_l_open" one of the left arm, and "arm_l" that arm at rest, "".</summary>
+    /// <summary>
+    /// "eyes_open" is a drawing of the eyes, "arm_l" the left arm at rest, "", and "arm_l_open" another drawing of it. An arm can
+    /// have several parts: "arm_l_open+Hand2" is the third of them, a <see cref="PuppetPiece"/>.
+    /// </summary>
     static (PuppetFeature? Feature, string Drawing) Shows(string part) =>
-        part.StartsWith("arm_l") ? (PuppetFeature.Left, part["arm_l".Length..].TrimStart('_'))
-        : part.StartsWith("arm_r") ? (PuppetFeature.Right, part["arm_r".Length..].TrimStart('_'))
-        : part.Split('_', 2) is [var name, var drawing] && Enum.TryParse<PuppetFeature>(name, true, out var feature)
-            ? (feature, drawing)
-        : (null, part);
-
-    PuppetArmDrawing[] Drawings(PuppetFeature side, PuppetArm rest)
-    {
-        // Pictures that end at the neck leave the arms out; the shoulders still count.
-        var drawings = new List<PuppetArmDrawing> { new("", rest, false) };
-        for (int i = 0; i < Parts.Length; i++)
+        part.Split('+')[0].Split('_', 3) switch
         {
-            if (Parts[i].Feature != side)
-                continue;
-            var arm = Model.OtherArms.GetValueOrDefault(Model.Parts[i].Name, rest);
-            var drawing = new PuppetArmDrawing(Parts[i].Name, arm, PuppetArms.Share(this, Parts[i], arm));
-            if (drawing.Name == "")
-                drawings[0] = drawing;
-            else
-                drawings.Add(drawing);
-        }
-        return [.. drawings];
-    }
+            ["arm", "l", .. var drawing] => (PuppetFeature.Left, string.Concat(drawing)),
+            ["arm", "r", .. var drawing] => (PuppetFeature.Right, string.Concat(drawing)),
+            [var name, .. var drawing] when drawing.Length > 0 && Enum.TryParse<PuppetFeature>(name, true, out var feature) => (
+                feature,
+                string.Join('_', drawing)
+            ),
+            _ => (null, part),
+        };
 
-    void AddPart(PuppetPart part, List<(SKPoint, SKPoint, PuppetSkin)> vertices, List<ushort> indices)
+    PuppetArmDrawing[] Drawings(PuppetFeature side, PuppetArm rest) =>
+        [
+            .. Parts
+                .Zip(Model.Parts)
+                .Where(p => p.First.Feature == side)
+                .GroupBy(
+                    p => p.First.Name,
+                    (name, parts) =>
+                        new PuppetArmDrawing(
+                            name,
+                            Model.ArmOf(parts.First().Second),
+                            parts.All(p => p.First.FirstJoin == p.First.EndIndex)
+                        )
+                )
+                // Pictures that end at the neck leave the arms out; the shoulders still count.
+                .DefaultIfEmpty(new("", rest, true))
+                .OrderBy(drawing => drawing.Name),
+        ];
+
+    void AddPart(PuppetPart part, List<PuppetCorner> corners, List<ushort> indices)
     {
         var (columns, rows, filled) = part.Cells;
         var known = new Dictionary<int, ushort>();
@@ -103,14 +125,14 @@ sealed class PuppetMesh
             float x = (float)column / columns,
                 y = (float)row / rows;
             var place = new SKPoint(part.Place.Left + part.Place.Width * x, part.Place.Top + part.Place.Height * y);
-            vertices.Add(
-                (
+            corners.Add(
+                new(
                     place,
                     new(part.Source.Left + part.Source.Width * x, part.Source.Top + part.Source.Height * y),
                     PuppetSkin.For(part.Name, place, this)
                 )
             );
-            at = (ushort)(vertices.Count - 1);
+            at = (ushort)(corners.Count - 1);
             known[key] = at;
             return at;
         }
@@ -127,6 +149,9 @@ sealed class PuppetMesh
         }
     }
 }
+
+/// <summary>A corner of the net: its place in the drawing and in the texture.</summary>
+readonly record struct PuppetCorner(SKPoint Place, SKPoint Pixel, PuppetSkin Skin);
 
 /// <summary>What a corner of the net hangs on.</summary>
 enum PuppetBone : byte
@@ -150,6 +175,7 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
         {
             // A hand at the chin lies before the hair, away from its arm.
             case "body" or "accessory" or "arm_front":
+            case var coat when coat.Contains("+Coat"):
                 return new(PuppetBone.Body, 0, 0);
             case var arm when arm.StartsWith("arm_l"):
                 return new(PuppetBone.ArmL, 0, 0);

@@ -9,14 +9,26 @@ public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);
 /// <summary>A cut-out group of a person: where it lies in the drawing and in the texture.</summary>
 public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells);
 
+/// <summary>What a part of an arm's drawing is: the sleeve bends, the hand does not, and the coat that it holds stays on the body.</summary>
+public enum PuppetPiece
+{
+    Sleeve,
+    Hand,
+    Coat,
+}
+
 /// <summary>Joints of an arm as drawn; a pinned hand (in a pocket, on the hip) stays while the elbow moves.</summary>
 public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint Wrist, bool Pinned);
 
 /// <summary>A person as packed: size of the drawing, turning point of the head, arms at rest, parts from back to front.</summary>
 public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, PuppetArm Right, PuppetPart[] Parts)
 {
-    /// <summary>The arms as other drawings show them, by the names of their parts.</summary>
-    public Dictionary<string, PuppetArm> OtherArms { get; init; } = [];
+    /// <summary>All drawings of the arms, by their groups: "arm_l", "arm_l_open" …</summary>
+    public Dictionary<string, PuppetArm> Arms { get; init; } = [];
+
+    /// <summary>The joints of the arm that a part is drawn on.</summary>
+    public PuppetArm ArmOf(PuppetPart part) =>
+        Arms.GetValueOrDefault(part.Name.Split('+')[0], part.Name.StartsWith("arm_l") ? Left : Right);
 
     public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
 
@@ -40,10 +52,10 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         WritePoint(Head);
         WriteArm(Left);
         WriteArm(Right);
-        to.Write((byte)OtherArms.Count);
-        foreach (var (part, arm) in OtherArms)
+        to.Write((byte)Arms.Count);
+        foreach (var (group, arm) in Arms)
         {
-            to.Write(part);
+            to.Write(group);
             WriteArm(arm);
         }
         to.Write((byte)Parts.Length);
@@ -72,9 +84,9 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         PuppetArm Arm() => new(Point(), Point(), Point(), from.ReadBoolean());
         PuppetArm left = Arm(),
             right = Arm();
-        var others = new Dictionary<string, PuppetArm>();
+        var arms = new Dictionary<string, PuppetArm>();
         for (int n = from.ReadByte(); n > 0; n--)
-            others.Add(from.ReadString(), Arm());
+            arms.Add(from.ReadString(), Arm());
         var parts = new PuppetPart[from.ReadByte()];
         for (int i = 0; i < parts.Length; i++)
         {
@@ -88,6 +100,6 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
                 filled[c] = from.ReadBoolean();
             parts[i] = new(name, place, source, new(columns, rows, filled));
         }
-        return new(new(size.X, size.Y), head, left, right, parts) { OtherArms = others };
+        return new(new(size.X, size.Y), head, left, right, parts) { Arms = arms };
     }
 }

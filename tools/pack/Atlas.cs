@@ -12,6 +12,9 @@ sealed class Atlas(string name, int side = 2048)
     /// <summary>In pixels: pictures from this size on get a texture of their own. The engine then leaves out their empty areas, and loads them only where they are shown.</summary>
     int LeastAlone { get; init; } = int.MaxValue;
 
+    /// <summary>All lies in one texture, of the shape that wastes least.</summary>
+    public bool IsOnePage { get; init; }
+
     readonly List<Item> items = [];
 
     sealed record Item(string Name, Drawing Drawing, SKSize Size, SKRect Box, Edges Slice)
@@ -64,7 +67,16 @@ sealed class Atlas(string name, int side = 2048)
 
     public void Save(PackageWriter package)
     {
-        var pages = Place();
+        var pages = Place(
+            IsOnePage
+                ? Enumerable
+                    .Range(8, 25)
+                    .Select(i => i * 128)
+                    .Where(width => Place(width, 4096).Count == 1)
+                    .MinBy(width => Place(width, 4096)[0] is var page ? page.Width * page.Height : 0)
+                : side,
+            IsOnePage ? 4096 : side
+        );
         for (int i = 0; i < pages.Count; i++)
         {
             string texture = $"{name}/{i}";
@@ -82,7 +94,7 @@ sealed class Atlas(string name, int side = 2048)
         }
     }
 
-    List<SKSizeI> Place()
+    List<SKSizeI> Place(int width, int height)
     {
         var pages = new List<SKSizeI>();
         Skyline? line = null;
@@ -91,7 +103,7 @@ sealed class Atlas(string name, int side = 2048)
         {
             int w = item.Drawing.Pixels.Width,
                 h = item.Drawing.Pixels.Height;
-            if (w > side || h > side || w * h >= LeastAlone)
+            if (w > width || h > height || w * h >= LeastAlone)
             {
                 item.Page = pages.Count;
                 pages.Add(new(w, h));
@@ -100,7 +112,7 @@ sealed class Atlas(string name, int side = 2048)
             var place = line?.Place(w, h);
             if (place == null)
             {
-                line = new(side, side, Gap);
+                line = new(width, height, Gap);
                 page = pages.Count;
                 pages.Add(default);
                 place = line.Place(w, h);

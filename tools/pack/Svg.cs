@@ -68,6 +68,18 @@ sealed class Svg
 
     public Drawing Draw(float scale) => Draw(root, scale, Size);
 
+    /// <summary>What a top group consists of, from back to front.</summary>
+    public IEnumerable<XElement> ElementsOf(string group) =>
+        root.Elements().Where(e => (string?)e.Attribute("id") == group).Elements();
+
+    /// <summary>Draws only these elements of top groups.</summary>
+    public Drawing Draw(float scale, IEnumerable<XElement> elements) =>
+        Draw(
+            new XElement(root.Name, root.Attributes(), root.Elements().Where(e => e.Name.LocalName == "defs"), elements),
+            scale,
+            Size
+        );
+
     /// <summary>Draws only these top groups, shown or not in the file.</summary>
     public Drawing Draw(float scale, params string[] groups)
     {

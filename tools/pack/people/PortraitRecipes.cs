@@ -43,21 +43,32 @@ static class PortraitRecipes
             );
 
         var svg = source.Drawing(person + ".svg");
-        var atlas = new Atlas(name);
+        var atlas = new Atlas(name) { IsOnePage = true };
         var parts = new List<PuppetPart>();
-        foreach (string group in svg.Groups)
+        void Add(string part, Drawing whole)
         {
-            if (svg.Draw(Scale, group).Trim() is not { } drawing)
-                continue;
+            if (whole.Trim() is not { } drawing)
+                return;
             var place = SKRect.Create(
                 drawing.X / Scale,
                 drawing.Y / Scale,
                 drawing.Pixels.Width / Scale,
                 drawing.Pixels.Height / Scale
             );
-            atlas.Add($"{name}/{group}", drawing, svg.Size, place);
-            parts.Add(new(group, place, default, Cells(drawing.Pixels, place, group.StartsWith("arm"))));
+            atlas.Add($"{name}/{part}", drawing, svg.Size, place);
+            parts.Add(new(part, place, default, Cells(drawing.Pixels, place, part.Contains("+Sleeve"))));
         }
+
+        var arms = svg
+            .Groups.Where(group => group.StartsWith("arm_l") || group.StartsWith("arm_r"))
+            .ToDictionary(group => group, group => Arm(group["arm_".Length..]));
+        var cutter = new ArmPieces(svg);
+        foreach (string group in svg.Groups)
+            if (!arms.TryGetValue(group, out var arm))
+                Add(group, svg.Draw(Scale, group));
+            else
+                foreach (var (i, (piece, elements)) in cutter.Cut(group, arm).Index())
+                    Add($"{group}+{piece}{i}", svg.Draw(Scale, elements));
         atlas.Save(package);
         // Each person brings its motions along, so that a downloaded one is whole.
         package.Add(name + "/motions", source.Text("portraits/motions.xml"));
@@ -68,24 +79,24 @@ static class PortraitRecipes
             new PuppetModel(
                 svg.Size,
                 Joint("head"),
-                Arm("l"),
-                Arm("r"),
+                arms["arm_l"],
+                arms["arm_r"],
                 [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]
             )
             {
-                OtherArms = parts
-                    .Select(part => part.Name)
-                    .Where(part => part.StartsWith("arm_l_") || part.StartsWith("arm_r_"))
-                    .ToDictionary(part => part, part => Arm(part["arm_".Length..])),
+                Arms = arms,
             }.Write()
         );
     }
 
-    // Clear cells are not drawn at all, which saves half the surface of hair and arms. Arms need a fine net, so that a hand
-    // does not hang together with the shoulder right beside it.
-    static PuppetCells Cells(SKBitmap picture, SKRect place, bool arm)
+    // Clear cells are not drawn at all, which saves half the surface of hair and arms. Sleeves need a fine net, so that a raised
+    // forearm does not hang together with the upper arm right beside it.
+    static PuppetCells Cells(SKBitmap picture, SKRect place, bool isSleeve)
     {
-        float cell = arm || Math.Max(place.Width, place.Height) <= 220 ? 28 : 52;
+        float cell =
+            isSleeve ? 15
+            : Math.Max(place.Width, place.Height) <= 220 ? 28
+            : 52;
         int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)),
             rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
         var filled = new bool[columns * rows];
