@@ -84,6 +84,18 @@ public sealed class ScreenplayTests : IDisposable
         string.Join(", ", Rows(play, "chara_pos").Select(row => $"{row.Arg(0)} {Enum.Parse<CharaDisplayPos>(row.Arg(1))}"))
             .ShouldBe(places);
 
+    [Fact]
+    public void The_arms_go_with_the_face_even_while_somebody_else_speaks()
+    {
+        var rows = Compile(
+            "[enter keddo left smile]; [face keddo worried]; pirro: Hello; [face keddo laugh]; pirro: Well?"
+        ).commands;
+        var moves = rows.Index().Where(row => row.Item.commandName == "chara_motion").ToList();
+        string.Join(", ", moves.Select(move => move.Item.Arg(1))).ShouldBe("smile///B, worried///D, laugh///E");
+        // Right before a line it would wait until that person speaks.
+        moves.ShouldAllBe(move => rows[move.Index + 1].commandName != "text");
+    }
+
     [Theory]
     [InlineData("[exit tavrin]; [exit keddo]", "0 2")]
     [InlineData("[exit tavrin]; keddo: Alone; [exit keddo]", "1 2")]

@@ -102,6 +102,8 @@ sealed class ArmPieces(Svg svg)
         bool isDetail = cloth.Contains(element.Colour) && pixels.Count < Detail;
         if (isDetail && LiesOn(PuppetPiece.Sleeve, .75f))
             return PuppetPiece.Sleeve;
+        if (LiesOn(PuppetPiece.Hand, .05f) && !LiesOn(PuppetPiece.Sleeve, 0))
+            return PuppetPiece.Hand;
         SKPoint fore = arm.Wrist - arm.Elbow,
             palm = arm.Wrist + new SKPoint(fore.X / fore.Length * 40, fore.Y / fore.Length * 40);
         // What is far from the hand is tucked under the arm or hangs on the elbow.
