@@ -102,6 +102,7 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         if (bgmId == system.bgmType)
             return;
         system.bgmType = bgmId;
+        SePlayer.PlaySE(SeId.MusicChosen, false);
         system.PlayBgm();
         DressupCollectionManager.SetBgmData(system.characterType, bgmId);
         system.StoredSet?.set_home_bgm_id = bgmId;

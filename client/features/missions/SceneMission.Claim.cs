@@ -50,7 +50,11 @@ public sealed partial class SceneMission
         SendEvent(orderId, answer.Result);
         var missionId = GetMissionIdFromOrderIds(orderId);
         if (GetMissionList(orderId[0], out var entry, out _) && entry.IsComplete())
+        {
             EventIconManager.GetIconData((int)EventIconType.Mission, missionId)?.IsCompleteMission = true;
+            if (IsInFront() && entry.order.Length > 1)
+                SePlayer.PlaySE(SeId.MissionsDone, false);
+        }
         if (answer.Result.is_ok == TimeOver && IsInFront())
             ToastCommonManager.StartCoroutineByInstance(ShowTimeOver(orderId[0]));
 

@@ -151,6 +151,7 @@ public sealed class SceneShop : AppSceneBase
 
     public override IEnumerator Intro()
     {
+        SePlayer.PlaySE(SeId.ShopBell, false);
         EventSystemInstance.Enabled = true;
         if (!TutorialManager.IsTutorial(TutorialType.Shop, TutorialStep.Start))
             yield break;

@@ -48,7 +48,7 @@ public abstract partial class MenuIconBase
         glideProc?.Stop();
         OnLongPressStart?.Invoke(this);
         AppMenuManager.EnableUnInstallZone = IsActiveUninstallProc;
-        SePlayer.PlaySE(SeId.Tap, false);
+        SePlayer.PlaySE(SeId.IconLifted, false);
         Tween.Scale(Node, new(LiftScale), LiftTime);
         Tween.Turn(Node, LiftTilt, LiftTime);
         try
@@ -67,6 +67,7 @@ public abstract partial class MenuIconBase
             AppMenuManager.UnInstallAppIcon(this);
             yield break;
         }
+        SePlayer.PlaySE(SeId.IconPut, false);
         Tween.Scale(Node, Vector2.One, LiftTime);
         Tween.Turn(Node, 0, LiftTime);
         Tween.Move(Node, Vector2.Zero, LiftTime);

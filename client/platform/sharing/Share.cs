@@ -148,6 +148,7 @@ public static class Share
         var path = Files.Inside(Files.Persistent, name);
         Files.Delete(path);
         yield return save(path);
+        SePlayer.PlaySE(SeId.Photo, false);
         ShareExecute(path, msg, "image/png");
     }
 

@@ -106,6 +106,7 @@ public sealed partial class ComaDataManager
         if (!from.comaLines.TryGetValue(nextID, out var line))
             yield break;
         line.Active = true;
+        QuestSoundSystem.PlaySE(SeId.RopeRuns);
         var length = RopeLength(from, nextID);
         while (length - line.Width > extendLineSpeed * Sixtieths)
         {

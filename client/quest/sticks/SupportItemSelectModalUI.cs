@@ -89,6 +89,8 @@ public sealed class SupportItemSelectModalUI : QuestDialog
             return;
         team.setCyalumes[slot] = itemID;
         team.ParamCalculation();
+        if (itemID != 0)
+            QuestSoundSystem.PlaySE(SeId.StickLit);
         if (itemID != 0 && CharacterManager.GetById(SupportItemInfo.SelectCharaID) is { } dancer)
         {
             Sounds.StopVoice();

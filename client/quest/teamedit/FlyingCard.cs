@@ -20,7 +20,13 @@ public sealed class FlyingCard : UIBase
         if (from.GetBelow<CardSUI>()?.Image?.Texture is { } picture)
             PictureRequest.Begin(cardUI.Image, cardUI.imageDefault.Node).Show(picture);
         Node.AnchoredPosition = CentreOf(from.Exists() ? from : to.Node);
-        Tween.Move(Node, CentreOf(to.Node), FlightSeconds, Curve.InOut).OnFinished(() => SetActive(this, false));
+        Tween
+            .Move(Node, CentreOf(to.Node), FlightSeconds, Curve.InOut)
+            .OnFinished(() =>
+            {
+                SetActive(this, false);
+                QuestSoundSystem.PlaySE(SeId.CardJoins);
+            });
         to.PlayArrival();
     }
 

@@ -67,6 +67,7 @@ public sealed class TeamEditModalUI : QuestDialog
         if (card == null)
         {
             TeamEditRules.Remove(team, slot.cardType, slot.setNum);
+            QuestSoundSystem.PlaySE(SeId.CardLeaves);
             teamUI.UpdateTeamData();
             return;
         }

@@ -52,8 +52,19 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
             return;
         }
         counter.Await();
-        Instance.Fly(count, tiles, icon.Sprite, icon.Node, () => counter.Hit(Instance.ShowGain(gain, icon.Node)));
+        Instance.Fly(count, tiles, icon.Sprite, icon.Node, () =>
+            counter.Hit(Instance.ShowGain(gain, icon.Node, SoundOf(itemId)))
+        );
     }
+
+    static SeId SoundOf(int itemId) =>
+        (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
+        {
+            ItemType.RurerEdev => SeId.GemsArrive,
+            ItemType.Virtual => SeId.TokensArrive,
+            ItemType.Ap => SeId.ApArrives,
+            _ => SeId.BattleResultReward,
+        };
 
     /// <summary>Sends experience to the player's level, which shows itself for that beside the counters.</summary>
     public static void SendExp(int exp, User.List? before, User.List? after, params IReadOnlyList<Node> tiles)
@@ -144,9 +155,9 @@ public sealed class RewardFlight : BehaviourSingleton<RewardFlight>
     }
 
     /// <summary>The text stays for a moment.</summary>
-    Text? ShowGain(string text, Node counter)
+    Text? ShowGain(string text, Node counter, SeId sound = SeId.BattleResultReward)
     {
-        SePlayer.PlaySE(SeId.BattleResultReward, false);
+        SePlayer.PlaySE(sound, false);
         if (!counter.Exists() || Instantiate(gainText, Node) is not { } label)
             return null;
         label.Value = text;

@@ -12,6 +12,7 @@ sealed class NetworkDialogs : INetworkDialogs
     {
         // A screen may have switched input off.
         EventSystemInstance.EnabledForNetwork = true;
+        SePlayer.PlaySE(SeId.Alert, false);
         open = ModalManager.Open1Button(
             Size.M,
             LocalizeManager.Get(title),

@@ -46,6 +46,7 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
     {
         using (new Hold(Off.Taps))
             yield return ContactsUI.LoadWait();
+        SePlayer.PlaySE(SeId.CardLarge, false);
         SetActive(this, true);
     }
 

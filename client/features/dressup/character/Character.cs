@@ -133,6 +133,8 @@ public sealed partial class Character : BehaviourBase
             yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / (CoversPlace ? 4 : 2));
         sparks.Node.Active = false;
         sparks.Node.Active = leavesStill || leaving is { IsInitialised: true };
+        if (sparks.Node.Active)
+            SePlayer.PlaySE(SeId.CostumeOn, false);
         Fade(model, 1);
         Dismiss();
         yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds);

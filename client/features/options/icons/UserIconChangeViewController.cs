@@ -79,7 +79,9 @@ public sealed class UserIconChangeViewController : ViewBase
         if (!IconApi.IsSet(icon, frame))
             yield return IconApi.Save(icon, frame);
         // After a refusal the page stays, so that the player can try again.
-        if (IconApi.IsSet(icon, frame))
-            OnReturn?.Invoke();
+        if (!IconApi.IsSet(icon, frame))
+            yield break;
+        SePlayer.PlaySE(SeId.FramePinned, false);
+        OnReturn?.Invoke();
     }
 }

@@ -160,6 +160,7 @@ public sealed class PhoneCallViewController : UIBase
         SePlayer.StopSE(SeId.PhoneCall);
         if (isAnswered)
         {
+            SePlayer.PlaySE(SeId.CallAnswered, false);
             goRinging.Active = false;
             buttonAnswer.Node.Active = false;
             anmTalkStart.Play("Talk_Start");

@@ -66,6 +66,7 @@ public sealed class FriendSearchAddItemUI : UIBase
                 default:
                     friend.is_request = 1;
                     friend.is_friend = answer.is_friend;
+                    SePlayer.PlaySE(friend.IsFriend ? SeId.FriendWon : SeId.FriendAsked, false);
                     if (friend.IsFriend)
                     {
                         Toast("FRIEND_ADD_SUCCESS_TEXT");
@@ -84,6 +85,7 @@ public sealed class FriendSearchAddItemUI : UIBase
                 Toast("FRIEND_ADD_FAILED_TEXT");
             if (result != Result.Success)
                 return;
+            SePlayer.PlaySE(SeId.FriendWon, false);
             Toast("FRIEND_ADD_SUCCESS_TEXT");
             FriendListSetting.UpdateFriend = true;
             FriendListSetting.UpdateHeaderFriendNum(call.response_data.friend);

@@ -115,7 +115,13 @@ public sealed class InputForm : UIBase
 
     void OnSend()
     {
-        if (anmInOut is not { IsPlaying: true } && goSendOn is { Active: true } && current?.CurrentSelectItem?.Data is { } reply)
-            OnSelect?.Invoke(reply);
+        if (
+            anmInOut is { IsPlaying: true }
+            || goSendOn is not { Active: true }
+            || current?.CurrentSelectItem?.Data is not { } reply
+        )
+            return;
+        SePlayer.PlaySE(SeId.MessageSent, false);
+        OnSelect?.Invoke(reply);
     }
 }

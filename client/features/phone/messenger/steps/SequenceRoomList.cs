@@ -66,6 +66,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
         yield return call.SendCovered();
         if (call.Status != Status.Success || !scene.Exists())
             yield break;
+        SePlayer.PlaySE(SeId.AllRead, false);
         scene.topObj.ShowAllRead();
         scene.header.ShowUnread();
     }
