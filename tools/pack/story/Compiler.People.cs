@@ -7,6 +7,20 @@ sealed partial class Compiler
     /// <summary>How people hold their arms with each face: a pattern of portraits/motions.xml.</summary>
     const string ArmsOfFaces = "ABEBCDEAD";
 
+    /// <summary>How people stand with each face: a posture of that file.</summary>
+    static readonly string[] posturesOfFaces =
+    [
+        "straight",
+        "lean_in",
+        "straight",
+        "tall",
+        "lean_in",
+        "slump",
+        "lean_back",
+        "slump",
+        "weight_right",
+    ];
+
     static readonly string[] gestures =
     [
         "bow",
@@ -95,11 +109,12 @@ sealed partial class Compiler
         return true;
     }
 
-    /// <summary>A person's face, the arms that go with it, and a gesture.</summary>
+    /// <summary>A person's face, the arms and the posture that go with it, and a gesture.</summary>
     void Move(string who, string gesture = "")
     {
         var face = stage.FaceOf(who);
-        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}//{ArmsOfFaces[Array.IndexOf(faces, face)]}");
+        var index = Array.IndexOf(faces, face);
+        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posturesOfFaces[index]}/{ArmsOfFaces[index]}");
     }
 
     void ShowFace(string who)
