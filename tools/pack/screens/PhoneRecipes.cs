@@ -28,6 +28,16 @@ static class PhoneRecipes
             var card = source.Drawing(ChalkMarks);
             return card.Draw(800 / card.Size.Height).Pixels;
         });
+        var rooms = source.Node("tables/design/stories.json")["rooms"]!.AsArray();
+        foreach (string name in rooms.Select(room => (string?)room!["place"]).OfType<string>().Distinct())
+            if (Place.All(source).FirstOrDefault(place => place.Name == name) is { } place)
+                yield return Picture.Recipe(
+                    "Chat/" + name,
+                    1,
+                    [place.File],
+                    () => OutOfFocus(place.Drawing(source)),
+                    place.Facts
+                );
         if (Film.IsPossible)
             yield return new("movie/candles.mp4", 3, [Candles, "music/birthday.ogg"], _ => CandleFilm(source), 1);
     }
@@ -38,6 +48,18 @@ static class PhoneRecipes
         string[] large = [.. source.Files("phone/large", "*.svg")];
         UiRecipes.Pictures(package, source, "phone", [.. source.Files("phone", "*.svg").Except(large)], 2, slices.RootElement);
         UiRecipes.Pictures(package, source, "phone/large", large, 1, slices.RootElement);
+    }
+
+    /// <summary>What lies behind bubbles, so soft and dim that names and "Read" can be read on it.</summary>
+    static SKBitmap OutOfFocus(Svg place)
+    {
+        using var sharp = place.Draw(.5f).Pixels;
+        return People.Draw(sharp.Width, sharp.Height, canvas =>
+        {
+            using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(3, 3, SKShaderTileMode.Clamp) };
+            canvas.DrawBitmap(sharp, 0, 0, SKSamplingOptions.Default, soft);
+            canvas.DrawColor(new SKColor(0x8A22153F), SKBlendMode.SrcOver);
+        });
     }
 
     /// <summary>Two hundred candles are lit in a dark kitchen, and go out at one breath.</summary>

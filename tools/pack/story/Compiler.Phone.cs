@@ -49,14 +49,17 @@ sealed partial class Compiler
                 .Intersect(scripts.Cast.Select(person => person.Id)),
         ];
         var title = script.Play.Title;
-        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id);
-        // A chat inside a story goes by its writer or by the troupe, not by the scene.
-        if (members == null && writers is [var writer])
-            title = NameOf(writer);
-        else if (members == null && scripts.RoomOf(writers) is { } room)
-            (members, title) = room;
-        members ??= ["player", .. writers];
-        Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]));
+        if (!scripts.Rooms.TryGetValue(script.Play.Id, out var room))
+        {
+            // A chat inside a story goes by its writer or by the troupe, not by the scene.
+            room = scripts.RoomOf(writers);
+            title = writers is [var writer] ? NameOf(writer) : room?.Title ?? title;
+        }
+        string[] members = room?.People ?? ["player", .. writers];
+        var place = room is { Place: not "" } ? "Chat/" + room.Place : "";
+        Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]), place);
+        if (place != "")
+            Needs(place, NeedKind.Picture);
         foreach (var number in members.Except(["player"]).Select(NumberOf))
         {
             var icon = $"LittleCharaIcon/icon_chara_little_ch{number:000}";

@@ -5,6 +5,9 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Tables;
 
+/// <summary>A room of the messenger: its members, of whom the first holds the phone, and the place behind the bubbles.</summary>
+sealed record ChatRoom(string[] People, Words? Title, string Place);
+
 /// <summary>Compiles the screenplay of every story that the design lists.</summary>
 sealed class Scripts
 {
@@ -23,11 +26,8 @@ sealed class Scripts
     /// <summary>The looping sound of each place.</summary>
     public Dictionary<string, string> Ambiences { get; }
 
-    /// <summary>The members of each chat's room, by the id of its screenplay; the first holds the phone.</summary>
-    public Dictionary<string, string[]> Rooms { get; } = [];
-
-    /// <summary>The names of the rooms that have one, with their members.</summary>
-    readonly List<(string[] People, Words Title)> groups = [];
+    /// <summary>Each chat's room, by the id of its screenplay.</summary>
+    public Dictionary<string, ChatRoom> Rooms { get; } = [];
 
     public Scripts(Source source)
     {
@@ -43,7 +43,7 @@ sealed class Scripts
         Collect(source.Node(StoryList), null);
     }
 
-    void Collect(JsonNode? node, string[]? room)
+    void Collect(JsonNode? node, ChatRoom? room)
     {
         if (node is JsonArray list)
             foreach (var item in list)
@@ -56,20 +56,19 @@ sealed class Scripts
         }
         else if (node is JsonObject group)
         {
-            var people = group["people"]?.Deserialize<string[]>();
-            if (people != null && group["title"].Deserialize<Words>() is { } title)
-                groups.Add((people, title));
+            var entered = group["people"]?.Deserialize<string[]>() is { } people
+                ? new ChatRoom(people, group["title"].Deserialize<Words>(), (string?)group["place"] ?? "")
+                : null;
             foreach (var (_, value) in group)
-                Collect(value, people);
+                Collect(value, entered);
         }
     }
 
-    /// <summary>The first named room in which all of these write.</summary>
-    public (string[] People, Words Title)? RoomOf(string[] writers)
-    {
-        var room = groups.FindIndex(group => !writers.Except(group.People).Any());
-        return room >= 0 ? groups[room] : null;
-    }
+    /// <summary>The room that the player shares with this writer alone, or the first named one in which all of these write.</summary>
+    public ChatRoom? RoomOf(string[] writers) =>
+        writers is [_]
+            ? Rooms.Values.FirstOrDefault(room => room.People.SequenceEqual(["player", .. writers]))
+            : Rooms.Values.FirstOrDefault(room => room.Title != null && !writers.Except(room.People).Any());
 
     public string? CodeOf(string play) => codes.GetValueOrDefault(play);
 

@@ -31,6 +31,7 @@ partial class Book
     {
         public int id;
         public string[] people = [];
+        public string place = "";
         public Words? title;
         public List<Told> chats = [];
     }

@@ -13,7 +13,7 @@ public sealed class Room : UIBase
 
     public required Node viewerTemplate;
 
-    /// <summary>Rises with the reply form.</summary>
+    /// <summary>The town, which the list of rooms has too. Rises with the reply form.</summary>
     public required Node wallpaper;
 
     /// <summary>In a story, where the pages have it too: the next tap goes on.</summary>
@@ -21,6 +21,8 @@ public sealed class Room : UIBase
     public required Group group;
     public required AnimationInOut anmInOut,
         anmHistoryInOut;
+
+    /// <summary>The room's own place, out of focus.</summary>
     public required RawPicture imageBg;
     public required HeaderForAdv headerForAdv;
     public required TalkViewController talkVC;
@@ -67,7 +69,7 @@ public sealed class Room : UIBase
     protected override void OnLateFrame()
     {
         if (talkVC.InputForm is { } form)
-            wallpaper.Shift = form.Node.Shift;
+            wallpaper.Shift = imageBg.Node.Shift = form.Node.Shift;
     }
 
     public void SetHeader(HeaderViewController header) => chatHeader = header;
@@ -77,16 +79,26 @@ public sealed class Room : UIBase
     {
         this.snsData = snsData;
         unreadSeconds.Clear();
-        if (snsData.bgImage != "")
-            PictureRequest.Load(snsData.bgImage, imageBg);
-        else
-            PictureRequest.Begin(imageBg);
+        ShowPlace(snsData.bgImage);
         headerForAdv.Node.Active = !bSceneChat;
         if (!bSceneChat)
             headerForAdv.Init(snsData);
         talkVC.Init(snsData, () => Instantiate(viewerTemplate)?.Get<FullScreenViewMediaController>());
         talkVC.WillFullScreen += () => chatHeader?.Out();
         talkVC.DidFullScreen += () => chatHeader?.In();
+    }
+
+    /// <summary>Fades in over the town; the next chat of the same room finds it there.</summary>
+    void ShowPlace(string path)
+    {
+        if (path == "")
+        {
+            PictureRequest.Begin(imageBg);
+            return;
+        }
+        if (imageBg.Texture == null)
+            imageBg.Alpha = 0;
+        PictureRequest.LoadInPlace(path, imageBg, onEnded: () => Tween.Fade(imageBg.Node, 1, FadeSeconds));
     }
 
     public IEnumerator Open()
@@ -127,6 +139,7 @@ public sealed class Room : UIBase
         yield return anmInOut.Out();
         yield return sinking;
         group.BlocksTouches = false;
+        PictureRequest.Begin(imageBg);
         talkVC.Clear();
     }
 
