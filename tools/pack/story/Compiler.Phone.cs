@@ -60,14 +60,17 @@ sealed partial class Compiler
         Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]), place);
         if (place != "")
             Needs(place, NeedKind.Picture);
-        foreach (var number in members.Except(["player"]).Select(NumberOf))
+        foreach (var member in members.Except(["player"]))
         {
+            var number = NumberOf(member);
             var icon = $"LittleCharaIcon/icon_chara_little_ch{number:000}";
-            Emit("sns_add_user", number, icon);
+            Emit("sns_add_user", number, icon, ReadSpeed(scripts.ReadSpeeds.GetValueOrDefault(member, "normal")));
             Needs(icon, NeedKind.Picture);
         }
         stage.IsInChat = true;
     }
+
+    int ReadSpeed(string name) => OneOf(name, "normal", "slow", "fast", "never");
 
     bool DirectChat(Cue cue)
     {
@@ -111,7 +114,7 @@ sealed partial class Compiler
                 Emit("sns_readed");
                 break;
             case ("reads", [var who, var speed]):
-                Emit("sns_read_speed", NumberOf(who), OneOf(speed, "normal", "slow", "fast", "never"));
+                Emit("sns_read_speed", NumberOf(who), ReadSpeed(speed));
                 break;
             default:
                 return false;

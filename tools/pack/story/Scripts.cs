@@ -26,6 +26,9 @@ sealed class Scripts
     /// <summary>The looping sound of each place.</summary>
     public Dictionary<string, string> Ambiences { get; }
 
+    /// <summary>How soon people read a chat, if not at the usual pace.</summary>
+    public Dictionary<string, string> ReadSpeeds { get; }
+
     /// <summary>Each chat's room, by the id of its screenplay.</summary>
     public Dictionary<string, ChatRoom> Rooms { get; } = [];
 
@@ -40,6 +43,11 @@ sealed class Scripts
         ];
         Parameters = [.. source.Node("tables/server/story.json")["parameters"]!.AsObject().Select(entry => entry.Key)];
         Ambiences = source.Table("screenplay/ambiences.tsv").ToDictionary(row => row["place"], row => row["sound"]);
+        ReadSpeeds = source
+            .Node("tables/design/people.json")
+            .AsArray()
+            .Where(person => person!["reads"] != null)
+            .ToDictionary(person => (string)person!["name"]!, person => (string)person!["reads"]!);
         Collect(source.Node(StoryList), null);
     }
 

@@ -7,7 +7,8 @@ partial class Book
         public int id,
             type,
             student_no;
-        public string name = "";
+        public string name = "",
+            reads = "normal";
         public int[] birthday = [];
         public Words? temper,
             likes,
