@@ -8,7 +8,7 @@ public abstract class CardRow : PagedRow
         card_name = "";
     public int chara_id;
 
-    /// <summary>Not 0 for a rival with a face, whose card nobody owns.</summary>
+    /// <summary>Who dances and in what: character × 10000 + costume; 0 for the one that suits the map.</summary>
     public int battle_image_no;
     public string battle_image_name = "",
         skill_card_code = "";
@@ -55,6 +55,9 @@ public abstract class CardRow : PagedRow
     /// <summary>The same at the highest level.</summary>
     public int[] MaxAttributes() =>
         [max_param_glutony, max_param_lust, max_param_greed, max_param_wrath, max_param_sloth, max_param_pride, max_param_envy];
+
+    /// <summary>A rival's card, which nobody owns, has a tree that bears nothing.</summary>
+    public bool IsRival => tree_reward.Length == 0;
 
     public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
 

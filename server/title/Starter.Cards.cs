@@ -39,7 +39,7 @@ static partial class Starter
     static List<int> GiveCards(Call call, StartRule rule, int type, IEnumerable<CardRow> cards, int count)
     {
         var chosen = cards
-            .Where(card => card.rarity <= rule.top_rarity && card.chara_id > 0 && card.battle_image_no == 0)
+            .Where(card => card.rarity <= rule.top_rarity && !card.IsRival)
             .GroupBy(card => card.chara_id)
             .SelectMany(group => group.OrderByDescending(card => card.rarity).Index())
             .OrderBy(card => card.Index)

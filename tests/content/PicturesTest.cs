@@ -25,6 +25,7 @@ public sealed class PicturesTest
         "Zevevida/Profile/profile_ch{0:000}_2"
     )]
     [InlineData("chara_card", "card_code", "bundle:card/{0}")]
+    [InlineData("chara_card", "battle_image_no", "bundle:battle/chara/ch{0:0000000}")]
     [InlineData("memory_card", "card_code", "bundle:card/{0}")]
     [InlineData(
         "gacha",

@@ -182,6 +182,12 @@ partial class Book
         row["active_skill_name"] = active.names[great ? 1 : 0];
         row["passive_skill_id"] = card.Person == 0 ? 0 : PassiveOf(card.Person, card.Rarity).id;
         row["passive_skill_name"] = card.Person == 0 ? "" : PassiveOf(card.Person, card.Rarity).name;
+        if (great)
+        {
+            // They dance in what their pictures show.
+            row["battle_image_no"] = card.Person * 10000 + 2;
+            row["battle_image_name"] = Wardrobe.outfits.stage;
+        }
         row["is_anime"] = great && card.Rarity == 5 ? 1 : 0;
         row["is_movie_still"] = great ? 1 : 0;
         row["tree_reward"] = card.Person == 0 ? [] : TreeRewards(card);
