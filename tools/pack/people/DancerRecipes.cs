@@ -18,7 +18,7 @@ static partial class DancerRecipes
         foreach (string file in source.Files("dancers", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return Recipe.Package(name.Replace('/', '-'), 2, [file, .. Data], (package, from) =>
+            yield return Recipe.Package(name.Replace('/', '-'), 2, [file, .. Data, Figures], (package, from) =>
                 Dancer(package, from, name)
             );
         }
@@ -26,7 +26,7 @@ static partial class DancerRecipes
             yield return Recipe.Package(
                 $"dancers-{student}{Stage}",
                 1,
-                [$"dancers/{student}.svg", StageColours, .. Data],
+                [$"dancers/{student}.svg", StageColours, .. Data, Figures],
                 (package, from) => Dancer(package, from, $"dancers/{student}{Stage}")
             );
         foreach (var battle in Battle())
@@ -43,15 +43,28 @@ static partial class DancerRecipes
             "battle/chara/" + id,
             2,
             [$"dancers/{drawing.Replace(Stage, "")}.svg", .. drawing.EndsWith(Stage) ? [StageColours] : (string[])[], .. Data],
-            (package, _) =>
+            (package, from) =>
             {
-                foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames)
-                    Pose(package, $"{id}_{pose}", drawing, pose);
+                foreach (var pose in Of(from, PosesFile, drawing.Replace(Stage, "")))
+                    Pose(package, $"{id}_{pose.Key}", drawing, pose.Key);
             },
             1
         );
 
-    internal static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
+    const string Rig = "dancers/rig.json",
+        PosesFile = "dancers/poses.json";
+
+    /// <summary>What is danced on the tempers' stages, by everybody alike; no pictures are made of it.</summary>
+    const string Figures = "dancers/figures.json";
+
+    internal static readonly string[] Data = [Rig, PosesFile];
+
+    /// <summary>A dancer's part of such a file; a rival without joints of its own has those of the troupe.</summary>
+    static JsonObject Of(Source source, string file, string who)
+    {
+        bool hasJoints = source.Json(Rig).RootElement.TryGetProperty(who, out _);
+        return JsonObject.Create(source.Json(file).RootElement.GetProperty(hasJoints ? who : "rival"))!;
+    }
 
     /// <summary>The seven in both costumes.</summary>
     static IEnumerable<Recipe> Battle()
@@ -80,11 +93,8 @@ static partial class DancerRecipes
 
     static void Dancer(PackageWriter package, Source source, string name)
     {
-        string who = Path.GetFileName(name).Replace(Stage, ""),
-            // A rival without joints of its own has those of the troupe.
-            build = source.Json("dancers/rig.json").RootElement.TryGetProperty(who, out _) ? who : "rival";
-        var rig = JsonObject.Create(source.Json("dancers/rig.json").RootElement.GetProperty(build))!;
-        var poses = JsonObject.Create(source.Json("dancers/poses.json").RootElement.GetProperty(build))!;
+        string who = Path.GetFileName(name).Replace(Stage, "");
+        var rig = Of(source, Rig, who);
         var root = source.Xml($"dancers/{who}.svg");
         if (name.EndsWith(Stage))
             Recolour(root, source.Json(StageColours).RootElement.GetProperty(who));
@@ -129,7 +139,11 @@ static partial class DancerRecipes
         {
             ["joints"] = rig.DeepClone(),
             ["pieces"] = pieces,
-            ["poses"] = poses.DeepClone(),
+            ["poses"] = new JsonObject(
+                Of(source, PosesFile, who)
+                    .Concat(Of(source, Figures, who))
+                    .Select(pose => KeyValuePair.Create(pose.Key, pose.Value?.DeepClone()))
+            ),
         };
         package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(all.ToJsonString()));
     }

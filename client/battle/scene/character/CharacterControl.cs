@@ -229,7 +229,7 @@ public sealed partial class CharacterControl : BehaviourBase
         if (isSleep)
             return;
         isDancing = true;
-        motion.Dance(ours.IsGrooveRatioOver ? Choreography.Groove : Choreography.Of(Temper));
+        motion.Dance(ours.IsGrooveRatioOver ? Choreography.GrooveOf(Temper) : Choreography.Of(Temper));
     }
 
     void ChangeHitTexture()

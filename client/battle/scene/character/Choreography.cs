@@ -15,37 +15,32 @@ public readonly record struct Pose(string Name, bool IsMirrored = false)
     public Pose Mirror => this with { IsMirrored = !IsMirrored };
 }
 
-/// <summary>The steps danced on each temper's stage, one to a beat.</summary>
+/// <summary>
+/// What is danced on each temper's stage, one step to a beat: two figures of the temper, in which all dancers agree, between
+/// steps of their own.
+/// </summary>
 public static class Choreography
 {
     static readonly Pose step = Pose.Step;
     static readonly Pose lunge = Pose.Lunge;
-    static readonly Pose stand = Pose.Wait;
-    static readonly Pose accent = Pose.Nice;
 
     /// <summary>From pride to sloth.</summary>
     static readonly Pose[][] dances =
     [
-        [step, stand, step.Mirror, stand.Mirror, lunge, step, lunge.Mirror, step.Mirror],
-        [step, lunge, step, lunge, step.Mirror, lunge.Mirror, step.Mirror, lunge.Mirror],
-        [step, step.Mirror, lunge, lunge.Mirror],
-        [lunge, accent, lunge.Mirror, accent.Mirror, step, step.Mirror, step, lunge],
-        [lunge, step, lunge.Mirror, step.Mirror],
-        [step, step.Mirror, step, step.Mirror, lunge, accent, lunge.Mirror, accent.Mirror],
-        [lunge, lunge, step, step, lunge.Mirror, lunge.Mirror, step.Mirror, step.Mirror],
+        Dance("pride", (tall, bow) => [tall, tall, step, step.Mirror, bow, bow, lunge.Mirror, lunge]),
+        Dance("greed", (reach, hug) => [reach, hug, reach.Mirror, hug.Mirror, step, lunge, step.Mirror, lunge.Mirror]),
+        Dance("envy", (peek, mirror) => [peek, step, peek.Mirror, step.Mirror, mirror, lunge, mirror.Mirror, lunge.Mirror]),
+        Dance("wrath", (stamp, roar) => [stamp, stamp.Mirror, roar, roar, lunge, lunge.Mirror, stamp, roar]),
+        Dance("lust", (sway, kiss) => [sway, sway.Mirror, kiss, kiss, step, step.Mirror, kiss.Mirror, kiss.Mirror]),
+        Dance("gluttony", (belly, feast) => [belly, feast, belly, feast.Mirror, step, lunge, step.Mirror, lunge.Mirror]),
+        Dance("sloth", (hang, yawn) => [hang, hang, yawn, yawn, hang.Mirror, hang.Mirror, lunge, lunge]),
     ];
 
-    /// <summary>A troupe that is far ahead shows off.</summary>
-    public static readonly Pose[] Groove =
+    static readonly Pose[][] grooves =
     [
-        step,
-        Pose.Win,
-        lunge,
-        Pose.Skill,
-        step.Mirror,
-        Pose.Win.Mirror,
-        lunge.Mirror,
-        Pose.Skill.Mirror,
+        .. dances.Select(dance =>
+            (Pose[])[dance[0], Pose.Win, lunge, Pose.Skill, dance[0].Mirror, Pose.Win.Mirror, lunge.Mirror, Pose.Skill.Mirror]
+        ),
     ];
 
     public static readonly Pose[] Cheer =
@@ -61,4 +56,9 @@ public static class Choreography
     ];
 
     public static Pose[] Of(int temper) => dances[Math.Clamp(temper, 1, dances.Length) - 1];
+
+    /// <summary>A troupe that is far ahead shows off.</summary>
+    public static Pose[] GrooveOf(int temper) => grooves[Math.Clamp(temper, 1, grooves.Length) - 1];
+
+    static Pose[] Dance(string temper, Func<Pose, Pose, Pose[]> steps) => steps(new(temper + "_1"), new(temper + "_2"));
 }
