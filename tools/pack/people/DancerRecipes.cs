@@ -23,33 +23,45 @@ static partial class DancerRecipes
             );
         }
         foreach (string student in People.Names.Take(People.Students))
+        foreach (string costume in costumes)
             yield return Recipe.Package(
-                $"dancers-{student}{Stage}",
+                $"dancers-{student}_{costume}",
                 1,
-                [$"dancers/{student}.svg", StageColours, .. Data, Figures],
-                (package, from) => Dancer(package, from, $"dancers/{student}{Stage}")
+                [$"dancers/{student}.svg", Colours(costume), .. Data, Figures],
+                (package, from) => Dancer(package, from, $"dancers/{student}_{costume}")
             );
         foreach (var battle in Battle())
             yield return battle;
     }
 
-    /// <summary>Behind a student's name: the same dancer in the stage costume, which is the uniform in other colours.</summary>
-    const string Stage = "_stage",
-        StageColours = "dancers/stage.json";
+    /// <summary>
+    /// Behind a student's name: the same dancer in the stage costume, or in that of the rarest card. Both are the uniform in
+    /// other colours. Their pictures are numbered from 2.
+    /// </summary>
+    static readonly string[] costumes = ["stage", "premiere"];
+
+    static string Colours(string costume) => $"dancers/{costume}.json";
+
+    /// <summary>Null in the uniform.</summary>
+    static string? CostumeOf(string name) => Array.Find(costumes, costume => name.EndsWith("_" + costume));
 
     /// <summary>Every pose of a dancer as a picture of its own, under the dancer's id.</summary>
-    public static Recipe Poses(string id, string drawing) =>
-        Recipe.Bundle(
+    public static Recipe Poses(string id, string drawing, string? costume = null)
+    {
+        string[] sources = [$"dancers/{drawing}.svg", .. costume == null ? (string[])[] : [Colours(costume)], .. Data];
+        var dancer = costume == null ? drawing : $"{drawing}_{costume}";
+        return Recipe.Bundle(
             "battle/chara/" + id,
             2,
-            [$"dancers/{drawing.Replace(Stage, "")}.svg", .. drawing.EndsWith(Stage) ? [StageColours] : (string[])[], .. Data],
+            sources,
             (package, from) =>
             {
-                foreach (var pose in Of(from, PosesFile, drawing.Replace(Stage, "")))
-                    Pose(package, $"{id}_{pose.Key}", drawing, pose.Key);
+                foreach (var pose in Of(from, PosesFile, drawing))
+                    Pose(package, $"{id}_{pose.Key}", dancer, pose.Key);
             },
             1
         );
+    }
 
     const string Rig = "dancers/rig.json",
         PosesFile = "dancers/poses.json";
@@ -66,13 +78,14 @@ static partial class DancerRecipes
         return JsonObject.Create(source.Json(file).RootElement.GetProperty(hasJoints ? who : "rival"))!;
     }
 
-    /// <summary>The seven in both costumes.</summary>
+    /// <summary>The seven in all they wear.</summary>
     static IEnumerable<Recipe> Battle()
     {
         for (int i = 0; i < People.Students; i++)
         {
             yield return Poses($"ch{i + 1:000}0001", People.Names[i]);
-            yield return Poses($"ch{i + 1:000}0002", People.Names[i] + Stage);
+            for (int k = 0; k < costumes.Length; k++)
+                yield return Poses($"ch{i + 1:000}{k + 2:0000}", People.Names[i], costumes[k]);
         }
     }
 
@@ -93,11 +106,12 @@ static partial class DancerRecipes
 
     static void Dancer(PackageWriter package, Source source, string name)
     {
-        string who = Path.GetFileName(name).Replace(Stage, "");
+        var costume = CostumeOf(name);
+        string who = costume == null ? Path.GetFileName(name) : Path.GetFileName(name)[..^(costume.Length + 1)];
         var rig = Of(source, Rig, who);
         var root = source.Xml($"dancers/{who}.svg");
-        if (name.EndsWith(Stage))
-            Recolour(root, source.Json(StageColours).RootElement.GetProperty(who));
+        if (costume != null)
+            Recolour(root, source.Json(Colours(costume)).RootElement.GetProperty(who));
         var atlas = new Atlas(name);
         var pieces = new JsonArray();
         foreach (var group in root.Elements().Where(e => rig.ContainsKey((string?)e.Attribute("id") ?? "")))

@@ -14,6 +14,9 @@ partial class Book
             rival_low,
             rival_high;
         public List<Memory> memories = [];
+
+        /// <summary>The duel outfits of the rarest cards, by student.</summary>
+        public Dictionary<string, Words> outfits = [];
     }
 
     sealed class Memory
@@ -184,9 +187,12 @@ partial class Book
         row["passive_skill_name"] = card.Person == 0 ? "" : PassiveOf(card.Person, card.Rarity).name;
         if (great)
         {
-            // They dance in what their pictures show.
-            row["battle_image_no"] = card.Person * 10000 + 2;
-            row["battle_image_name"] = Wardrobe.outfits.stage;
+            // They dance in what their pictures show, and the rarest in a costume of their own.
+            const int stage = 2,
+                premiere = 3;
+            var isRarest = card.Rarity == rarities.Length;
+            row["battle_image_no"] = card.Person * 10000 + (isRarest ? premiere : stage);
+            row["battle_image_name"] = isRarest ? values.outfits[people[card.Person - 1].name] : Wardrobe.outfits.stage;
         }
         row["is_anime"] = great && card.Rarity == 5 ? 1 : 0;
         row["is_movie_still"] = great ? 1 : 0;

@@ -7,6 +7,9 @@ public sealed class CharacterLoader
 {
     static readonly string[] students = ["tavrin", "keddo", "pirro", "wendel", "quorrin", "grum", "nemmet"];
 
+    /// <summary>Costume 1 is the uniform.</summary>
+    static readonly string[] costumes = ["", "", "_stage", "_premiere"];
+
     /// <summary>The rivals' leader, who dances under his own name.</summary>
     const int tuvrik = 11;
 
@@ -35,14 +38,11 @@ public sealed class CharacterLoader
 
     static DancerModel? LoadDancer(int charaId, int costume)
     {
-        const int stageCostume = 2;
         var name =
             charaId > CharacterDataStorage.RivalIdBase ? $"rival_{charaId - CharacterDataStorage.RivalIdBase}"
             : charaId == tuvrik ? "tuvrik"
             : students.ElementAtOrDefault(charaId - 1);
-        if (name != null && costume == stageCostume)
-            name += "_stage";
-        var model = name == null ? null : DancerModel.Load("dancers/" + name);
+        var model = name == null ? null : DancerModel.Load($"dancers/{name}{costumes.ElementAtOrDefault(costume)}");
         model?.LoadPicture();
         return model;
     }
