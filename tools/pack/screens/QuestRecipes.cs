@@ -134,7 +134,7 @@ static class QuestRecipes
         });
     }
 
-    /// <summary>A duel's lantern has the colour of its temper; a story's has a book. Each event has a folder of its own.</summary>
+    /// <summary>A duel's lantern has the colour of its temper; a story's has a book. On an event's map they wear what it is about.</summary>
     static IEnumerable<Recipe> Lanterns(Source source)
     {
         List<(string Name, string File)> lanterns = [("Scenario", "quest/lantern-story.svg")];
@@ -143,12 +143,46 @@ static class QuestRecipes
             lanterns.Add(($"Battle_{i + 1}", $"quest/lanterns/lantern-{tempers[i]}.svg"));
             lanterns.Add(($"Boss_{i + 1}", $"quest/lanterns/lantern-boss-{tempers[i]}.svg"));
         }
-        string[] folders = ["001", .. new Tables.Design(source.Root).Entries("events").Select(one => (string)one["id"]!)];
-        foreach (string folder in folders)
         foreach (var (name, file) in lanterns)
-            yield return new($"General_img/PartIcon/{folder}/{folder}_{name}.png", 20, [file], from =>
+            yield return new($"General_img/PartIcon/001/001_{name}.png", 20, [file], from =>
                 Encode(from.Drawing(file).Draw(2).Pixels)
             );
+        var items = source.Node("tables/design/items.json")["items"]!.AsArray();
+        foreach (var one in source.Node("tables/design/town.json")["events"]!.AsArray())
+        {
+            var points = items.First(item => (string?)item!["type"] == "points" && (int?)item["event"] == (int)one!["id"]!);
+            string folder = (string)one!["code"]!,
+                charm = $"items/icons/{points!["code"]}.svg";
+            foreach (var (name, file) in lanterns)
+                yield return new($"General_img/PartIcon/{folder}/{folder}_{name}.png", 21, [file, charm], from =>
+                    Encode(WithCharm(from.Drawing(file), from.Drawing(charm)))
+                );
+        }
+    }
+
+    /// <summary>The charm hangs on a cord beside the lantern, above the number and the stars.</summary>
+    static SKBitmap WithCharm(Svg lantern, Svg charm)
+    {
+        const int zoom = 2,
+            size = 60;
+        using var body = lantern.Draw(zoom).Pixels;
+        using var hung = charm.Draw(zoom * size / charm.Size.Height).Pixels;
+        return People.Draw(body.Width, body.Height, canvas =>
+        {
+            canvas.DrawBitmap(body, 0, 0, SKSamplingOptions.Default);
+            canvas.Scale(zoom);
+            using var cord = new SKPaint
+            {
+                Color = new(0xFFF2C766),
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = 2,
+            };
+            using var hanging = SKPath.ParseSvgPathData("M114 50Q150 54 154 92");
+            canvas.DrawPath(hanging, cord);
+            canvas.RotateDegrees(8, 154, 92);
+            canvas.DrawBitmap(hung, SKRect.Create(154 - size / 2, 86, size, size), SKSamplingOptions.Default);
+        });
     }
 
     static byte[] Encode(SKBitmap picture)
