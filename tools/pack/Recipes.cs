@@ -36,6 +36,7 @@ static class Recipes
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),
+            .. DisguiseRecipes.All(source),
             .. BattleRecipes.All(source),
             .. BundleRecipes.All(source),
             .. StillRecipes.All(source),

@@ -7,7 +7,7 @@ using SkiaSharp;
 static class RivalRecipes
 {
     /// <summary>The game counts rivals on from here by their temper.</summary>
-    const int Id = 907;
+    public const int Id = 907;
 
     // Each stands on its card in a way of its own.
     static readonly string[] poses = ["wait", "dance011_1", "critical1", "critical2", "dance011_2", "win", "critical3"];
@@ -195,7 +195,7 @@ static class RivalRecipes
     static void Head(SKCanvas canvas, int temper, string pose, float x, float y, float scale) =>
         Head(canvas, "rival_" + temper, pose, x, y, scale);
 
-    static void Head(SKCanvas canvas, string name, string pose, float x, float y, float scale)
+    public static void Head(SKCanvas canvas, string name, string pose, float x, float y, float scale)
     {
         var dancer = new Dancer(DancerModel.Load("dancers/" + name)!, pose) { Groove = 0 };
         var neck = dancer.Joint("head");

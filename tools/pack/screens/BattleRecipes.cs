@@ -31,10 +31,7 @@ static class BattleRecipes
             yield return Recipe.Package($"battle-stage_{temper}", 2, sources, (package, from) => Stage(package, from, temper));
         }
 
-        int[] everyone = [.. Enumerable.Range(1, 7), People.NumberOf("tuvrik"), .. Enumerable.Range(908, 7)];
-        yield return Figure("battle/chara/ch0000000", "stand-in", ["ch0000000_wait"]);
-        yield return Figure("battle/abnormal/frog", "frog-suit", [.. everyone.Select(id => $"ch{id:D3}_frog")]);
-        yield return Figure("battle/abnormal/zombie", "dust-sheet", [.. everyone.Select(id => $"ch{id:D3}_zombie")]);
+        yield return StandIn();
     }
 
     static void Displays(PackageWriter package, Source source, string[] files)
@@ -126,16 +123,14 @@ static class BattleRecipes
         package.AddSprite(name, name, new(0, 0, picture.Width, picture.Height), size, box, default);
     }
 
-    /// <summary>A figure that takes a dancer's place; it is the same under each of its names.</summary>
-    static Recipe Figure(string bundle, string drawing, string[] names)
+    /// <summary>What stands in an empty place, and for dancers whom a rival has replaced.</summary>
+    static Recipe StandIn()
     {
-        string file = $"battle/figure-{drawing}.svg";
-        return Recipe.Bundle(bundle, 3, [file], (package, from) =>
+        const string File = "battle/figure-stand-in.svg";
+        return Recipe.Bundle("battle/chara/ch0000000", 3, [File], (package, from) =>
         {
-            var picture = from.Drawing(file).Draw(1).Pixels;
-            var packed = PackageWriter.Pack(picture);
-            foreach (string name in names)
-                package.AddTexture(name, picture.Width, picture.Height, packed);
+            var picture = from.Drawing(File).Draw(1).Pixels;
+            package.AddTexture("ch0000000_wait", picture.Width, picture.Height, PackageWriter.Pack(picture));
         });
     }
 }
