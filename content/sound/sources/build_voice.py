@@ -28,7 +28,7 @@ def make(job):
 
 
 if __name__ == '__main__':
-    jobs = [(w, *clip) for w in (sys.argv[1:] or voice.CAST) for clip in voice.clips()]
+    jobs = [(w, *clip) for w in (sys.argv[1:] or voice.CAST) for clip in voice.clips(w)]
     with Pool(4) as p:
         for (w, _, _, _, name), d, nat, got, want in p.imap(make, jobs):
             print('%-8s %-18s %.2fs %.1f -> %.1f %s' % (w, name, d, nat, got, '' if abs(got - want) < 1.6 else 'OUTSIDE %.1f' % want))

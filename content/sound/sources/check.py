@@ -35,7 +35,7 @@ def measure(job):
 
 def main():
     jobs = [(os.path.join(ROOT, 'se', a + '.ogg'), se.BOOK[a]['loop']) for _, _, a in rows()]
-    jobs += [(os.path.join(ROOT, 'voice', w, name + '.ogg'), False) for w in voice.CAST for *_, name in voice.clips()]
+    jobs += [(os.path.join(ROOT, 'voice', w, name + '.ogg'), False) for w in voice.CAST for *_, name in voice.clips(w)]
     jobs += [(os.path.join(ROOT, 'story', a + '.ogg'), s['loop']) for a, s in story.BOOK.items()]
     have = {os.path.normpath(p) for p in glob.glob(ROOT + '/se/*') + glob.glob(ROOT + '/voice/*/*') + glob.glob(ROOT + '/story/*')}
     print('files', len(jobs), 'missing', [j for j, _ in jobs if os.path.normpath(j) not in have], 'extra', have - {os.path.normpath(j) for j, _ in jobs})

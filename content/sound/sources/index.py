@@ -23,7 +23,7 @@ for i, name, asset in rows():
 for who, c in voice.CAST.items():
     out['voice'].append(dict(character=who, number=c['no'], sound=c['colour'], clips=[
         dict(mood=m, length=l, take=t + 1, file='voice/%s/%s.ogg' % (who, name), **num('voice/%s/%s.ogg' % (who, name)))
-        for m, l, t, name in voice.clips()]))
+        for m, l, t, name in voice.clips(who)]))
 # Voices that no program here makes keep what is written of them.
 with open(os.path.join(check.ROOT, 'index.json')) as f:
     out['voice'] += [v for v in json.load(f)['voice'] if v['character'] not in voice.CAST]

@@ -110,11 +110,15 @@ MOODS = {
 }
 SPAN = {'short': 0.42, 'medium': 1.25, 'long': 2.55}
 TAKES = {'neutral': 3, 'happy': 3}               # what is said most has more than one melody
+CALLS = {'shout': 3, 'surprised': 2}             # what those who dance call out in a duel, too
+DANCERS = ('tavrin', 'keddo', 'pirro', 'wendel', 'quorrin', 'grum', 'nemmet', 'tuvrik')
 
 
-def clips():
+def clips(who):
     """(mood, length, take, file name) of all that one person says."""
-    return [(m, l, t, '%s_%s%s' % (m, l, '_%d' % (t + 1) if t else '')) for m in MOODS for l in SPAN for t in range(TAKES.get(m, 1))]
+    def takes(m, l):
+        return CALLS[m] if m in CALLS and l == 'short' and who in DANCERS else TAKES.get(m, 1)
+    return [(m, l, t, '%s_%s%s' % (m, l, '_%d' % (t + 1) if t else '')) for m in MOODS for l in SPAN for t in range(takes(m, l))]
 
 NASAL = {'m': (250, 1000, 2200), 'n': (270, 1500, 2400)}
 SLIDE = {'w': (310, 650, 2200), 'l': (370, 1250, 2600), 'r': (420, 1150, 1800), 'y': (290, 2150, 2900), 'j': (300, 2050, 2750), 'v': (330, 950, 2250)}

@@ -7,26 +7,26 @@ static class BattleVoices
 
     static readonly string[] rivals = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
-    /// <summary>The moods of the lines 1 to 19; a line with several has that many variants.</summary>
+    /// <summary>The moods of the lines 1 to 19, and which take; a line with several has that many variants.</summary>
     static readonly string[][] lines =
     [
         ["shout"], // the start
         ["sad"], // a missed or bad turn
-        ["neutral", "neutral"], // nice
+        ["neutral", "neutral_2"], // nice
         ["happy", "surprised"], // great
-        ["shout", "happy"], // excellent
-        ["neutral", "happy", "angry"], // the first skill
-        ["angry", "surprised", "happy"], // a counter
-        ["happy", "neutral", "surprised"], // the second skill
-        ["neutral", "happy", "surprised"], // the third
-        ["shout", "shout", "shout"], // a cut-in; nobody shouts just before or after it, or they would make the same sound twice
-        ["happy", "neutral", "happy"], // an exchange won
+        ["shout_3", "happy_2"], // excellent
+        ["neutral_3", "happy_3", "angry"], // the first skill
+        ["angry", "surprised_2", "happy_2"], // a counter
+        ["happy", "neutral_2", "surprised"], // the second skill
+        ["neutral", "happy_3", "surprised_2"], // the third
+        ["shout", "shout_2", "shout_3"], // a cut-in; nobody shouts just before or after it
+        ["happy_2", "neutral_3", "happy_3"], // an exchange won
         ["sad", "angry", "surprised"], // lost
-        ["surprised"], // drawn
+        ["surprised_2"], // drawn
         ["angry"], // a boss changes the stage
-        ["shout"], // three stars
+        ["shout_2"], // three stars
         ["happy"], // two
-        ["neutral"], // one
+        ["neutral_2"], // one
         ["sad"], // a lost duel
         ["neutral"],
     ];
@@ -40,7 +40,8 @@ static class BattleVoices
         foreach (var (variant, mood) in moods.Index())
         {
             string suffix = moods.Length > 1 ? $"_{variant + 1:00}" : "";
-            yield return ($"vo{number:000}_battle{line + 1:000}{suffix}", $"sound/voice/{folder}/{mood}_short.ogg");
+            string take = mood.Contains('_') ? mood.Replace("_", "_short_") : mood + "_short";
+            yield return ($"vo{number:000}_battle{line + 1:000}{suffix}", $"sound/voice/{folder}/{take}.ogg");
         }
     }
 }
