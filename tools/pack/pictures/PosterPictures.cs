@@ -130,15 +130,17 @@ static class PosterPictures
             )
                 yield return one;
         }
-        // The drawers' rules go by the name of their event.
-        foreach (
-            string code in source.Node("tables/design/town.json")["events"]!
-                .AsArray()
-                .Where(one => (int)one!["type"]! == 6)
-                .Select(one => (string)one!["code"]!)
-        )
-        foreach (var one in Scenes($"EventRule/BoxGachaRule_{code}_01", poster("bottom_drawer"), 720, 405))
-            yield return one;
+        // The drawers' rules go by the name of their event, and show the first drawer that its points open.
+        var items = source.Node("tables/design/items.json")["items"]!.AsArray();
+        foreach (var party in source.Node("tables/design/town.json")["events"]!.AsArray())
+        {
+            var points = items.First(item => (int?)item!["event"] == (int)party!["id"]!)!["code"]!;
+            var drawer = draws["drawers"]!.AsArray().FirstOrDefault(drawer => drawer!["cost"]![(string)points!] != null);
+            if (drawer == null)
+                continue;
+            foreach (var one in Scenes($"EventRule/BoxGachaRule_{party!["code"]}_01", poster((string)drawer["code"]!), 720, 405))
+                yield return one;
+        }
     }
 
     static IEnumerable<Recipe> Events(Design design, Func<string, Poster> poster)

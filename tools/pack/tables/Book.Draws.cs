@@ -64,8 +64,9 @@ partial class Book
         public int id;
         public string code = "";
 
-        /// <summary>The picture of content/effects that drifts behind it.</summary>
-        public string effect = "";
+        /// <summary>One of <see cref="drifts"/>, and the picture of content/effects that drifts so.</summary>
+        public string drift = "",
+            effect = "";
         public Dictionary<string, int> cost = [];
         public List<List<Gift>> boxes = [];
     }
@@ -145,7 +146,7 @@ partial class Book
                 box_gacha_code = drawer.code,
                 name = design.Name("fortune_boards/" + drawer.code),
                 is_loop = 1,
-                effect_type = 1,
+                effect_type = Array.IndexOf(drifts, drawer.drift),
                 texture = drawer.effect,
                 cost = Cost(drawer.cost),
                 box = drawer.boxes.Select(
