@@ -220,6 +220,7 @@ sealed class Gachas
             is_revival = gacha.gacha_type == (int)GachaType.EventRepeat ? 1 : 0,
             is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             end = Wire.Date(EndOf(call, gacha)),
+            text_period_color = call.Game.Tables.Find<MasterEvent.List>(gacha.event_id)?.text_period_color ?? "",
             mode = [.. gacha.mode.Select(mode => Mode(call, gacha, mode))],
             is_view_specify = SpecifyViewed.Contains(gacha.gacha_id) ? 1 : 0,
         };
