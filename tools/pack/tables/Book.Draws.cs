@@ -23,7 +23,9 @@ partial class Book
         public string code = "",
             odds = "",
             like = "";
-        public bool people_only;
+
+        /// <summary>"people" or "memories" on a board that holds no other cards.</summary>
+        public string only = "";
         public string[] featured = [];
         public List<Way> modes = [];
         public List<Gift> counts = [];
@@ -218,6 +220,13 @@ partial class Book
     List<object> Lots(DrawDesign draws, Board board)
     {
         var lots = new List<object>();
+        var memories = board.only switch
+        {
+            "people" => 0,
+            "memories" => 100,
+            "" => draws.memory_percent,
+            _ => throw design.Unknown("kind of card", board.only),
+        };
         for (var rarity = 1; rarity <= 5; rarity++)
         {
             var share = draws.odds[board.odds][rarity - 1] * 10_000;
@@ -226,18 +235,7 @@ partial class Book
             foreach (var type in new[] { 1, 2 })
             {
                 var group = cards.FindAll(card => card.Rarity == rarity && card.Type == type);
-                var part =
-                    share
-                    * (
-                        type == 2
-                            ? board.people_only
-                                ? 0
-                                : draws.memory_percent
-                            : board.people_only
-                                ? 100
-                                : 100 - draws.memory_percent
-                    )
-                    / 100;
+                var part = share * (type == 2 ? memories : 100 - memories) / 100;
                 double Times(Card card) => board.featured.Contains(card.Code) ? board.featured_times : 1;
                 // The promise dialog lists the cards in this order: those that the board is about come first.
                 if (part > 0)
