@@ -12,11 +12,14 @@ static partial class Townsfolk
             introduction = new();
     }
 
-    /// <summary>Every portrait a profile can show.</summary>
+    /// <summary>Every portrait a profile can show, and every frame around it: first none, then those that take longer to earn.</summary>
     sealed class Portraits(Tables tables)
     {
-        public List<MasterCollection.List> Icons { get; } =
-            tables.All<MasterCollection.List>().FindAll(entry => entry.Type == CollectionType.Icon);
+        public List<MasterCollection.List> Icons { get; } = Of(tables, CollectionType.Icon);
+        public List<MasterCollection.List> Frames { get; } = Of(tables, CollectionType.Frame);
+
+        static List<MasterCollection.List> Of(Tables tables, CollectionType type) =>
+            tables.All<MasterCollection.List>().FindAll(entry => entry.Type == type);
     }
 
     static List<Person> People(Game game) => game.Rules.Get<List<Person>>("townsfolk");
@@ -64,9 +67,13 @@ static partial class Townsfolk
             var person = people[index];
             user.name = generation == 0 ? person.name.For(call) : $"{person.name.For(call)} {generation + 1}";
             user.introduction = person.introduction.For(call);
-            var icons = call.Game.Remember(() => new Portraits(call.Game.Tables)).Icons;
-            if (icons.Count > 0)
+            var portraits = call.Game.Remember(() => new Portraits(call.Game.Tables));
+            if (portraits.Icons is [_, ..] icons)
                 user.set_icon_collection_id = icons[(int)(Keenness(no * 22) * icons.Count)].collection_id;
+            // More than half have no frame yet, and one in six is a VIP.
+            if (portraits.Frames is [_, ..] frames)
+                user.set_frame_collection_id = frames[(int)(Math.Pow(Keenness(no * 9), 2) * frames.Count)].collection_id;
+            user.is_vip = Keenness(no * 5) > 5 / 6.0 ? 1 : 0;
         }
         return user;
     }

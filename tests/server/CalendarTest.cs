@@ -167,12 +167,16 @@ public sealed class CalendarTest : IAsyncLifetime
         ((string)stranger["name"]!).ShouldNotBeEmpty();
         await client.Do("user/requestFriend", new { friend_id = (int)stranger["id"]! });
         var running = Rows(await client.Do("info/getHomeData"), "release_event").First(row => (int)row!["status"]! == 2)!;
-        async Task<int> TopPoints() =>
-            (int)
-                Rows(await client.Do("ranking/getList", new { event_id = (int)running["id"]! }), "ranking")[0]!["ranking_list"]![
-                    0
-                ]!["point"]!;
+        async Task<JsonArray> Standings() =>
+            Rows(await client.Do("ranking/getList", new { event_id = (int)running["id"]! }), "ranking")[0]![
+                "ranking_list"
+            ]!.AsArray();
+        async Task<int> TopPoints() => (int)(await Standings())[0]!["point"]!;
         var points = await TopPoints();
+        (await Standings())
+            .DistinctBy(row => ((int)row!["frame_id"]!, (int)row["is_vip"]!))
+            .Count()
+            .ShouldBeGreaterThan(2, "some have a frame, some are VIPs");
 
         clock.Now += TimeSpan.FromDays(1);
         var list = await client.Do("user/getFriendList");
