@@ -50,7 +50,11 @@ static class HomeRecipes
     const string Hint = "induction_",
         AppOpened = "exe_app_",
         BondTap = "tap_bond_",
-        StillTap = "still_";
+        StillTap = "still_",
+        Party = "party";
+
+    // By the students' numbers, from portraits/sets.tsv.
+    static readonly string[] congratulating = ["自慢", "左", "無邪気", "右", "挨拶", "喜び", "ため息"];
 
     /// <summary>Hints and opened apps are their own condition; a tap may name the bond level that it needs.</summary>
     static (string[] Triggers, string Condition, string Bond) When(string moment) =>
@@ -67,7 +71,7 @@ static class HomeRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
+        yield return Recipe.Bundle("csv/user_birthday", 3, ["screenplay/30_home_lines.txt"], (package, from) =>
             package.Add("userBirthday", Birthday(from))
         );
         foreach (var (name, icon) in new[] { ("fortune_odds", "odds"), ("fortune_board", "gacha"), ("missions", "friends") })
@@ -108,42 +112,37 @@ static class HomeRecipes
         }
     }
 
-    /// <summary>Who congratulates the player, with which movement, and the words in all languages.</summary>
-    static string Birthday(Source from) =>
-        string.Join(
-            '\n',
-            Voices
-                .Read(from)
-                .Where(line => line.Moment == "birthday_player")
-                .Select(line =>
-                    string.Join(
-                        '\t',
-                        (string[])
-                            [line.Character.ToString(), "喜び", line.Id, "", .. line.Texts.SelectMany(text => new[] { text, "" })]
-                    )
-                )
-                .Prepend(
-                    string.Join(
-                        '\t',
-                        (string[])
-                            [
-                                "キャラクターID",
-                                "モーションセットID",
-                                "ボイス1",
-                                "ボイス2",
-                                .. Language.All.SelectMany(l =>
-                                    new[] { "セリフテキスト1_" + l.Name, "セリフテキスト2_" + l.Name }
-                                ),
-                            ]
-                    )
-                )
-        ) + "\n";
+    /// <summary>Who congratulates the player, in a way of their own, and the two things that they say in all languages.</summary>
+    static string Birthday(Source from)
+    {
+        var lines = Voices.Read(from).ToLookup(line => line.Moment);
+        var guests =
+            from wish in lines["birthday_player"]
+            join more in lines[Party] on wish.Character equals more.Character
+            select (string[])
+                [
+                    wish.Character.ToString(),
+                    congratulating[wish.Character - 1],
+                    wish.Id,
+                    more.Id,
+                    .. wish.Texts.Zip(more.Texts).SelectMany(text => new[] { text.First, text.Second }),
+                ];
+        string[] columns =
+        [
+            "キャラクターID",
+            "モーションセットID",
+            "ボイス1",
+            "ボイス2",
+            .. Language.All.SelectMany(l => new[] { "セリフテキスト1_" + l.Name, "セリフテキスト2_" + l.Name }),
+        ];
+        return string.Join('\n', guests.Prepend(columns).Select(row => string.Join('\t', row))) + "\n";
+    }
 
     static string Table(Voices.Line[] lines, bool withWords)
     {
         var rows =
             from line in lines
-            where withWords || !line.Moment.StartsWith(StillTap)
+            where line.Moment != Party && (withWords || !line.Moment.StartsWith(StillTap))
             let moment = When(line.Moment)
             from trigger in moment.Triggers
             select string.Join('\t', (string[])[trigger, moment.Condition, moment.Bond, line.Id, .. withWords ? line.Texts : []]);
