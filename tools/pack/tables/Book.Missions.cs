@@ -35,6 +35,9 @@ partial class Book
         /// <summary>The picture that drifts behind its screen, and where a co-op mission's button leads.</summary>
         public string effect = "",
             go = "";
+
+        /// <summary>The light on the tiles of a page whose orders are not done yet.</summary>
+        public string light = "#FFFFFF";
         public Words title = new("", "", "", "");
         public Words? detail;
         public List<Order> orders = [];
@@ -216,7 +219,7 @@ partial class Book
                 ? 0
                 : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
             text_period_color = "",
-            order_color = "#FFFFFF",
+            order_color = mission.light,
             clear_order_color = "#FFFFFF",
             detail = mission.detail ?? mission.title,
             access = mission.go == "" ? [] : new[] { new { access_type = Place(mission.go), id = 0 } },
