@@ -27,7 +27,7 @@ static class AppPictures
         ("Redido", "weekly-quest", "Redido", "quay", "grum"),
     ];
 
-    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Requests(source), .. Frames(), .. Season()];
+    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Requests(source), .. Frames(source), .. Season()];
 
     static IEnumerable<Recipe> Home()
     {
@@ -153,70 +153,25 @@ static class AppPictures
             canvas.Restore();
         });
 
-    /// <summary>Rings round players' pictures, as large as the picture itself.</summary>
-    static IEnumerable<Recipe> Frames()
+    /// <summary>What is drawn round players' pictures, as large as the picture itself.</summary>
+    static IEnumerable<Recipe> Frames(Source source)
     {
-        foreach (
-            var (code, colour, mark) in new[]
-            {
-                ("none", "#00000000", ""),
-                ("lantern", "#F2B65A", "items/event_lantern"),
-                ("half_sun", "#C75B7A", "quest/page-sun"),
-            }
-        )
+        foreach (string file in source.Files("frames", "*.svg").Prepend(""))
             yield return Recipe.Bundle(
-                "usericon_frame/" + code,
-                2,
-                mark == "" ? [] : [Picture.FileOf(mark)],
-                (package, _) =>
+                "usericon_frame/" + (file == "" ? "none" : Path.GetFileNameWithoutExtension(file)),
+                3,
+                file == "" ? [] : [file],
+                (package, from) =>
                 {
                     foreach (var (name, size) in new[] { ("frame", 128), ("frame_L", 256), ("frame_item", 192) })
                     {
-                        using var frame = People.Draw(size, size, canvas => Ring(canvas, size, SKColor.Parse(colour), mark));
+                        using var frame =
+                            file == "" ? People.Draw(size, size, _ => { }) : from.Drawing(file).Draw(size / 256f).Pixels;
                         package.AddTexture(name, size, size, PackageWriter.Pack(frame));
                     }
                 },
                 1
             );
-    }
-
-    static void Ring(SKCanvas canvas, int size, SKColor colour, string mark)
-    {
-        if (mark == "")
-            return;
-        float r = size * .46f,
-            middle = size / 2f;
-        using var ring = new SKPaint
-        {
-            IsAntialias = true,
-            Style = SKPaintStyle.Stroke,
-            StrokeWidth = size * .07f,
-            Shader = SKShader.CreateLinearGradient(
-                new(0, 0),
-                new(0, size),
-                [SKColor.Parse("#FFF1CF"), colour, SKColor.Parse("#7A4E2C")],
-                SKShaderTileMode.Clamp
-            ),
-        };
-        canvas.DrawCircle(middle, middle, r, ring);
-        using var edge = new SKPaint
-        {
-            IsAntialias = true,
-            Style = SKPaintStyle.Stroke,
-            StrokeWidth = size * .012f,
-            Color = SKColor.Parse("#4A2C6B"),
-        };
-        canvas.DrawCircle(middle, middle, r - size * .035f, edge);
-        using var bead = new SKPaint { IsAntialias = true, Color = SKColor.Parse("#FFF1CF") };
-        for (int i = 0; i < 24; i++)
-            canvas.DrawCircle(
-                middle + r * MathF.Sin(i * MathF.Tau / 24),
-                middle - r * MathF.Cos(i * MathF.Tau / 24),
-                size * .011f,
-                bead
-            );
-        // Low and small enough to leave the chin free.
-        Picture.Put(canvas, mark, middle, size * .92f, size * .16f);
     }
 
     /// <summary>What a season ticket brings, one picture each, the same in all languages.</summary>

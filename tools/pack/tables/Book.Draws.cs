@@ -129,12 +129,7 @@ partial class Book
                             card_id = gift.card == "" ? 0 : CardOf(gift.card).Id,
                             card_type = gift.card == "" ? 0 : CardOf(gift.card).Type,
                             card_lv = gift.card == "" ? 0 : 1,
-                            collection_id = gift.frame == ""
-                                ? 0
-                                : (
-                                    Wardrobe.frames.Find(one => one.code == gift.frame)
-                                    ?? throw design.Unknown("frame", gift.frame)
-                                ).id,
+                            collection_id = gift.frame == "" ? 0 : FrameEntry(gift.frame),
                         }),
                     }
             )

@@ -54,6 +54,7 @@ partial class Book
         public string counts = "",
             name = "",
             card = "",
+            frame = "",
             go = "";
         public Dictionary<string, int> gives = [];
 
@@ -88,6 +89,9 @@ partial class Book
         public int first_mission,
             first_id;
         public int[] at = [];
+
+        /// <summary>The level that brings the frame named after the person. Its order takes the number after the others'.</summary>
+        public int frame_at;
         public Dictionary<string, int>[] gives = [];
         public Words title = new("", "", "", "");
     }
@@ -139,17 +143,29 @@ partial class Book
                             title = bonds.title.Put("{name}", NameOf(person.id)),
                             orders =
                             [
-                                .. bonds.at.Select(
-                                    (level, step) =>
-                                        new Order
+                                .. bonds
+                                    .at.Select(
+                                        (level, step) =>
+                                            new Order
+                                            {
+                                                id = bonds.first_id + i * 10 + step,
+                                                counts = "bond",
+                                                n = level,
+                                                go = "home",
+                                                gives = bonds.gives[step],
+                                            }
+                                    )
+                                    .Append(
+                                        new()
                                         {
-                                            id = bonds.first_id + i * 10 + step,
+                                            id = bonds.first_id + i * 10 + bonds.at.Length,
                                             counts = "bond",
-                                            n = level,
+                                            n = bonds.frame_at,
                                             go = "home",
-                                            gives = bonds.gives[step],
+                                            frame = person.name,
                                         }
-                                ),
+                                    )
+                                    .OrderBy(order => order.n),
                             ],
                         }
                 );
@@ -215,9 +231,7 @@ partial class Book
             card_id = card?.Id ?? 0,
             card_type = card?.Type ?? 0,
             card_lv = card == null ? 0 : 1,
-            collection_id = mission.frame == ""
-                ? 0
-                : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
+            collection_id = mission.frame == "" ? 0 : FrameEntry(mission.frame),
             text_period_color = "",
             order_color = mission.light,
             clear_order_color = "#FFFFFF",
@@ -251,7 +265,7 @@ partial class Book
                         card_id = order.card == "" ? 0 : CardOf(order.card).Id,
                         card_type = order.card == "" ? 0 : CardOf(order.card).Type,
                         collection_id = 0,
-                        reward_collection = Array.Empty<object>(),
+                        reward_collection = order.frame == "" ? [] : new[] { new { collection_id = FrameEntry(order.frame) } },
                         lv = order.card == "" ? 0 : 1,
                         reward_rp = order.rp,
                         access = order.scene > 0

@@ -89,6 +89,8 @@ partial class Book
     /// <summary>Moving cards have two pictures, before they bloom (0) and after (1); a still has one.</summary>
     static int StillEntry(Card card, int print) => StillId + card.Id * 2 + print;
 
+    int FrameEntry(string code) => (Wardrobe.frames.Find(one => one.code == code) ?? throw design.Unknown("frame", code)).id;
+
     int VoiceEntry(int person, Spoken line) => VoiceId + person * 100 + Wardrobe.voices.IndexOf(line);
 
     /// <summary>
