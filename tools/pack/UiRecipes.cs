@@ -28,7 +28,7 @@ static class UiRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return Recipe.Package("ui", 2, source.Files("ui"), Ui);
+        yield return Recipe.Package("ui", 3, source.Files("ui"), Ui);
         yield return Recipe.Package("home", 1, source.Files("home"), Home);
         yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
         yield return Recipe.Package("widgets", 1, source.Files("widgets"), Widgets);
@@ -72,6 +72,7 @@ static class UiRecipes
         package.Add("ui/tokens", source.Text("ui/tokens.json"));
         using var tokens = source.Json("ui/tokens.json");
         Pictures(package, source, "icons", source.Files("ui/icons", "*.svg"), Scale, default);
+        Pictures(package, source, "emoji", source.Files("ui/emoji", "*.svg"), Scale, default);
         Pictures(package, source, "parts", source.Files("ui/parts", "*.svg"), Scale, tokens.RootElement.GetProperty("parts"));
     }
 
