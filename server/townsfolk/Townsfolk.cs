@@ -70,7 +70,7 @@ static partial class Townsfolk
             var portraits = call.Game.Remember(() => new Portraits(call.Game.Tables));
             if (portraits.Icons is [_, ..] icons)
                 user.set_icon_collection_id = icons[(int)(Keenness(no * 22) * icons.Count)].collection_id;
-            // More than half have no frame yet, and one in six is a VIP.
+            // One in three has no frame yet, and one in six is a VIP.
             if (portraits.Frames is [_, ..] frames)
                 user.set_frame_collection_id = frames[(int)(Math.Pow(Keenness(no * 9), 2) * frames.Count)].collection_id;
             user.is_vip = Keenness(no * 5) > 5 / 6.0 ? 1 : 0;
