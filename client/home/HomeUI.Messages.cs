@@ -75,8 +75,10 @@ public sealed partial class HomeUI
 
     public static void CloseMessages()
     {
-        if (instance is { messageBox: { Node.Active: true } box } view)
-            view.closeMessageProc = view.StartRoutine(CloseMessageProc(box));
+        if (instance is not { messageBox: { Node.Active: true } box } view)
+            return;
+        view.closeMessageProc = view.StartRoutine(CloseMessageProc(box));
+        CharacterManager.LowerArms();
     }
 
     static IEnumerator CloseMessageProc(TouchMessageBoxUI box)

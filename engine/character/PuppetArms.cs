@@ -40,9 +40,17 @@ static class PuppetArms
                 corners[i] = Shared(corners[i], 1);
             return indices.Count;
         }
-        bool Joins(ushort[] triangle) =>
-            triangle.Max(i => corners[i].Skin.Depth) - triangle.Min(i => corners[i].Skin.Depth) > .5f
-            && SKPoint.Distance(corners[triangle[0]].Place, arm.Elbow) > 130;
+        // Within one sleeve the shares change no faster than this.
+        bool Joins(ushort[] triangle)
+        {
+            var ends = Array.ConvertAll(triangle, i => corners[i]);
+            float around =
+                SKPoint.Distance(ends[0].Place, ends[1].Place)
+                + SKPoint.Distance(ends[1].Place, ends[2].Place)
+                + SKPoint.Distance(ends[2].Place, ends[0].Place);
+            return ends.Max(c => c.Skin.Depth) - ends.Min(c => c.Skin.Depth) > around / 100
+                && SKPoint.Distance(ends[0].Place, arm.Elbow) > 130;
+        }
         var joints = new List<ushort>();
         // Once they are out, the ways no longer lead across, which may show others.
         for (int found = 1; found > 0; )

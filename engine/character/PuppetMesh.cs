@@ -58,11 +58,16 @@ sealed class PuppetMesh
                 index = indices.Count;
             var part = model.Parts[i];
             AddPart(part, corners, indices);
-            var (feature, name) = Shows(part.Name);
-            int firstJoin =
-                feature is PuppetFeature.Left or PuppetFeature.Right && !part.Name.Contains("+Coat")
-                    ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), isHand: part.Name.Contains("+Hand"))
-                    : indices.Count;
+            // A hand that is held to the face has a part before the hair.
+            string shown =
+                part.Name != "arm_front" ? part.Name
+                : model.Right.Pinned ? "arm_r"
+                : "arm_l";
+            var (feature, name) = Shows(shown);
+            // What lies on the body has another bone.
+            int firstJoin = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
+                ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), isHand: part.Name.Contains("+Hand"))
+                : indices.Count;
             Parts[i] = new(corner, corners.Count, index, indices.Count)
             {
                 Feature = feature,

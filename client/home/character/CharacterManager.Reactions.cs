@@ -84,6 +84,14 @@ public sealed partial class CharacterManager
         playedMessageID = message.Identity;
     }
 
+    /// <summary>Nobody keeps gesturing once the words are gone.</summary>
+    public static void LowerArms() =>
+        EmotePlayerBase.PlayTimeLineByOrderType(
+            instance?.emotePlayer,
+            EmotePlayerBase.TimelineType.CHANGED_ARM,
+            EmotePlayerBase.DefaultChangeArmPattern.ToString()
+        );
+
     static void ShowInBubble(string text)
     {
         HomeUI.ResetMessages();

@@ -56,7 +56,7 @@ static class PortraitRecipes
                 drawing.Pixels.Height / Scale
             );
             atlas.Add($"{name}/{part}", drawing, svg.Size, place);
-            parts.Add(new(part, place, default, Cells(drawing.Pixels, place, part.Contains("+Sleeve"))));
+            parts.Add(new(part, place, default, Cells(drawing.Pixels, place, part.Contains("+Sleeve"), part.Contains("+Hand"))));
         }
 
         var arms = svg
@@ -91,11 +91,11 @@ static class PortraitRecipes
 
     // Clear cells are not drawn at all, which saves half the surface of hair and arms. Sleeves need a fine net, so that a raised
     // forearm does not hang together with the upper arm right beside it.
-    static PuppetCells Cells(SKBitmap picture, SKRect place, bool isSleeve)
+    static PuppetCells Cells(SKBitmap picture, SKRect place, bool isSleeve, bool isHand)
     {
         float cell =
-            isSleeve ? 15
-            : Math.Max(place.Width, place.Height) <= 220 ? 28
+            isSleeve ? 20
+            : Math.Max(place.Width, place.Height) <= 220 && !isHand ? 28
             : 52;
         int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)),
             rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));

@@ -163,7 +163,9 @@ static class VisitTables
             ],
             visit.Blocks.Select(block =>
             {
-                var set = Array.Find(sets, set => set["face"] == block.Face && set["action"] == block.Gesture)
+                var fitting = sets.Where(set => set["face"] == block.Face && set["action"] == block.Gesture);
+                // Whoever asks for a high five holds the arms where the hand can be touched.
+                var set = fitting.OrderBy(set => block.Hand != "" && set["arm"] != "A").FirstOrDefault()
                     ?? throw visit.Fault(block, $"portraits/sets.tsv has no row with {block.Face} and {block.Gesture}");
                 var voices = block.Lines.Select(line => Voices.IdOf(line.VoiceFile)).Append("").Take(2);
                 var first = block.Lines[0].Text;

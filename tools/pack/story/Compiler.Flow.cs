@@ -51,6 +51,8 @@ sealed partial class Compiler
                 var args = string.Join(' ', rest).Split('|', StringSplitOptions.TrimEntries);
                 if (!keywords.Contains(keyword) || args.Length > Script.MaxArgs)
                     throw Fault($"the story player has no row \"{keyword}\" with {args.Length} arguments");
+                if (keyword == "chara_motion" && args is [_, var motion] && motion.Split('/') is [var face, _, _])
+                    args[1] = $"{motion}/{ArmsWith(face)}";
                 Emit(keyword, [.. args]);
                 break;
             default:

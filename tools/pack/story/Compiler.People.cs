@@ -113,9 +113,10 @@ sealed partial class Compiler
     void Move(string who, string gesture = "")
     {
         var face = stage.FaceOf(who);
-        var index = Array.IndexOf(faces, face);
-        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posturesOfFaces[index]}/{ArmsOfFaces[index]}");
+        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posturesOfFaces[OneOf(face, faces)]}/{ArmsWith(face)}");
     }
+
+    char ArmsWith(string face) => ArmsOfFaces[OneOf(face, faces)];
 
     void ShowFace(string who)
     {
