@@ -59,6 +59,15 @@ partial class Book
         return row;
     }
 
+    /// <summary>How the pictures of an effect fly over a screen: paper falls (1), lanterns and sparks rise (2).</summary>
+    static int Flight(string picture) =>
+        picture switch
+        {
+            "" => 0,
+            "confetti" => 1,
+            _ => 2,
+        };
+
     /// <summary>Halfway to white, so that it reads on the dark plate.</summary>
     static string Pale(SkiaSharp.SKColor colour) =>
         $"#{(colour.Red + 255) / 2:X2}{(colour.Green + 255) / 2:X2}{(colour.Blue + 255) / 2:X2}";
@@ -73,10 +82,9 @@ partial class Book
 
     static Dictionary<string, object> AnniversaryRow(Anniversary one)
     {
-        const int eventGroup = 5,
-            falling = 1;
+        const int eventGroup = 5;
         var row = EventRow(one.id, one.code, eventGroup, one.title, one.start, one.days);
-        row["effect_type"] = falling;
+        row["effect_type"] = Flight("confetti");
         row["texture"] = "confetti";
         row["yearly"] = true;
         return row;

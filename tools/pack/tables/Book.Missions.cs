@@ -225,7 +225,7 @@ partial class Book
             mission_code = FormattableString.Invariant($"mission_{mission.id}"),
             mission_title = mission.title,
             background_type = mission.effect == "" ? 1 : 2,
-            effect_type = mission.effect == "" ? 0 : 1,
+            effect_type = Flight(mission.effect),
             texture = mission.effect,
             character_id = mission.person,
             card_id = card?.Id ?? 0,
