@@ -28,6 +28,16 @@ sealed class ErrorLog(Action<string> report, ServerClock clock) : ILoggerProvide
         report($"[server] {text}");
     }
 
+    /// <summary>Lines tell their time, as they may go into a file. On a full disk they are lost, which must not end the server.</summary>
+    public static void Print(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine($"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm} {text}");
+        }
+        catch (IOException) { }
+    }
+
     public ILogger CreateLogger(string category) => this;
 
     public IDisposable? BeginScope<T>(T state)

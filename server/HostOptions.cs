@@ -35,7 +35,7 @@ public sealed record HostOptions
     /// <summary>Namesakes are added to the townspeople until there are so many, to try out long rankings.</summary>
     public int Crowd { get; init; }
 
-    public Action<string> ReportError { get; init; } = Console.Error.WriteLine;
+    public Action<string> ReportError { get; init; } = ErrorLog.Print;
 
     /// <summary>Hears why the rules said no, which the answer does not tell.</summary>
     public Action<string>? ReportRefusal { get; init; }

@@ -24,11 +24,11 @@ try
     if (options.OpenToNetwork || options.PublicUrl != null)
         Console.WriteLine($"friends start the game with: ./play --server {Invitation.Address(options, host.BaseUrl)}");
     if (host.IsNew)
-        Console.Error.WriteLine(
+        options.ReportError(
             $"{Path.GetFullPath(options.DataFolder)} holds no players yet. If people have played here before, stop and name their folder with --data."
         );
     if (options is { OpenToNetwork: true, Certificate: null, PublicUrl: null } or { PublicUrl.Scheme: "http" })
-        Console.Error.WriteLine(
+        options.ReportError(
             "This server speaks plain HTTP: whoever can read the traffic can take over every account. See \"Whom it trusts\" in server/README.md."
         );
     while (await Task.WhenAny(end.Task, Task.Delay(TimeSpan.FromHours(1))) != end.Task)

@@ -11,12 +11,15 @@ public sealed class KillTest : IDisposable
     Process? process;
 
     /// <summary>The server as a program of its own; it prints its address once it listens.</summary>
-    string Start()
+    string Start(string redirection = "")
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "GameServer")) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("bash") { RedirectStandardOutput = true };
         foreach (
             var argument in new[]
             {
+                "-c",
+                $"exec \"$0\" \"$@\" {redirection}",
+                Path.Combine(AppContext.BaseDirectory, "GameServer"),
                 "--port",
                 "0",
                 "--profile",
@@ -34,12 +37,27 @@ public sealed class KillTest : IDisposable
         return process.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 
-    [Fact]
-    public async Task A_killed_server_has_kept_everything_it_confirmed()
+    public KillTest()
     {
         SmallTables.Write(Path.Combine(folder, "tables"));
         Directory.CreateDirectory(Path.Combine(folder, "content"));
         File.WriteAllText(Path.Combine(folder, "content", "assetlist.dat"), "");
+    }
+
+    [Fact]
+    public async Task A_server_whose_log_lies_on_a_full_disk_goes_on()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "data", "backups", "unfinished-journal")); // no copy can be made
+        using var client = new PlainClient(Start("2>/dev/full"));
+        await client.Login();
+        using var end = Process.Start("kill", [$"{process!.Id}"]);
+        await process.WaitForExitAsync();
+        process.ExitCode.ShouldBe(0);
+    }
+
+    [Fact]
+    public async Task A_killed_server_has_kept_everything_it_confirmed()
+    {
         var url = Start();
         using var client = new PlainClient(url);
         var start = (await client.Login())["user"]!["list"]![0]!["id"]!.GetValue<int>();
