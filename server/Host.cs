@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.FileProviders;
 
 /// <summary>A running game server, inside the game's own process or alone.</summary>
@@ -200,6 +201,8 @@ public sealed class Host : IAsyncDisposable
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port, listen =>
             {
+                // With HTTP/2 each connection could bring a hundred calls at a time, and all take memory.
+                listen.Protocols = HttpProtocols.Http1;
                 if (!options.IsPersonal)
                     listen.Use(new ConnectionShare(options.ConnectionsPerAddress, MostConnections, ProxyOf(options)).Guard);
                 if (options.Certificate != null)
