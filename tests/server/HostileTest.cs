@@ -123,6 +123,7 @@ public sealed class HostileTest : ServerTest
         foreach (var path in Routes.All.Keys.Except(["user/login", "user/connectPf", "user/DeleteUser", "user/disconnectPf"]))
             PlainClient.Status(await client.Send(path, fields)).ShouldBeOneOf([1, -7, -9, -10, -15], path);
         (await Wealth(client)).ShouldBe(before);
+        await Restart(); // which damaged accounts would prevent
     }
 
     [Fact]
