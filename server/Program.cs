@@ -35,9 +35,9 @@ try
         await host.LookAfterAccounts();
     return 0;
 }
-catch (StorageException e) when (e.Trouble == StorageTrouble.Damaged)
+catch (StorageException e) when (e.Trouble is StorageTrouble.Damaged or StorageTrouble.FromNewerGame)
 {
-    Console.Error.WriteLine($"{e.Message}. \"Copies\" in server/README.md says how to go back to a sound copy.");
+    Console.Error.WriteLine($"{e.Message}. \"Copies\" in server/README.md says how to go back to a copy.");
     return 2;
 }
 catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
