@@ -216,16 +216,19 @@ public sealed class Backups(string folder)
     {
         if (database.One<string>("PRAGMA integrity_check(1)") is var finding and not "ok")
             throw new StorageException(StorageTrouble.Damaged, $"the accounts are damaged: {finding?.Split('\n')[^1]}");
-        foreach (
-            var (name, json) in database.All("SELECT name, CAST(json AS BLOB) FROM part", row =>
-                (row.GetString(0), row.GetFieldValue<byte[]>(1))
-            )
-        )
+        // Each is let go before the next: together they would take as much memory as the file has.
+        database.All("SELECT name, CAST(json AS BLOB) FROM part", row =>
         {
-            Player.Parse(json, typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}") ?? typeof(JsonElement));
-            if (HasNullInList(json))
-                throw new StorageException(StorageTrouble.Damaged, $"a stored {name} has a gap in a list");
-        }
+            Verify(row.GetString(0), row.GetFieldValue<byte[]>(1));
+            return true;
+        });
+    }
+
+    static void Verify(string name, byte[] json)
+    {
+        Player.Parse(json, typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}") ?? typeof(JsonElement));
+        if (HasNullInList(json))
+            throw new StorageException(StorageTrouble.Damaged, $"a stored {name} has a gap in a list");
     }
 
     /// <summary>The parser takes it, and whoever goes through the list would fail.</summary>
