@@ -8,6 +8,9 @@ static class FilmRecipes
 {
     public static readonly string[] Tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
+    /// <summary>A student's card has the student's temper.</summary>
+    public static string TemperOf(CardRecipes.Card card) => Tempers[Array.IndexOf(People.Names, card.Who)];
+
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
@@ -88,7 +91,7 @@ static class FilmRecipes
         foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
         {
             string film = $"movie/CardMovie_{card.Id}.mp4";
-            string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
+            string music = Music("stage_" + TemperOf(card));
             yield return new(
                 film,
                 11,
@@ -113,7 +116,7 @@ static class FilmRecipes
                     var scene = new CardScene(card.On(print));
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        13,
+                        name == "MovieStillCard" ? 14 : 13,
                         [.. scene.Card.Drawings, "portraits/motions.xml", "ui/parts/logo.svg"],
                         _ => StillFilm.Make(scene, isOnCard: name == "MovieStillCard", music),
                         1

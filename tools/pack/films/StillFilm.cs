@@ -88,7 +88,7 @@ sealed class StillFilm
         DrawScene(canvas, time);
         canvas.Restore();
         Assets
-            .Sprite(scene.Card.Rarity == "ur" ? "widgets/large/frame-ur-plus" : "widgets/large/frame-ssr")!
+            .Sprite($"widgets/large/frame-{(scene.Card.Rarity == "ur" ? "ur-plus" : "ssr")}-{FilmRecipes.TemperOf(scene.Card)}")!
             .Draw(canvas, SKRect.Inflate(card, 8, 8));
         Picture.Put(canvas, "parts/logo", Film.Width - 130, Film.Height - 54, 200);
     }
