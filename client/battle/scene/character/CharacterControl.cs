@@ -27,6 +27,9 @@ public sealed partial class CharacterControl : BehaviourBase
     public required Node enemyFullObj;
     public required Node playerEffectCriticalObj;
     public required Node enemyEffectCriticalObj;
+
+    /// <summary>What flies off at a critical: it is the stage's temper that shows there.</summary>
+    public required Particles criticalSparks;
     public required ClipPlayer changeEffect;
     public required BoostMarkUI boostObj;
     public required Node bossSkillEffectRootObj;
@@ -121,6 +124,8 @@ public sealed partial class CharacterControl : BehaviourBase
         isBadTexture = isBad;
         playerEffectCriticalObj.Active = isPlayer && !isBad;
         enemyEffectCriticalObj.Active = !isPlayer && !isBad;
+        criticalSparks.Node.Active = !isBad;
+        criticalSparks.Texture = Assets.Sprite("battle/spark-" + BattleCards.TemperName(Temper));
         boostObj.Node.Active = false;
         ParalysisStop();
         return true;
