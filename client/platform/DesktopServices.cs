@@ -7,6 +7,7 @@ static class DesktopServices
     {
         // Their English texts are keys of the text table.
         Platform.Translate = static text => LocalizeManager.Has(text) ? LocalizeManager.Get(text) : text;
+        Platform.LookOf = PushNofitication.NotificationProfiles.Find;
         SystemPanel.Look = new("ui/ServiceFrame", Button: "ui/ButtonSecondary", LitButton: "ui/Button");
         if (Platform.Store is not PanelStore store)
             return;

@@ -92,14 +92,18 @@ public sealed unsafe partial class WindowHost
             return;
         announced = null;
         SDL_SetWindowTitle(window, title);
+        ShowIcon(icon);
         Background.Post(() => Platform.Notifications.Clicked.Invoke(seen.Id));
     }
 
-    /// <summary>The task bar shows the notification in place of the game's name and asks for attention.</summary>
+    /// <summary>The task bar shows the notification and who sends it in place of the game's name and picture, and asks for attention.</summary>
     void Announce(Notification due)
     {
         announced = due;
+        var look = Platform.LookOf(due.Profile);
         SDL_SetWindowTitle(window, $"{due.Title} | {due.Text}");
+        ShowIcon(look.Picture?.Image ?? icon);
+        SoundsWhileAway.Play(look.Sounds);
         SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 

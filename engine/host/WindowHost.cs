@@ -26,6 +26,7 @@ public sealed unsafe partial class WindowHost : IHost
 {
     readonly SDL_Window* window;
     readonly string title;
+    SKImage? icon;
 
     public bool Headless => false;
 
@@ -95,10 +96,26 @@ public sealed unsafe partial class WindowHost : IHost
     /// <summary>Shows a picture in the title and the task bar.</summary>
     public void SetIcon(SKImage picture)
     {
-        using var icon = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (!picture.ReadPixels(icon.Info, icon.GetPixels()))
+        icon = picture;
+        ShowIcon(picture);
+    }
+
+    void ShowIcon(SKImage? picture)
+    {
+        if (picture == null)
             return;
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        using var pixels = new SKBitmap(
+            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul)
+        );
+        if (!picture.ReadPixels(pixels.Info, pixels.GetPixels()))
+            return;
+        var surface = SDL_CreateSurfaceFrom(
+            pixels.Width,
+            pixels.Height,
+            SDL_PIXELFORMAT_RGBA32,
+            pixels.GetPixels(),
+            pixels.RowBytes
+        );
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }

@@ -3,11 +3,22 @@ namespace Engine;
 /// <summary>A message that the system shows while the game is closed.</summary>
 public sealed record Notification(int Id, string Title, string Text, TimeSpan After)
 {
+    /// <summary>Names its look and sound, see <see cref="Platform.LookOf"/>.</summary>
     public string Profile { get; init; } = "";
 
     /// <summary>Zero shows it once.</summary>
     public TimeSpan Every { get; init; }
     public int Badge { get; init; }
+}
+
+/// <summary>By what one knows a notification before reading it.</summary>
+public sealed record NotificationLook
+{
+    /// <summary>Takes the place of the program's own picture in the task bar.</summary>
+    public Texture? Picture { get; init; }
+
+    /// <summary>Played one after the other, each at its volume.</summary>
+    public IReadOnlyList<(AudioClip Clip, float Volume)> Sounds { get; init; } = [];
 }
 
 /// <summary>Local notifications and messages from the server.</summary>

@@ -21,6 +21,9 @@ public static class Platform
     /// <summary>Puts an English text of the system panels into the player's language.</summary>
     public static Func<string, string> Translate { get; set; } = null!;
 
+    /// <summary>How notifications with a profile of that name look and sound.</summary>
+    public static Func<string, NotificationLook> LookOf { get; set; } = null!;
+
     /// <summary>The link that started the program, empty for none.</summary>
     public static string DeepLink { get; set; } = "";
 
@@ -31,6 +34,7 @@ public static class Platform
     {
         Time = TimeProvider.System;
         Translate = static text => text;
+        LookOf = static _ => new();
         Reports = new LocalReports();
         Ads = new PanelAds();
         Notifications = new WindowNotifications();

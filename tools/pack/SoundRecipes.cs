@@ -8,8 +8,14 @@ static class SoundRecipes
     public static IEnumerable<Recipe> All(Source source) =>
         [
             Sounds("music", ["music/ids.tsv", "music/title.ogg"]),
-            Sounds("sound", [.. source.Files("sound/se", "common*.ogg"), .. source.Files("sound/voice", "*_medium.ogg")]),
+            Sounds(
+                "sound",
+                [.. source.Files("sound/se", "common*.ogg"), .. notifications, .. source.Files("sound/voice", "*_medium.ogg")]
+            ),
         ];
+
+    /// <summary>News, a call and a chat, of which a minimised game tells.</summary>
+    static readonly string[] notifications = ["sound/se/menu006.ogg", "sound/se/menu053.ogg", "sound/se/menu057.ogg"];
 
     /// <summary>The files as they are, found by path without extension.</summary>
     static Recipe Sounds(string name, string[] files) => Recipe.Package(name, 2, files, (package, from) =>

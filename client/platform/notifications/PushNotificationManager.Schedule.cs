@@ -57,7 +57,7 @@ public sealed partial class PushNotificationManager
         return true;
     }
 
-    /// <summary>The profile gives a notification its sound and look.</summary>
+    /// <summary>The profile gives a notification its sound and look, see <see cref="NotificationProfiles"/>.</summary>
     static string? Profile(ELocalNotificationKind kind, int characterNo) =>
         kind switch
         {

@@ -10,6 +10,9 @@ static class PhoneRecipes
         ChalkMarks = "memory/chalk_marks.svg",
         OwnFace = "phone/face-player.svg";
 
+    /// <summary>Those who have a number in the phone.</summary>
+    static readonly string[] callers = People.Names[..12];
+
     /// <summary>Each third of the candles, with the seconds at which it is lit and blown out.</summary>
     static readonly (string Layer, float LitAt, float OutAt)[] candles =
     [
@@ -21,6 +24,15 @@ static class PhoneRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         yield return Recipe.Package("phone", 1, source.Files("phone"), Fill);
+        yield return Recipe.Package(
+            "senders",
+            1,
+            [.. callers.Select(name => $"portraits/{name}.svg"), "portraits/motions.xml"],
+            (package, _) => Senders(package)
+        ) with
+        {
+            Stage = 1,
+        };
         yield return Picture.Recipe("Share/invitation", 1, [Invitation], () => source.Drawing(Invitation).Draw(1).Pixels);
         yield return Picture.Recipe("CharaIcon/icon_chara_myself001", 2, [OwnFace], () => source.Drawing(OwnFace).Draw(1).Pixels);
         yield return Picture.Recipe("Photo/chalk_marks", 1, [ChalkMarks], () =>
@@ -40,6 +52,17 @@ static class PhoneRecipes
                 );
         if (Film.IsPossible)
             yield return new("movie/candles.mp4", 3, [Candles, "music/birthday.ogg"], _ => CandleFilm(source), 1);
+    }
+
+    /// <summary>The faces by which a minimised game says in the task bar whose notification has come.</summary>
+    static void Senders(Engine.PackageWriter package)
+    {
+        const int size = 128;
+        foreach (var (i, name) in callers.Index())
+        {
+            using var face = People.Face(i + 1, size);
+            package.AddTexture("senders/" + name, size, size, Engine.PackageWriter.Pack(face));
+        }
     }
 
     static void Fill(Engine.PackageWriter package, Source source)
