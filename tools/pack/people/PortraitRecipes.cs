@@ -1,5 +1,6 @@
 namespace Pack;
 
+using System.Xml.Linq;
 using Engine;
 using SkiaSharp;
 
@@ -62,12 +63,11 @@ static class PortraitRecipes
         var arms = svg
             .Groups.Where(group => group.StartsWith("arm_l") || group.StartsWith("arm_r"))
             .ToDictionary(group => group, group => Arm(group["arm_".Length..]));
-        var cutter = new ArmPieces(svg);
         foreach (string group in svg.Groups)
-            if (!arms.TryGetValue(group, out var arm))
+            if (!arms.ContainsKey(group))
                 Add(group, svg.Draw(Scale, group));
             else
-                foreach (var (i, (piece, elements)) in cutter.Cut(group, arm).Index())
+                foreach (var (i, (piece, elements)) in Pieces(svg.ElementsOf(group)).Index())
                     Add($"{group}+{piece}{i}", svg.Draw(Scale, elements));
         atlas.Save(package);
         // Each person brings its motions along, so that a downloaded one is whole.
@@ -88,6 +88,21 @@ static class PortraitRecipes
             }.Write()
         );
     }
+
+    /// <summary>An arm in pieces, from back to front; hand and sleeve may take turns. In one, a raised hand would hang on the shoulder beside it.</summary>
+    static IEnumerable<(PuppetPiece Piece, List<XElement> Elements)> Pieces(IEnumerable<XElement> arm)
+    {
+        List<XElement> all = [.. arm];
+        for (int from = 0, to; from < all.Count; from = to)
+        {
+            for (to = from + 1; to < all.Count && PieceOf(all[to]) == PieceOf(all[from]); )
+                to++;
+            yield return (PieceOf(all[from]), all[from..to]);
+        }
+    }
+
+    static PuppetPiece PieceOf(XElement element) =>
+        Enum.Parse<PuppetPiece>((string?)element.Attribute("class") ?? nameof(PuppetPiece.Sleeve), ignoreCase: true);
 
     // Clear cells are not drawn at all, which saves half the surface of hair and arms. Sleeves need a fine net, so that a raised
     // forearm does not hang together with the upper arm right beside it.
