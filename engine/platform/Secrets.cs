@@ -12,5 +12,12 @@ public static partial class Secrets
     )]
     private static partial Regex Named();
 
-    public static string Mask(string text) => Named().Replace(text, "$1***");
+    /// <summary>The user's own folder is mostly called like the user.</summary>
+    static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
+    public static string Mask(string text)
+    {
+        var masked = Named().Replace(text, "$1***");
+        return home.Length > 1 ? masked.Replace(home, "~", StringComparison.Ordinal) : masked;
+    }
 }

@@ -423,6 +423,14 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         File.ReadAllText(Path.Combine(folder, "logs", "game.log")).TrimEnd().ShouldEndWith(" " + written);
     }
 
+    /// <summary>Their folder is mostly called like them, and faults name the files in it.</summary>
+    [Fact]
+    public void The_log_does_not_name_the_user()
+    {
+        var file = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "saves", "game.db");
+        The_log_holds_no_secrets($"{file} is locked", $"{Path.Combine("~", "saves", "game.db")} is locked");
+    }
+
     sealed class Asker : Component
     {
         public string Answer = "";
