@@ -15,7 +15,13 @@ sealed class Database : IDisposable
 
     /// <summary>Opens the connection that writes, and makes the file when it is missing.</summary>
     public static Database Open(string folder) =>
-        Open(Path.Combine(folder, FileName), "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL");
+        Open(
+            Path.Combine(folder, FileName),
+            "PRAGMA journal_mode = WAL",
+            "PRAGMA synchronous = FULL",
+            // Else the file and all later copies go on holding what a deleted player had told.
+            "PRAGMA secure_delete = ON"
+        );
 
     /// <summary>Opens one of the connections that only read.</summary>
     public static Database OpenReader(string folder) => OpenFile(Path.Combine(folder, FileName));
