@@ -14,6 +14,7 @@ public static class FolderClaim
         try
         {
             Directory.CreateDirectory(folder);
+            CloseToStrangers(folder);
             return new FileStream(
                 Path.Combine(folder, "server.lock"),
                 FileMode.OpenOrCreate,
@@ -29,5 +30,19 @@ public static class FolderClaim
         {
             throw trouble;
         }
+    }
+
+    /// <summary>Whoever can read the accounts can take them over.</summary>
+    static void CloseToStrangers(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode Strangers = UnixFileMode.OtherRead | UnixFileMode.OtherWrite | UnixFileMode.OtherExecute;
+        try
+        {
+            File.SetUnixFileMode(folder, File.GetUnixFileMode(folder) & ~Strangers);
+        }
+        // Some drives know no rights, and a folder may be somebody else's.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 }

@@ -2,6 +2,7 @@ namespace Tests.Server;
 
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.Versioning;
 using GameServer;
 using KITRA.Network;
 using Microsoft.Extensions.Logging;
@@ -203,6 +204,20 @@ public sealed class IntruderTest : ServerTest
         }
         await Restart();
         errors.ShouldBeEmpty();
+    }
+
+    [Fact, UnsupportedOSPlatform("windows")]
+    public async Task Other_users_of_the_machine_do_not_get_to_accounts_that_an_older_server_left_open()
+    {
+        const UnixFileMode Closed =
+            UnixFileMode.UserRead
+            | UnixFileMode.UserWrite
+            | UnixFileMode.UserExecute
+            | UnixFileMode.GroupRead
+            | UnixFileMode.GroupExecute;
+        File.SetUnixFileMode(Options.DataFolder, Closed | UnixFileMode.OtherRead | UnixFileMode.OtherExecute);
+        await Restart();
+        File.GetUnixFileMode(Options.DataFolder).ShouldBe(Closed);
     }
 
     [Fact]
