@@ -33,7 +33,7 @@ sealed class ErrorLog(Action<string> report, ServerClock clock) : ILoggerProvide
     {
         try
         {
-            Console.Error.WriteLine($"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm} {text}");
+            Console.Error.WriteLine(FormattableString.Invariant($"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm} {text}"));
         }
         catch (IOException) { }
     }
