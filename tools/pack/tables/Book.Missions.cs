@@ -90,7 +90,7 @@ partial class Book
             first_id;
         public int[] at = [];
 
-        /// <summary>The level that brings the frame named after the person. Its order takes the number after the others'.</summary>
+        /// <summary>The level that brings the frame named after the person. Its order has the last of the person's ten numbers: levels may be added.</summary>
         public int frame_at;
         public Dictionary<string, int>[] gives = [];
         public Words title = new("", "", "", "");
@@ -158,7 +158,7 @@ partial class Book
                                     .Append(
                                         new()
                                         {
-                                            id = bonds.first_id + i * 10 + bonds.at.Length,
+                                            id = bonds.first_id + i * 10 + 9,
                                             counts = "bond",
                                             n = bonds.frame_at,
                                             go = "home",
