@@ -66,9 +66,8 @@ partial class Book
         public int id;
         public string code = "";
 
-        /// <summary>One of <see cref="drifts"/>, and the picture of content/effects that drifts so.</summary>
-        public string drift = "",
-            effect = "";
+        /// <summary>The picture of content/effects that drifts behind it.</summary>
+        public string effect = "";
         public Dictionary<string, int> cost = [];
         public List<List<Gift>> boxes = [];
     }
@@ -143,7 +142,7 @@ partial class Book
                 box_gacha_code = drawer.code,
                 name = design.Name("fortune_boards/" + drawer.code),
                 is_loop = 1,
-                effect_type = Array.IndexOf(drifts, drawer.drift),
+                effect_type = Flight(drawer.effect),
                 texture = drawer.effect,
                 cost = Cost(drawer.cost),
                 box = drawer.boxes.Select(

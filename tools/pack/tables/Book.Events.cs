@@ -52,14 +52,14 @@ partial class Book
         row["character_id"] = person;
         if (one.type == personsBirthday)
             row["birthday"] = $"2000-{people[person - 1].birthday[0]:00}-{people[person - 1].birthday[1]:00} 12:00:00 +00:00";
-        row["effect_type"] = one.effect;
-        row["texture"] = one.texture;
+        row["effect_type"] = Flight(one.effect);
+        row["texture"] = one.effect;
         row["animation_type"] = one.entrance;
         row["text_period_color"] = Pale(People.Colour((person - 1) % 7 + 1));
         return row;
     }
 
-    /// <summary>How the pictures of an effect fly over a screen: paper falls (1), lanterns and sparks rise (2).</summary>
+    /// <summary>How the pictures of an effect fly over a screen: paper falls (1), lanterns, bubbles and sparks rise (2).</summary>
     static int Flight(string picture) =>
         picture switch
         {

@@ -43,16 +43,14 @@ partial class Book
 
     sealed class Event
     {
-        /// <summary>How its particles move (1 falling, 2 rising), and which of two clips brings its page in.</summary>
-        public int effect,
-            entrance;
-
-        /// <summary>The particles' picture.</summary>
-        public string texture = "";
         public int id,
             type;
         public string code = "",
             person = "";
+
+        /// <summary>The picture of content/effects that flies over its page, and which of two clips brings that in.</summary>
+        public string effect = "";
+        public int entrance;
     }
 
     /// <summary>The order of events from a day on.</summary>
