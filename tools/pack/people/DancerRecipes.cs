@@ -67,7 +67,7 @@ static partial class DancerRecipes
         PosesFile = "dancers/poses.json";
 
     /// <summary>What is danced on the tempers' stages, by everybody alike; no pictures are made of it.</summary>
-    const string Figures = "dancers/figures.json";
+    internal const string Figures = "dancers/figures.json";
 
     internal static readonly string[] Data = [Rig, PosesFile];
 

@@ -11,7 +11,7 @@ static class DisguiseRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] everyone = [.. source.Files("dancers", "*.svg"), .. DancerRecipes.Data];
+        string[] everyone = [.. source.Files("dancers", "*.svg"), .. DancerRecipes.Data, DancerRecipes.Figures];
         yield return Recipe.Bundle(
             "battle/abnormal/frog",
             4,
