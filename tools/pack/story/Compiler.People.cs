@@ -2,24 +2,21 @@ namespace Pack.Story;
 
 sealed partial class Compiler
 {
-    static readonly string[] faces = ["neutral", "smile", "laugh", "proud", "angry", "worried", "surprised", "sleepy", "closed"];
-
-    /// <summary>How people hold their arms with each face: a pattern of portraits/motions.xml.</summary>
-    const string ArmsOfFaces = "ABEBCDEAD";
-
-    /// <summary>How people stand with each face: a posture of that file.</summary>
-    static readonly string[] posturesOfFaces =
+    /// <summary>How people stand and hold their arms with each face: a posture and a pattern of portraits/motions.xml.</summary>
+    static readonly (string Face, string Posture, char Arms)[] bearings =
     [
-        "straight",
-        "lean_in",
-        "straight",
-        "tall",
-        "lean_in",
-        "slump",
-        "lean_back",
-        "slump",
-        "weight_right",
+        ("neutral", "straight", 'A'),
+        ("smile", "lean_in", 'B'),
+        ("laugh", "straight", 'E'),
+        ("proud", "tall", 'B'),
+        ("angry", "lean_in", 'C'),
+        ("worried", "slump", 'D'),
+        ("surprised", "lean_back", 'E'),
+        ("sleepy", "slump", 'A'),
+        ("closed", "weight_right", 'D'),
     ];
+
+    static readonly string[] faces = [.. bearings.Select(one => one.Face)];
 
     static readonly string[] gestures =
     [
@@ -112,11 +109,11 @@ sealed partial class Compiler
     /// <summary>A person's face, the arms and the posture that go with it, and a gesture.</summary>
     void Move(string who, string gesture = "")
     {
-        var face = stage.FaceOf(who);
-        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posturesOfFaces[OneOf(face, faces)]}/{ArmsWith(face)}");
+        var (face, posture, arms) = BearingWith(stage.FaceOf(who));
+        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posture}/{arms}");
     }
 
-    char ArmsWith(string face) => ArmsOfFaces[OneOf(face, faces)];
+    (string Face, string Posture, char Arms) BearingWith(string face) => bearings[OneOf(face, faces)];
 
     void ShowFace(string who)
     {
