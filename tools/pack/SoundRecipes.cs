@@ -14,8 +14,11 @@ static class SoundRecipes
             ),
         ];
 
-    /// <summary>News, a call and a chat, of which a minimised game tells.</summary>
-    static readonly string[] notifications = ["sound/se/menu006.ogg", "sound/se/menu053.ogg", "sound/se/menu057.ogg"];
+    /// <summary>News, AP, a job, a call and a chat, of which a minimised game tells.</summary>
+    static readonly string[] notifications =
+    [
+        .. new[] { "006", "021", "047", "053", "057" }.Select(number => $"sound/se/menu{number}.ogg"),
+    ];
 
     /// <summary>The files as they are, found by path without extension.</summary>
     static Recipe Sounds(string name, string[] files) => Recipe.Package(name, 2, files, (package, from) =>

@@ -15,18 +15,18 @@ static class NotificationProfiles
         var sender = int.TryParse(profile.AsSpan(end + 1), CultureInfo.InvariantCulture, out var number)
             ? (CharacterNo)number
             : 0;
-        var (sound, mood) = (sender == 0 ? profile : profile[..end]) switch
+        var (bell, mood) = (sender == 0 ? profile : profile[..end]) switch
         {
-            "ap_full" => ("se/common002", "happy"),
-            "job_complete" => ("se/common004", "happy"),
-            "incoming" => ("se/menu053", "neutral"),
-            "chat" => ("se/menu057", "neutral"),
-            _ => ("se/menu006", ""),
+            "ap_full" => (SeId.ApArrives, "happy"),
+            "job_complete" => (SeId.JobDone, "happy"),
+            "incoming" => (SeId.PhoneCall, "neutral"),
+            "chat" => (SeId.ChatMessage, "neutral"),
+            _ => (SeId.Notice, ""),
         };
         var settings = SaveData.Instance.userData;
         List<(AudioClip, float)> sounds = [];
-        if (!settings.IsMuteSE && AudioClip.Find("sound/" + sound) is { } bell)
-            sounds.Add((bell, settings.VolumeSE));
+        if (!settings.IsMuteSE && AudioClip.Find("sound/se/" + SePlayer.SoundId(bell)) is { } sound)
+            sounds.Add((sound, settings.VolumeSE));
         var name = $"{sender}".ToLowerInvariant();
         if (sender != 0 && !settings.IsMuteVoice && AudioClip.Find($"sound/voice/{name}/{mood}_medium") is { } voice)
             sounds.Add((voice, settings.VolumeVoice));
