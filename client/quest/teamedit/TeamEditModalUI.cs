@@ -67,7 +67,8 @@ public sealed class TeamEditModalUI : QuestDialog
         if (card == null)
         {
             TeamEditRules.Remove(team, slot.cardType, slot.setNum);
-            QuestSoundSystem.PlaySE(SeId.CardLeaves);
+            if (slot.cardID > 0)
+                QuestSoundSystem.PlaySE(SeId.CardLeaves);
             teamUI.UpdateTeamData();
             return;
         }

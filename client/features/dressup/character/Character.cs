@@ -132,7 +132,7 @@ public sealed partial class Character : BehaviourBase
         if (leavesStill)
             yield return Wait.Seconds(BackGroundManager.CrossFadeSeconds / (CoversPlace ? 4 : 2));
         sparks.Node.Active = false;
-        sparks.Node.Active = leavesStill || leaving is { IsInitialised: true };
+        sparks.Node.Active = model.IsInitialised && (leavesStill || leaving is { IsInitialised: true });
         if (sparks.Node.Active)
             SePlayer.PlaySE(SeId.CostumeOn, false);
         Fade(model, 1);
