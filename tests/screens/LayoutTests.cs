@@ -52,5 +52,7 @@ public sealed class LayoutTests
         var programme = new GameServer.Rules(tables, tables).Get<GameServer.ProgrammeRules>("home");
         foreach (var text in programme.announcements.Select(row => row.message).Append(programme.last_day))
             Check(text[Language.All.First(one => one.Id == language).Code]);
+        words.Value = "<img id=moon>";
+        words.Value.ShouldNotContain("<", customMessage: "a chat may begin with a picture");
     }
 }
