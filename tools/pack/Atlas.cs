@@ -67,16 +67,7 @@ sealed class Atlas(string name, int side = 2048)
 
     public void Save(PackageWriter package)
     {
-        var pages = Place(
-            IsOnePage
-                ? Enumerable
-                    .Range(8, 25)
-                    .Select(i => i * 128)
-                    .Where(width => Place(width, 4096).Count == 1)
-                    .MinBy(width => Place(width, 4096)[0] is var page ? page.Width * page.Height : 0)
-                : side,
-            IsOnePage ? 4096 : side
-        );
+        var pages = IsOnePage ? PlaceOnOnePage() : Place(side, side);
         for (int i = 0; i < pages.Count; i++)
         {
             string texture = $"{name}/{i}";
@@ -92,6 +83,18 @@ sealed class Atlas(string name, int side = 2048)
                 }
             package.AddTexture(texture, page.Width, page.Height, PackageWriter.Pack(page));
         }
+    }
+
+    List<SKSizeI> PlaceOnOnePage()
+    {
+        const int Longest = 4096;
+        var width = Enumerable
+            .Range(8, 25)
+            .Select(i => (Width: i * 128, Pages: Place(i * 128, Longest)))
+            .Where(attempt => attempt.Pages.Count == 1)
+            .MinBy(attempt => attempt.Pages[0].Width * attempt.Pages[0].Height)
+            .Width;
+        return Place(width, Longest);
     }
 
     List<SKSizeI> Place(int width, int height)
