@@ -51,7 +51,7 @@ static class BundleRecipes
                 "outfits/pivots.json",
                 "portraits/motions.xml",
             ];
-            yield return Recipe.Bundle($"emote/chara{person.Key:000}", 3, needs, (package, from) =>
+            yield return Recipe.Bundle($"emote/chara{person.Key:000}", 4, needs, (package, from) =>
             {
                 foreach (var (number, costume, drawing) in person)
                     PortraitRecipes.Person(package, from, drawing, $"ch{number:000}{costume:0000}");

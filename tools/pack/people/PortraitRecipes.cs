@@ -18,8 +18,11 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 9, [file, pivots, "portraits/motions.xml"], (package, from) =>
-                    Person(package, from, name, name)
+                yield return Recipe.Package(
+                    name.Replace('/', '-'),
+                    10,
+                    [file, pivots, "portraits/motions.xml"],
+                    (package, from) => Person(package, from, name, name)
                 );
             }
         }
