@@ -117,7 +117,7 @@ public sealed partial class BoxGachaRoot : UIBase
 
     void SetEffect(MasterBoxGacha.List master)
     {
-        var effect = SaveData.Instance.userData.IsEffect ? effects.ElementAtOrDefault(Math.Max(0, master.effect_type - 1)) : null;
+        var effect = SaveData.Instance.userData.IsEffect ? effects.ElementAtOrDefault(master.effect_type - 1) : null;
         effects.ForEach(one => SetActive(one, one == effect));
         EffectLoader.LoadTexture(effect, master.texture);
     }
