@@ -6,7 +6,7 @@ using KITRA.Loader;
 public static class MotionPathManager
 {
     /// <summary>The timelines of one set; empty ones leave their layer as it is.</summary>
-    public sealed class SetMotionPath
+    public sealed record SetMotionPath
     {
         public string fecialPath = "",
             actionPath = "",

@@ -55,8 +55,12 @@ public sealed class CharacterManager : BehaviourBase
             EmotePlayerBase.DefaultWaitMotion
         );
 
-    public void PlayMotion(int charaId, int motionType) =>
-        EmotePlayerBase.PlayMotion(emotePlayer, MotionPathManager.GetMotionPathFromServerType((MotionType)motionType, charaId));
+    public void PlayMotion(int charaId, int motionType)
+    {
+        // An open hand would vanish behind the card.
+        if (MotionPathManager.GetMotionPathFromServerType((MotionType)motionType, charaId) is { } motion)
+            EmotePlayerBase.PlayMotion(emotePlayer, motion with { armPattern = "D" });
+    }
 
     /// <summary>The lips follow the voice that was just started, once it is loaded.</summary>
     public void SetupLipSync()
