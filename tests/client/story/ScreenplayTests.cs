@@ -88,10 +88,12 @@ public sealed class ScreenplayTests : IDisposable
     public void Arms_and_posture_go_with_the_face_even_while_somebody_else_speaks()
     {
         var rows = Compile(
-            "[enter keddo left smile]; [face keddo worried]; pirro: Hello; [face keddo laugh]; pirro: Well?"
+            "[enter keddo left smile]; [face keddo worried]; pirro: Hello; [face keddo laugh]; pirro: Well?; [face keddo smile]; pirro: Oh"
         ).commands;
         var moves = rows.Index().Where(row => row.Item.commandName == "chara_motion").ToList();
-        string.Join(", ", moves.Select(move => move.Item.Arg(1))).ShouldBe("smile//lean_in/B, worried//slump/D, laugh//straight/E");
+        string.Join(", ", moves.Select(move => move.Item.Arg(1)))
+            // One gesture holds as long as it suits the face.
+            .ShouldBe("smile//lean_in/B, worried//slump/D, laugh//straight/E, smile//lean_in/E");
         // Right before a line it would wait until that person speaks.
         moves.ShouldAllBe(move => rows[move.Index + 1].commandName != "text");
     }

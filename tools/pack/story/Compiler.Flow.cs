@@ -52,7 +52,7 @@ sealed partial class Compiler
                 if (!keywords.Contains(keyword) || args.Length > Script.MaxArgs)
                     throw Fault($"the story player has no row \"{keyword}\" with {args.Length} arguments");
                 if (keyword == "chara_motion" && args is [_, var motion] && motion.Split('/') is [var face, _, _])
-                    args[1] = $"{motion}/{BearingWith(face).Arms}";
+                    args[1] = $"{motion}/{ArmsOf(args[0], face)}";
                 Emit(keyword, [.. args]);
                 break;
             default:

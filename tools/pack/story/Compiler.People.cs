@@ -2,18 +2,21 @@ namespace Pack.Story;
 
 sealed partial class Compiler
 {
-    /// <summary>How people stand and hold their arms with each face: a posture and a pattern of portraits/motions.xml.</summary>
-    static readonly (string Face, string Posture, char Arms)[] bearings =
+    /// <summary>
+    /// How people stand and hold their arms with each face: a posture and patterns of portraits/motions.xml. One gesture holds as
+    /// long as it suits the face; else the first is taken.
+    /// </summary>
+    static readonly (string Face, string Posture, string Arms)[] bearings =
     [
-        ("neutral", "straight", 'A'),
-        ("smile", "lean_in", 'B'),
-        ("laugh", "straight", 'E'),
-        ("proud", "tall", 'B'),
-        ("angry", "lean_in", 'C'),
-        ("worried", "slump", 'D'),
-        ("surprised", "lean_back", 'E'),
-        ("sleepy", "slump", 'A'),
-        ("closed", "weight_right", 'D'),
+        ("neutral", "straight", "AD"),
+        ("smile", "lean_in", "BE"),
+        ("laugh", "straight", "E"),
+        ("proud", "tall", "BC"),
+        ("angry", "lean_in", "C"),
+        ("worried", "slump", "D"),
+        ("surprised", "lean_back", "E"),
+        ("sleepy", "slump", "AD"),
+        ("closed", "weight_right", "DAB"),
     ];
 
     static readonly string[] faces = [.. bearings.Select(one => one.Face)];
@@ -109,11 +112,19 @@ sealed partial class Compiler
     /// <summary>A person's face, the arms and the posture that go with it, and a gesture.</summary>
     void Move(string who, string gesture = "")
     {
-        var (face, posture, arms) = BearingWith(stage.FaceOf(who));
-        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{posture}/{arms}");
+        var face = stage.FaceOf(who);
+        Emit("chara_motion", NumberOf(who), $"{face}/{gesture}/{BearingWith(face).Posture}/{ArmsOf(who, face)}");
     }
 
-    (string Face, string Posture, char Arms) BearingWith(string face) => bearings[OneOf(face, faces)];
+    (string Face, string Posture, string Arms) BearingWith(string face) => bearings[OneOf(face, faces)];
+
+    char ArmsOf(string who, string face)
+    {
+        var suitable = BearingWith(face).Arms;
+        if (!stage.Arms.TryGetValue(who, out var arms) || !suitable.Contains(arms))
+            stage.Arms[who] = arms = suitable[0];
+        return arms;
+    }
 
     void ShowFace(string who)
     {
@@ -130,6 +141,7 @@ sealed partial class Compiler
     {
         NumberOf(who);
         stage.Faces[who] = faces[OneOf(face, faces)];
+        stage.Arms.Remove(who);
         if (stage.Find(who) is { } present)
         {
             Hide(present);

@@ -24,6 +24,7 @@ sealed record Stage
 {
     public List<Actor> Actors { get; private init; } = [];
     public Dictionary<string, string> Faces { get; private init; } = [];
+    public Dictionary<string, char> Arms { get; private init; } = [];
 
     /// <summary>Where those are seen whom the place's picture shows.</summary>
     public Dictionary<string, Place> Pictured { get; private init; } = [];
@@ -51,6 +52,7 @@ sealed record Stage
         {
             Actors = Actors.ConvertAll(actor => actor with { }),
             Faces = new(Faces),
+            Arms = new(Arms),
             Pictured = new(Pictured),
             Effects = [.. Effects],
         };
