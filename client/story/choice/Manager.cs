@@ -61,7 +61,11 @@ public sealed class Manager(PlaySetting playSetting)
                 bCurrentAdvSelect = true;
                 if (currentSelect.IsPurchaseNotSelected)
                     menuManager.EnableHaveMoney();
-                view.KeepClearOf(playSetting.charaManager?.Present ?? []);
+                var people = playSetting.charaManager?.Present ?? [];
+                // Nobody holds out a hand while waiting for an answer, which would cover it.
+                foreach (var person in people)
+                    person.DrawInHands();
+                view.KeepClearOf(people);
                 main.LiftItems(view.HeightOf(currentSelect.Datas.Count));
                 yield return new Text.Controller(this, main, view).Execute(currentSelect);
             }

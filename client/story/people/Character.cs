@@ -23,6 +23,10 @@ public sealed class Character : UIBase
     const float StepLength = .32f,
         StepTime = .45f;
     const float ShadeTime = .18f;
+
+    /// <summary>Patterns with a hand held out, and the one with both at the body.</summary>
+    const string OpenArms = "BCE",
+        ClosedArms = "D";
     static readonly Color ListenerShade = new(.74f, .70f, .82f);
 
     public required Node feelingFront;
@@ -34,6 +38,9 @@ public sealed class Character : UIBase
         currentBodyType = -1;
     Color currentColor = Color.White;
     float shade;
+
+    /// <summary>Lines of others since the last movement of one's own.</summary>
+    int heard;
 
     Routine? coLipSync;
     bool bMessageFinished;
@@ -173,9 +180,24 @@ public sealed class Character : UIBase
         emotePlayer.Enabled = IsIn;
     }
 
+    /// <summary>Whoever listens to a second line stops gesturing.</summary>
+    public void Hear()
+    {
+        if (++heard == 2)
+            DrawInHands();
+    }
+
+    /// <summary>A hand that is held out comes back to the body until the next line of one's own.</summary>
+    public void DrawInHands()
+    {
+        if (OpenArms.Contains(CharaData.currentArm))
+            PlayMotion("", "", "", ClosedArms);
+    }
+
     /// <summary>What plays already goes on; empty names change nothing.</summary>
     public void PlayMotion(string face, string gesture, string posture, string arm)
     {
+        heard = 0;
         if (face != "")
             EmotePlayerBase.PlayMainTimeLine(emotePlayer, face, FaceSlot, false);
         if (posture != "")

@@ -129,7 +129,11 @@ public sealed class CharacterManager : BehaviourBase
     public void SetSpeakers(params string[] ids)
     {
         foreach (var (id, character) in characterObjs)
+        {
             character.IsListening = ids.Length > 0 && !ids.Contains(id);
+            if (character.IsListening)
+                character.Hear();
+        }
     }
 
     public void StartAutoLipSync(string id, string voiceId) => Find(id)?.StartLipSync(voiceId);

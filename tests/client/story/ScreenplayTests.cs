@@ -8,6 +8,7 @@ using KITRA.Network;
 using Pack.Story;
 using Shouldly;
 using Xunit;
+using Character = KITRA.Adv.Character;
 using Source = Pack.Source;
 
 /// <summary>Screenplays through the compiler into a player without views.</summary>
@@ -96,6 +97,25 @@ public sealed class ScreenplayTests : IDisposable
             .ShouldBe("smile//lean_in/B, worried//slump/D, laugh//straight/E, smile//lean_in/E");
         // Right before a line it would wait until that person speaks.
         moves.ShouldAllBe(move => rows[move.Index + 1].commandName != "text");
+    }
+
+    [Fact]
+    public void Whoever_listens_to_a_second_line_draws_in_a_hand_until_the_next_of_their_own()
+    {
+        var person = new Character
+        {
+            feelingFront = null!,
+            emotePlayer = null!,
+            lipSynchControl = null!,
+        };
+        string After(string arms, int linesOfOthers)
+        {
+            person.PlayMotion("", "", "", arms);
+            for (var i = 0; i < linesOfOthers; i++)
+                person.Hear();
+            return person.CharaData.currentArm;
+        }
+        (After("B", 1), After("B", 3), After("B", 0), After("A", 3)).ShouldBe(("B", "D", "B", "A"));
     }
 
     [Theory]
