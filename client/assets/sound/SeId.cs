@@ -238,6 +238,7 @@ public enum SeId
     VisitBad = meeting008,
     VisitVeryBad = meeting009,
     VisitPresent = meeting010,
+    HeartCaught = meeting011,
     VisitEndGood = meeting013,
     VisitEndNormal = meeting014,
     VisitEndBad = meeting015,

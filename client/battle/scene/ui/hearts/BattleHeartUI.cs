@@ -38,7 +38,7 @@ public sealed class BattleHeartUI : UIBase
         if (isTap)
             return;
         Leave(HasEffects ? "Heart_Break" : "Heart_Break2");
-        BattleSoundSystem.PlaySE(SeId.DecideSmall, false);
+        BattleSoundSystem.PlaySE(SeId.HeartCaught, false);
         ScoreController.player.ScoreVariation(getScore);
     }
 
