@@ -4,6 +4,9 @@ using KITRA.AssetBundle;
 
 public sealed partial class Manager
 {
+    /// <summary>Voices over one another are cries of a duel, where the song comes first.</summary>
+    const float CryLevel = .75f;
+
     SoundObject? currentVoice;
     Routine? coLoadVoice;
     int voiceLoads;
@@ -70,7 +73,7 @@ public sealed partial class Manager
         voice.Init(SoundType.SE, id);
         voice.IsDestroyIfFinished = true;
         if (isOverlap)
-            voice.PlayOneShot(clip, false, fVoiceVolume, bMuteVoice);
+            voice.PlayOneShot(clip, CryLevel, fVoiceVolume, bMuteVoice);
         else
         {
             voice.Play(clip, false, fVoiceVolume, bMuteVoice);
