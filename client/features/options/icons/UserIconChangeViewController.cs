@@ -32,12 +32,12 @@ public sealed class UserIconChangeViewController : ViewBase
         widUserIcon.OnChange = SetIcon;
         widUserIcon.Init();
         widFrame.OnChange = SetFrame;
+        widFrame.OnTapMissing = optionRoot.OpenHowToGetFrame;
         var tab = KITRA.SceneOption.SceneOption.IsFrameChange ? FrameTab : IconTab;
         tabVC.OnSelect = ShowList;
         tabVC.SetSelect(tab, true);
         ShowList(tab);
         buttonSet.SetButtonListener(() => StartRoutine(OnSet()), false);
-        buttonAllIcons.Node.Active = UserIconChangeList.Missing().Any();
         buttonAllIcons.SetButtonListener(() => optionRoot.OpenIconChange(ShowSavedIcon, false), false);
     }
 
@@ -58,6 +58,7 @@ public sealed class UserIconChangeViewController : ViewBase
     {
         widUserIcon.Node.Active = tab == IconTab;
         widFrame.Node.Active = tab == FrameTab;
+        buttonAllIcons.Node.Active = tab == IconTab && UserIconChangeList.Missing().Any();
     }
 
     void SetIcon(int collectionId)
