@@ -126,7 +126,6 @@ static class PosterPictures
             foreach (
                 var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
                     .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
-                    .Concat(Logos("BoxGacha/Logo/" + code, title))
             )
                 yield return one;
         }

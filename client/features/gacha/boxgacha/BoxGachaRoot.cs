@@ -21,8 +21,7 @@ public sealed partial class BoxGachaRoot : UIBase
 
     public required AnimationInOut animInOut;
     public required RawPicture imageBg,
-        imageBanner,
-        imageLogo;
+        imageBanner;
     public List<Particles> effects = [];
     public required Text textPeriod,
         textBoxNum,
@@ -103,7 +102,6 @@ public sealed partial class BoxGachaRoot : UIBase
         {
             LoadImage(master.BgImagePath, imageBg);
             LoadImage(master.BannerImagePath, imageBanner);
-            LoadImage(master.LogoImagePath, imageLogo);
             SetEffect(master);
         }
         UpdateView();
