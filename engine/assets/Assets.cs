@@ -19,12 +19,12 @@ public static partial class Assets
     /// <summary>Mounts all packages of a folder.</summary>
     public static void MountFolder(string folder)
     {
-        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.pack") : [];
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.pack") : [];
         if (files.Length == 0)
             Log.Error($"{folder}: no content packages");
         Array.Sort(files, StringComparer.Ordinal);
         var opened = new Package?[files.Length];
-        for (int i = 0; i < files.Length; i++)
+        for (var i = 0; i < files.Length; i++)
         {
             try
             {

@@ -90,18 +90,18 @@ public sealed partial class Package
     static List<Entry> ReadIndex(Microsoft.Win32.SafeHandles.SafeFileHandle file, string path)
     {
         Span<byte> header = stackalloc byte[HeaderSize];
-        long length = RandomAccess.GetLength(file);
+        var length = RandomAccess.GetLength(file);
         if (RandomAccess.Read(file, header, 0) < HeaderSize || BinaryPrimitives.ReadUInt32LittleEndian(header) != Magic)
             throw new InvalidDataException($"{path}: no package");
-        int index = BinaryPrimitives.ReadInt32LittleEndian(header[4..]);
+        var index = BinaryPrimitives.ReadInt32LittleEndian(header[4..]);
         if (BinaryPrimitives.ReadInt64LittleEndian(header[8..]) != length || index < 0 || index > length - HeaderSize)
             throw new InvalidDataException($"{path}: package is cut off");
         var bytes = new byte[index];
         RandomAccess.Read(file, bytes, HeaderSize);
         using var reader = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
-        int count = reader.ReadInt32();
+        var count = reader.ReadInt32();
         var entries = new List<Entry>(Math.Clamp(count, 0, index));
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             var e = Entry.Read(reader);
             if (e.Kind != AssetKind.Sprite && (e.Length < 0 || e.Offset < HeaderSize + index || e.Offset > length - e.Length))

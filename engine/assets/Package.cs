@@ -138,10 +138,10 @@ public sealed partial class Package : IDisposable
     byte[] Read(Entry entry)
     {
         var bytes = new byte[entry.Length];
-        int done = 0;
+        var done = 0;
         while (done < bytes.Length)
         {
-            int n = RandomAccess.Read(file, bytes.AsSpan(done), entry.Offset + done);
+            var n = RandomAccess.Read(file, bytes.AsSpan(done), entry.Offset + done);
             if (n == 0)
                 throw new InvalidDataException($"{Path}: {entry.Name} is cut off");
             done += n;

@@ -92,7 +92,7 @@ public sealed class PackageWriter
             (a, b) => string.CompareOrdinal(a.Entry.Name, b.Entry.Name) is var c and not 0 ? c : a.Entry.Kind - b.Entry.Kind
         );
         // Offsets have a fixed width, so a first pass tells how long the list will be.
-        int index = WriteIndex().Length;
+        var index = WriteIndex().Length;
         long place = Package.HeaderSize + index;
         foreach (var (entry, bytes) in assets)
         {

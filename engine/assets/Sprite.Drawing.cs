@@ -39,7 +39,7 @@ public sealed partial class Sprite
         );
         var image = Texture.Image;
         var m = canvas.TotalMatrix;
-        float scale = to.Width / Source.Width;
+        var scale = to.Width / Source.Width;
         // Its edges are not smoothed, which shows on turned pictures. Drawing without a window has quicker ways for whole ones.
         if (
             Texture.Net != null

@@ -52,7 +52,7 @@ public sealed partial class Sprite(string name, Texture texture, SKRectI source,
         using var surface = SKSurface.Create(new SKImageInfo(64, 64));
         surface.Canvas.Clear(new SKColor(0xFFD0208F));
         using var dark = new SKPaint { Color = new SKColor(0xFF20102A) };
-        for (int i = 0; i < 16; i++)
+        for (var i = 0; i < 16; i++)
             if ((i + i / 4) % 2 == 0)
                 surface.Canvas.DrawRect(i % 4 * 16, i / 4 * 16, 16, 16, dark);
         return new("missing", new Texture("missing", surface.Snapshot()));

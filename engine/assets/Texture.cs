@@ -152,7 +152,7 @@ public sealed class Texture : IShared
             image = Load(isDrawnWhole: halvings == 0);
             if (halvings <= Math.Min(drawable, smaller.Length))
                 return halvings == 0 ? image : smaller[halvings - 1];
-            for (int i = 0; i < halvings; i++)
+            for (var i = 0; i < halvings; i++)
             {
                 if (i == smaller.Length)
                     Volatile.Write(ref smaller, [.. smaller, Halve(image)]);
@@ -174,9 +174,9 @@ public sealed class Texture : IShared
         var image = Image;
         if (scale is <= 0 or >= Painter.Least)
             return image;
-        int halvings = Math.Clamp((int)MathF.Log2(1 / scale), 1, MostHalvings);
+        var halvings = Math.Clamp((int)MathF.Log2(1 / scale), 1, MostHalvings);
         var smaller = Volatile.Read(ref this.smaller);
-        int drawable = Math.Min(this.drawable, smaller.Length);
+        var drawable = Math.Min(this.drawable, smaller.Length);
         if (drawable >= halvings)
             return smaller[halvings - 1];
         if (Host.Current is not { Headless: false } || Width * Height <= QuickToHalve)

@@ -55,8 +55,8 @@ sealed class TextureNet : IDisposable
     static Kind[] Sort(ReadOnlySpan<uint> pixels, int width, int height, int columns, int rows)
     {
         var cells = new Kind[columns * rows];
-        for (int row = 0; row < rows; row++)
-        for (int column = 0; column < columns; column++)
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
         {
             // Smoothing mixes the neighbours in, one pixel on each side.
             int left = Math.Max(0, column * Cell - 1),
@@ -65,7 +65,7 @@ sealed class TextureNet : IDisposable
                 bottom = Math.Min(height, row * Cell + Cell + 1);
             uint all = uint.MaxValue,
                 any = 0;
-            for (int y = top; y < bottom; y++)
+            for (var y = top; y < bottom; y++)
                 Gather(pixels.Slice(y * width + left, right - left), ref all, ref any);
             cells[row * columns + column] =
                 any >> 24 == 0 ? Kind.Empty
@@ -83,7 +83,7 @@ sealed class TextureNet : IDisposable
         var pixels = picture.GetPixelSpan<uint>();
         uint all = uint.MaxValue,
             any = 0;
-        for (int y = part.Top; y < part.Bottom; y++)
+        for (var y = part.Top; y < part.Bottom; y++)
             Gather(pixels.Slice(y * picture.Width + part.Left, part.Width), ref all, ref any);
         return all >> 24 == 255;
     }
@@ -98,12 +98,12 @@ sealed class TextureNet : IDisposable
             ands &= v;
             ors |= v;
         }
-        for (int i = 0; i < Vector<uint>.Count; i++)
+        for (var i = 0; i < Vector<uint>.Count; i++)
         {
             all &= ands[i];
             any |= ors[i];
         }
-        foreach (uint pixel in line[(vectors.Length * Vector<uint>.Count)..])
+        foreach (var pixel in line[(vectors.Length * Vector<uint>.Count)..])
         {
             all &= pixel;
             any |= pixel;
@@ -115,9 +115,9 @@ sealed class TextureNet : IDisposable
     {
         var corners = new List<SKPoint>();
         var taken = new bool[cells.Length];
-        int rows = cells.Length / columns;
+        var rows = cells.Length / columns;
         bool Free(int at) => cells[at] == kind && !taken[at];
-        for (int at = 0; at < cells.Length; at++)
+        for (var at = 0; at < cells.Length; at++)
         {
             if (!Free(at))
                 continue;
@@ -129,7 +129,7 @@ sealed class TextureNet : IDisposable
                 end++;
             while (last < rows && Enumerable.Range(last * columns + column, end - column).All(Free))
                 last++;
-            for (int y = row; y < last; y++)
+            for (var y = row; y < last; y++)
                 Array.Fill(taken, true, y * columns + column, end - column);
             SKPoint a = new(column * Cell, row * Cell),
                 b = new(Math.Min(end * Cell, width), Math.Min(last * Cell, height));

@@ -73,7 +73,7 @@ public abstract class LayoutGroup : Component, INodePart
     /// <summary>What all children side by side need.</summary>
     private protected float RowWidth(float gap)
     {
-        float content = padding.Left + padding.Right;
+        var content = padding.Left + padding.Right;
         var count = 0;
         foreach (var child in Node.children)
             if (IsPlaced(child))

@@ -28,7 +28,7 @@ public sealed class VerticalGroup : LayoutGroup
     internal override void Arrange()
     {
         var inner = Node.Size.X - padding.Left - padding.Right;
-        float content = padding.Top + padding.Bottom;
+        var content = padding.Top + padding.Bottom;
         var count = 0;
         foreach (var child in Node.children)
         {

@@ -83,7 +83,7 @@ public class AnimatedStill : Graphic
         puppet.BlendTime = Math.Max(.01f, entry.MixTime);
         puppet.Play(Face, entry.Clip.Face);
         // The waiting loop goes on below an action, and is not begun anew after it, so that nobody freezes or jerks.
-        bool waits = entry.Clip.Motion is { } motion && Data!.Person!.Motions.GetValueOrDefault(motion) is { Loops: true };
+        var waits = entry.Clip.Motion is { } motion && Data!.Person!.Motions.GetValueOrDefault(motion) is { Loops: true };
         puppet.Play(Action, waits ? null : entry.Clip.Motion);
         if (waits && !puppet.IsPlaying(Waiting))
             puppet.Play(Waiting, entry.Clip.Motion);
@@ -102,7 +102,7 @@ public class AnimatedStill : Graphic
         if (Data == null || Color.A <= 0)
             return;
         time += Clock.Delta;
-        for (int i = 0; i < tracks.Length; i++)
+        for (var i = 0; i < tracks.Length; i++)
         {
             if (tracks[i] is not { } entry)
                 continue;
@@ -128,8 +128,8 @@ public class AnimatedStill : Graphic
             return;
         var canvas = painter.Canvas;
         // Person and place are made for one frame, so both fill their rectangles alike.
-        float scale = painter.Size.X > 0 ? Math.Max(painter.Size.X / Data.Size.Width, painter.Size.Y / Data.Size.Height) : 1;
-        float middle = painter.Size.Y / 2;
+        var scale = painter.Size.X > 0 ? Math.Max(painter.Size.X / Data.Size.Width, painter.Size.Y / Data.Size.Height) : 1;
+        var middle = painter.Size.Y / 2;
         if (puppet == null && scale > largestPrint)
         {
             scale = largestPrint;
@@ -138,7 +138,7 @@ public class AnimatedStill : Graphic
         canvas.Translate(painter.Size.X / 2, middle);
         canvas.Scale(scale);
         canvas.Translate(-Data.Size.Width / 2, -Data.Size.Height / 2);
-        float alpha = Color.A * painter.Alpha;
+        var alpha = Color.A * painter.Alpha;
         foreach (var layer in Data.Layers)
             layer.Draw(canvas, Data.Size.Height, time, alpha, painter.Paint);
         if (puppet == null)

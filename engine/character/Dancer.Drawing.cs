@@ -28,12 +28,12 @@ public sealed partial class Dancer
 
     void StartDrawing()
     {
-        int n = model.Pieces.Length;
+        var n = model.Pieces.Length;
         corners = new SKPoint[n * 4];
         pixels = new SKPoint[n * 4];
         indices = new ushort[n * 6];
         hangs = [.. model.Joints.Select(j => j.Name is "tail_l" or "tail_r" or "sash" or "hair_back")];
-        for (int i = 0; i < n; i++)
+        for (var i = 0; i < n; i++)
         {
             // One pixel more on each side: the clear border makes edges smooth.
             var s = model.Pieces[i].Source;
@@ -47,7 +47,7 @@ public sealed partial class Dancer
     /// <summary>Hair, coat tails and sashes trail behind the body.</summary>
     void Swing(float seconds)
     {
-        float x = frames[neck].Translation.X;
+        var x = frames[neck].Translation.X;
         if (settled && seconds < .5f)
             hang.Follow(x, seconds);
         else
@@ -74,16 +74,16 @@ public sealed partial class Dancer
     void MakeNet()
     {
         stale = false;
-        int next = 0;
-        for (int layer = 0; layer < 2; layer++)
-        for (int i = 0; i < model.Pieces.Length; i++)
+        var next = 0;
+        for (var layer = 0; layer < 2; layer++)
+        for (var i = 0; i < model.Pieces.Length; i++)
         {
             ref readonly var piece = ref model.Pieces[i];
             var pose = Progress(0) < .5f ? last : to;
             if (pose.Front[piece.Joint] != (layer == 1) || !Shows(piece))
                 continue;
             PlacePiece(i, piece);
-            int c = i * 4;
+            var c = i * 4;
             indices[next] = (ushort)c;
             indices[next + 1] = (ushort)(c + 1);
             indices[next + 2] = (ushort)(c + 2);
@@ -101,8 +101,8 @@ public sealed partial class Dancer
         if (piece.Feature == null)
             return true;
         // Faces change as the movement starts, hands and feet in its middle.
-        bool face = piece.Feature is "eyes" or "brows" or "mouth";
-        string shown = (Progress(0) < (face ? .15f : .5f) ? last : to).Shown.GetValueOrDefault(piece.Feature, "");
+        var face = piece.Feature is "eyes" or "brows" or "mouth";
+        var shown = (Progress(0) < (face ? .15f : .5f) ? last : to).Shown.GetValueOrDefault(piece.Feature, "");
         if (piece.Feature == "eyes" && shown == "open" && time < blinkUntil)
             shown = "closed";
         return piece.Shown == shown;
@@ -114,7 +114,7 @@ public sealed partial class Dancer
         if (hangs[piece.Joint])
             frame = Matrix3x2.CreateRotation(swing) * frame;
         var p = piece.Place;
-        float edge = p.Width / piece.Source.Width;
+        var edge = p.Width / piece.Source.Width;
         Put(i * 4, p.Left - edge, p.Top - edge, frame);
         Put(i * 4 + 1, p.Right + edge, p.Top - edge, frame);
         Put(i * 4 + 2, p.Left - edge, p.Bottom + edge, frame);

@@ -52,7 +52,7 @@ public sealed partial class Dancer
     /// <summary>Turns a bone from its old direction and length to new ones and puts it in its place.</summary>
     void Aim(int joint, Vector2 place, Vector2 was, Vector2 bone)
     {
-        float turn = MathF.Atan2(bone.Y, bone.X) - MathF.Atan2(was.Y, was.X);
+        var turn = MathF.Atan2(bone.Y, bone.X) - MathF.Atan2(was.Y, was.X);
         var frame = frames[joint];
         frame.Translation = default;
         frame *= Matrix3x2.CreateRotation(turn);

@@ -40,12 +40,12 @@ public sealed partial class Dancer
     public Dancer(DancerModel model, string pose = "wait")
     {
         this.model = model;
-        int n = model.Joints.Length;
+        var n = model.Joints.Length;
         from = new JointPose[n];
         now = new JointPose[n];
         frames = new Matrix3x2[n];
         delay = new float[n];
-        for (int i = 0; i < n; i++)
+        for (var i = 0; i < n; i++)
             delay[i] = Lateness(model.Joints[i].Name);
         left = new(model.Find("thigh_l"), model.Find("shin_l"), model.Find("foot_l"));
         right = new(model.Find("thigh_r"), model.Find("shin_r"), model.Find("foot_r"));
@@ -156,7 +156,7 @@ public sealed partial class Dancer
 
     void Blend(JointPose[] result)
     {
-        for (int i = 0; i < result.Length; i++)
+        for (var i = 0; i < result.Length; i++)
         {
             float progress = Progress(delay[i]),
                 part = Ease(progress);

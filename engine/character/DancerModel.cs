@@ -155,7 +155,7 @@ public sealed class DancerModel : IShared
     internal void Place(JointPose[] pose, Matrix3x2[] frames)
     {
         Span<bool> done = stackalloc bool[Joints.Length];
-        for (int i = 0; i < Joints.Length; i++)
+        for (var i = 0; i < Joints.Length; i++)
             Place(i, pose, frames, done);
     }
 

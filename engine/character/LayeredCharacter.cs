@@ -60,9 +60,9 @@ public class LayeredCharacter : Graphic
             left = (puppet, Data!);
         Data = data;
         puppet = data == null ? null : new Puppet(data.Mesh, data.Motions, Node.Id);
-        for (int i = 0; i < labels.Length; i++)
+        for (var i = 0; i < labels.Length; i++)
         {
-            string label = labels[i];
+            var label = labels[i];
             labels[i] = "";
             if (puppet != null)
                 SetLabel(i, label);

@@ -48,7 +48,7 @@ public sealed class LipSync : Component
         if (Target is { IsPlaying: true } voice)
         {
             // Between two shapes only a louder sound counts, else short words would be missed.
-            float now = MathF.Pow(Math.Clamp(voice.Loudness / DynamicRange, 0, 1), 1 / Gamma) * Math.Clamp(Range / 6, 0, 1);
+            var now = MathF.Pow(Math.Clamp(voice.Loudness / DynamicRange, 0, 1), 1 / Gamma) * Math.Clamp(Range / 6, 0, 1);
             if (since >= Interval || now > level)
             {
                 level = now < .25f ? 0 : now;
@@ -80,14 +80,14 @@ public sealed class LipSync : Component
     {
         float at = time / .13f,
             part = PuppetSkin.Smooth((at - MathF.Floor(at)) * 2);
-        int n = (int)at + speaker * 31;
+        var n = (int)at + speaker * 31;
         return Syllable(n - 1) * (1 - part) + Syllable(n) * part;
     }
 
     // Vowels of many sizes, closed lips after every few.
     static float Syllable(int n)
     {
-        uint hash = (uint)n * 2654435761u;
+        var hash = (uint)n * 2654435761u;
         hash ^= hash >> 15;
         return hash % 5 == 0 ? 0 : .3f + .6f * (hash >> 8 & 255) / 255;
     }

@@ -29,10 +29,10 @@ sealed class NetPainter
     {
         var m = canvas.TotalMatrix;
         var image = texture.Image;
-        float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) / resolution;
+        var scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) / resolution;
         // Much reduced, a smaller copy serves: it neither flickers nor costs the reading of the large one. Skia's own
         // smaller copies come as a whole set, which would hold up the frame that first shows somebody.
-        int halvings = scale is <= 0 or >= .6f
+        var halvings = scale is <= 0 or >= .6f
             ? 0
             : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
         if (image != this.image || halvings != this.halvings)

@@ -24,7 +24,7 @@ public sealed partial class Puppet
         if (stale)
         {
             stale = false;
-            bool faded = ShowParts();
+            var faded = ShowParts();
             Deform();
             painter.SetNet(vertices, mesh.Pixels, faded ? colors : null, indices);
         }
@@ -36,14 +36,14 @@ public sealed partial class Puppet
     {
         bool faded = false,
             changed = false;
-        for (int i = 0; i < mesh.Parts.Length; i++)
+        for (var i = 0; i < mesh.Parts.Length; i++)
         {
             var part = mesh.Parts[i];
-            float shown = Visible(part);
+            var shown = Visible(part);
             faded |= shown is > 0 and < 1;
-            bool swings =
+            var swings =
                 part.Feature is PuppetFeature.Left && left.IsSwinging || part.Feature is PuppetFeature.Right && right.IsSwinging;
-            int end = swings ? part.FirstJoin : part.EndIndex;
+            var end = swings ? part.FirstJoin : part.EndIndex;
             if (drawn[i] == (shown, end))
                 continue;
             changed |= drawn[i].End != end || drawn[i].Shown > 0 != shown > 0;

@@ -24,7 +24,7 @@ public sealed partial class Puppet
     {
         for (var f = PuppetFeature.Eyes; f <= PuppetFeature.Fringe; f++)
         {
-            string wanted = Wanted(f);
+            var wanted = Wanted(f);
             if (wanted == shown[(int)f])
                 continue;
             faded[(int)f] = shown[(int)f];
@@ -33,7 +33,7 @@ public sealed partial class Puppet
         }
         Blink(seconds);
         // Lips open faster than they close.
-        float goal = Math.Clamp(Voice, 0, 1);
+        var goal = Math.Clamp(Voice, 0, 1);
         mouth += (goal - mouth) * (1 - MathF.Exp(-seconds * (goal > mouth ? 38 : 20)));
         // Who speaks moves: the head stresses what is loud.
         pose[PuppetChannel.Nod] -= .22f * mouth;
@@ -43,7 +43,7 @@ public sealed partial class Puppet
     // Gestures decide over postures, and those over the face that was asked for.
     string Wanted(PuppetFeature feature, int slotCount = MainSlots + DifferenceSlots)
     {
-        for (int i = slotCount - 1; i >= 0; i--)
+        for (var i = slotCount - 1; i >= 0; i--)
         {
             ref readonly var s = ref slots[i];
             if (s.Motion is not { } motion || !motion.IsMain && !motion.Loops && time - s.Start > motion.Length)
@@ -78,7 +78,7 @@ public sealed partial class Puppet
             nextBlink = time + (random.NextSingle() < .15f ? .32f : 1.6f + 4.5f * random.NextSingle());
         }
         // New eyes come out from behind the lids, never out of thin air.
-        bool shut = time < blinkUntil || shown[0] != "open";
+        var shut = time < blinkUntil || shown[0] != "open";
         lids = Math.Clamp(lids + seconds / (shut ? CloseTime : -OpenTime), 0, 1);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class Puppet
 
     float Fade(int feature, string name)
     {
-        float part = Math.Clamp((time - changed[feature]) / FadeTime, 0, 1);
+        var part = Math.Clamp((time - changed[feature]) / FadeTime, 0, 1);
         // The new drawing covers the old one first, so that no skin shines through in the middle.
         return name == shown[feature] ? Math.Min(1, part * 2)
             : name == faded[feature] && part < 1 ? Math.Min(1, 2 - part * 2)

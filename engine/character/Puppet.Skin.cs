@@ -55,10 +55,10 @@ public sealed partial class Puppet
     {
         float span = mesh.Hips - mesh.Shoulders,
             up = Math.Clamp((mesh.Hips - p.Y) / span, 0, 1.4f);
-        float legs = PuppetSkin.Smooth((Model.Size.Height - p.Y) / (Model.Size.Height - mesh.Hips));
+        var legs = PuppetSkin.Smooth((Model.Size.Height - p.Y) / (Model.Size.Height - mesh.Hips));
         float side = p.X - mesh.Middle,
             chest = Math.Max(0, 1 - (up - .75f) * (up - .75f) * 5);
-        float shrug =
+        var shrug =
             pose[PuppetChannel.Shoulders] * PuppetSkin.Smooth((up - .55f) * 2.2f) * PuppetSkin.Smooth(Math.Abs(side) / 130);
         return new(
             p.X
@@ -73,12 +73,12 @@ public sealed partial class Puppet
     void Deform()
     {
         hairLag = new(hairX.Lag(neck.X + headTurn * 170 + turnX * 12), hairY.Lag(neck.Y + nodY * 6));
-        for (int i = 0; i < mesh.Parts.Length; i++)
+        for (var i = 0; i < mesh.Parts.Length; i++)
         {
             var part = mesh.Parts[i];
             if (drawn[i].Shown == 0)
                 continue;
-            for (int corner = part.FirstVertex; corner < part.EndVertex; corner++)
+            for (var corner = part.FirstVertex; corner < part.EndVertex; corner++)
                 vertices[corner] = Deform(mesh.Rest[corner], mesh.Skin[corner]);
             ShapeFeature(Model.Parts[i], part);
         }
@@ -106,7 +106,7 @@ public sealed partial class Puppet
         p = PuppetLimb.Turn(p, Model.Head, neck, headTurn * (1 - .6f * hang));
         if (hang > 0)
         {
-            float wind = MathF.Sin((time + phase) * 1.6f - p.Y * .011f) * 1.6f;
+            var wind = MathF.Sin((time + phase) * 1.6f - p.Y * .011f) * 1.6f;
             p.X += (hairLag.X + wind) * hang;
             p.Y += hairLag.Y * hang * .7f;
         }
@@ -116,7 +116,7 @@ public sealed partial class Puppet
     /// <summary>Lids fall, lips open, brows rise: a feature is squeezed towards one of its edges.</summary>
     void ShapeFeature(PuppetPart part, PuppetMesh.Range range)
     {
-        (float edge, float scale, float shift) = part.Name switch
+        (var edge, var scale, var shift) = part.Name switch
         {
             "eyes_open" => (.72f, 1 - .85f * Math.Min(1, Lids / .72f), 0f),
             "mouth_open_small" when mouth > .1f => (.1f, .55f + mouth, 0f),
@@ -127,10 +127,10 @@ public sealed partial class Puppet
         };
         if (scale == 1 && shift == 0)
             return;
-        float line = part.Place.Top + part.Place.Height * edge;
-        for (int i = range.FirstVertex; i < range.EndVertex; i++)
+        var line = part.Place.Top + part.Place.Height * edge;
+        for (var i = range.FirstVertex; i < range.EndVertex; i++)
         {
-            float move = (mesh.Rest[i].Y - line) * (scale - 1) + shift;
+            var move = (mesh.Rest[i].Y - line) * (scale - 1) + shift;
             vertices[i].X -= move * headTurn;
             vertices[i].Y += move;
         }

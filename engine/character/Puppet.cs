@@ -44,7 +44,7 @@ public sealed partial class Puppet
         phase = random.NextSingle() * 100;
         left = new(mesh.LeftArm, true);
         right = new(mesh.RightArm, false);
-        for (int i = 0; i < slots.Length; i++)
+        for (var i = 0; i < slots.Length; i++)
             slots[i].Start = -10;
         vertices = new SKPoint[mesh.Rest.Length];
         drawn = new (float, int)[mesh.Parts.Length];
@@ -82,7 +82,7 @@ public sealed partial class Puppet
     public void Advance(float seconds)
     {
         // Who has not been seen yet stands there as wished; all others move.
-        bool appears = time == 0 || seconds > .5f;
+        var appears = time == 0 || seconds > .5f;
         time += seconds;
         pose = default;
         Live();
@@ -130,8 +130,8 @@ public sealed partial class Puppet
     // Nobody stands still: a breath every four seconds, and slow waves that never meet again.
     void Live()
     {
-        float t = time + phase;
-        float breath = .5f - .5f * MathF.Cos(t * MathF.Tau / 4.1f);
+        var t = time + phase;
+        var breath = .5f - .5f * MathF.Cos(t * MathF.Tau / 4.1f);
         pose[PuppetChannel.Breath] = breath * breath * (3 - 2 * breath);
         pose[PuppetChannel.Sway] = 3 * MathF.Sin(t * .61f) + 1.5f * MathF.Sin(t * 1.13f);
         pose[PuppetChannel.Lean] = -.35f * MathF.Sin(t * .61f - .4f);

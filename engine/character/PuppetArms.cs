@@ -23,20 +23,20 @@ static class PuppetArms
         bool isHand
     )
     {
-        SKPoint fore = arm.Wrist - arm.Elbow;
-        float length = MathF.Max(1, fore.Length);
+        var fore = arm.Wrist - arm.Elbow;
+        var length = MathF.Max(1, fore.Length);
         PuppetCorner Shared(PuppetCorner corner, float share)
         {
-            SKPoint off = corner.Place - arm.Wrist;
-            float beyond = (off.X * fore.X + off.Y * fore.Y) / length;
-            float hand = arm.Pinned
+            var off = corner.Place - arm.Wrist;
+            var beyond = (off.X * fore.X + off.Y * fore.Y) / length;
+            var hand = arm.Pinned
                 ? -share * PuppetSkin.Smooth((beyond + length) / length)
                 : share * PuppetSkin.Smooth((beyond + 30) / 90);
             return corner with { Skin = corner.Skin with { Depth = share, Hang = hand } };
         }
         if (isHand)
         {
-            for (int i = first; i < corners.Count; i++)
+            for (var i = first; i < corners.Count; i++)
                 corners[i] = Shared(corners[i], 1);
             return indices.Count;
         }
@@ -44,7 +44,7 @@ static class PuppetArms
         bool Joins(ushort[] triangle)
         {
             var ends = Array.ConvertAll(triangle, i => corners[i]);
-            float around =
+            var around =
                 SKPoint.Distance(ends[0].Place, ends[1].Place)
                 + SKPoint.Distance(ends[1].Place, ends[2].Place)
                 + SKPoint.Distance(ends[2].Place, ends[0].Place);
@@ -53,11 +53,11 @@ static class PuppetArms
         }
         var joints = new List<ushort>();
         // Once they are out, the ways no longer lead across, which may show others.
-        for (int found = 1; found > 0; )
+        for (var found = 1; found > 0; )
         {
             float[] upper = Ways(corners, first, indices, firstIndex, arm.Shoulder, arm.Elbow),
                 lower = Ways(corners, first, indices, firstIndex, arm.Elbow, arm.Wrist);
-            for (int i = 0; i < upper.Length; i++)
+            for (var i = 0; i < upper.Length; i++)
                 corners[first + i] = Shared(corners[first + i], PuppetSkin.Smooth((upper[i] - lower[i]) / 90 + .5f));
             var triangles = indices[firstIndex..].Chunk(3).ToLookup(Joins);
             found = triangles[true].Count();
@@ -65,7 +65,7 @@ static class PuppetArms
             indices.RemoveRange(firstIndex, indices.Count - firstIndex);
             indices.AddRange(triangles[false].SelectMany(triangle => triangle));
         }
-        int end = indices.Count;
+        var end = indices.Count;
         indices.AddRange(joints);
         return end;
     }
@@ -74,24 +74,24 @@ static class PuppetArms
     static float[] Ways(List<PuppetCorner> corners, int first, List<ushort> indices, int firstIndex, SKPoint from, SKPoint to)
     {
         var ways = new float[corners.Count - first];
-        int nearest = 0;
-        for (int i = 0; i < ways.Length; i++)
+        var nearest = 0;
+        for (var i = 0; i < ways.Length; i++)
         {
             ways[i] = Distance(corners[first + i].Place, from, to);
             if (ways[i] < ways[nearest])
                 nearest = i;
         }
-        for (int i = 0; i < ways.Length; i++)
+        for (var i = 0; i < ways.Length; i++)
             if (ways[i] > Core && i != nearest)
                 ways[i] = 10_000 + ways[i];
-        for (bool shorter = true; shorter; )
+        for (var shorter = true; shorter; )
         {
             shorter = false;
-            for (int t = firstIndex; t < indices.Count; t++)
+            for (var t = firstIndex; t < indices.Count; t++)
             {
                 int a = indices[t] - first,
                     b = indices[(t - firstIndex) % 3 == 2 ? t - 2 : t + 1] - first;
-                float step = SKPoint.Distance(corners[first + a].Place, corners[first + b].Place);
+                var step = SKPoint.Distance(corners[first + a].Place, corners[first + b].Place);
                 if (ways[a] > ways[b] + step + .01f)
                 {
                     ways[a] = ways[b] + step;
@@ -112,7 +112,7 @@ static class PuppetArms
     {
         SKPoint way = to - from,
             off = p - from;
-        float t = Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
+        var t = Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
         return SKPoint.Distance(p, new(from.X + way.X * t, from.Y + way.Y * t));
     }
 

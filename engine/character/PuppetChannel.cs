@@ -71,7 +71,7 @@ public struct PuppetPose
 
     public void Add(in PuppetPose other, float part = 1)
     {
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
             this[i] += other[i] * part;
     }
 }

@@ -44,7 +44,7 @@ sealed partial class PuppetLimb
     /// <summary>The hand comes late and swings on.</summary>
     public void Swing(float seconds, bool settles)
     {
-        float turn = from.Y + upper + fore;
+        var turn = from.Y + upper + fore;
         if (settles)
             hand.Settle(turn);
         else
@@ -57,7 +57,7 @@ sealed partial class PuppetLimb
     public SKPoint Move(SKPoint p, in PuppetSkin skin, SKPoint held)
     {
         var (from, elbow, wrist, _) = Shown.Joints;
-        float forearm = skin.Depth;
+        var forearm = skin.Depth;
         if (upperGrowth != default || foreGrowth != default)
         {
             p += Scaled(upperGrowth, Math.Max(forearm, Along(p, from, elbow)));
@@ -70,7 +70,7 @@ sealed partial class PuppetLimb
         if (forearm > 0)
             p = Turn(p, elbow, elbow, fore * forearm);
         p = Turn(p, from, shoulder, upper);
-        float hold = skin.Hang < 0 ? -skin.Hang * grip : 0;
+        var hold = skin.Hang < 0 ? -skin.Hang * grip : 0;
         return hold > 0 ? p + Scaled(held - p, hold) : p;
     }
 

@@ -71,7 +71,7 @@ sealed partial class PuppetLimb
             Arrive();
             return;
         }
-        for (int i = 0; i < swung.Length; i++)
+        for (var i = 0; i < swung.Length; i++)
         {
             started[i].Follow(to[i], seconds);
             swung[i].Follow(started[i].Value, seconds);
@@ -87,7 +87,7 @@ sealed partial class PuppetLimb
     {
         Shown = wanted;
         from = to;
-        for (int i = 0; i < swung.Length; i++)
+        for (var i = 0; i < swung.Length; i++)
         {
             started[i].Settle(to[i]);
             swung[i].Settle(to[i]);

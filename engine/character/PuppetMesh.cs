@@ -52,20 +52,20 @@ sealed class PuppetMesh
         var corners = new List<PuppetCorner>();
         var indices = new List<ushort>();
         Parts = new Range[model.Parts.Length];
-        for (int i = 0; i < Parts.Length; i++)
+        for (var i = 0; i < Parts.Length; i++)
         {
             int corner = corners.Count,
                 index = indices.Count;
             var part = model.Parts[i];
             AddPart(part, corners, indices);
             // A hand that is held to the face has a part before the hair.
-            string shown =
+            var shown =
                 part.Name != "arm_front" ? part.Name
                 : model.Right.Pinned ? "arm_r"
                 : "arm_l";
             var (feature, name) = Shows(shown);
             // What lies on the body has another bone.
-            int firstJoin = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
+            var firstJoin = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
                 ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), isHand: part.Name.Contains("+Hand"))
                 : indices.Count;
             Parts[i] = new(corner, corners.Count, index, indices.Count)
@@ -124,8 +124,8 @@ sealed class PuppetMesh
         var known = new Dictionary<int, ushort>();
         ushort Corner(int column, int row)
         {
-            int key = row * (columns + 1) + column;
-            if (known.TryGetValue(key, out ushort at))
+            var key = row * (columns + 1) + column;
+            if (known.TryGetValue(key, out var at))
                 return at;
             float x = (float)column / columns,
                 y = (float)row / rows;
@@ -141,8 +141,8 @@ sealed class PuppetMesh
             known[key] = at;
             return at;
         }
-        for (int row = 0; row < rows; row++)
-        for (int column = 0; column < columns; column++)
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
         {
             if (!filled[row * columns + column])
                 continue;
@@ -191,10 +191,10 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
         }
         float x = (p.X - mesh.Face.X) / mesh.FaceRadius.X,
             y = (p.Y - mesh.Face.Y) / mesh.FaceRadius.Y;
-        float round = Math.Max(0, 1 - x * x * .8f - y * y * .7f);
+        var round = Math.Max(0, 1 - x * x * .8f - y * y * .7f);
         if (part is not ("hair_front" or "hair_side" or "hair_back" or "fringe_down"))
             return new(PuppetBone.Head, part == "head" ? Math.Max(0, 1 - x * x - y * y) : round, 0);
-        float chin = mesh.Face.Y + mesh.FaceRadius.Y;
+        var chin = mesh.Face.Y + mesh.FaceRadius.Y;
         float strand = Smooth((p.Y - chin + 60) / 320),
             tip = Smooth((MathF.Sqrt(x * x + y * y) - .9f) / .9f) * .4f;
         return new(

@@ -62,13 +62,13 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         foreach (var (name, place, source, cells) in Parts)
         {
             to.Write(name);
-            foreach (float v in new[] { place.Left, place.Top, place.Right, place.Bottom })
+            foreach (var v in new[] { place.Left, place.Top, place.Right, place.Bottom })
                 to.Write(v);
-            foreach (int v in new[] { source.Left, source.Top, source.Right, source.Bottom })
+            foreach (var v in new[] { source.Left, source.Top, source.Right, source.Bottom })
                 to.Write((ushort)v);
             to.Write((byte)cells.Columns);
             to.Write((byte)cells.Rows);
-            foreach (bool filled in cells.Filled)
+            foreach (var filled in cells.Filled)
                 to.Write(filled);
         }
         to.Flush();
@@ -88,15 +88,15 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         for (int n = from.ReadByte(); n > 0; n--)
             arms.Add(from.ReadString(), Arm());
         var parts = new PuppetPart[from.ReadByte()];
-        for (int i = 0; i < parts.Length; i++)
+        for (var i = 0; i < parts.Length; i++)
         {
-            string name = from.ReadString();
+            var name = from.ReadString();
             var place = new SKRect(from.ReadSingle(), from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
             var source = new SKRectI(from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16());
             int columns = from.ReadByte(),
                 rows = from.ReadByte();
             var filled = new bool[columns * rows];
-            for (int c = 0; c < filled.Length; c++)
+            for (var c = 0; c < filled.Length; c++)
                 filled[c] = from.ReadBoolean();
             parts[i] = new(name, place, source, new(columns, rows, filled));
         }

@@ -81,7 +81,7 @@ public sealed class PuppetMotion
 
     static PuppetMotion Read(XElement e, string name, bool main)
     {
-        bool loop = (bool?)e.Attribute("loop") ?? false;
+        var loop = (bool?)e.Attribute("loop") ?? false;
         var tracks = new List<(PuppetChannel, SmoothTrack)>();
         var features = new (float, string?)[]?[(int)PuppetFeature.Right + 1];
         foreach (var a in e.Attributes())
@@ -112,7 +112,7 @@ public sealed class PuppetMotion
             .. text.Split(',', StringSplitOptions.TrimEntries)
                 .Select(part =>
                 {
-                    string[] pair = part.Split(' ');
+                    var pair = part.Split(' ');
                     return pair.Length == 1
                         ? (0, part)
                         : (

@@ -14,14 +14,14 @@ public sealed class SmoothTrack
         this.times = times;
         this.values = values;
         slopes = new float[times.Length];
-        int last = times.Length - 1;
-        for (int i = 0; i <= last; i++)
+        var last = times.Length - 1;
+        for (var i = 0; i <= last; i++)
         {
-            bool end = i == 0 || i == last;
+            var end = i == 0 || i == last;
             if (end && !loop || last == 0)
                 continue;
             // In a loop the last key is the first one again.
-            (int a, int b) = end ? (last - 1, 1) : (i - 1, i + 1);
+            (var a, var b) = end ? (last - 1, 1) : (i - 1, i + 1);
             float before = end ? times[last] - times[a] : times[i] - times[a],
                 after = end ? times[1] - times[0] : times[b] - times[i];
             float down = (values[i] - values[a]) / before,
@@ -38,12 +38,12 @@ public sealed class SmoothTrack
     /// <summary>Reads "time value, time value …"; a single value holds all the time.</summary>
     public static SmoothTrack Parse(string keys, bool loop = false)
     {
-        string[] parts = keys.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var parts = keys.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         float[] times = new float[parts.Length],
             values = new float[parts.Length];
-        for (int i = 0; i < parts.Length; i++)
+        for (var i = 0; i < parts.Length; i++)
         {
-            string[] pair = parts[i].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var pair = parts[i].Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (pair.Length == 1 && parts.Length == 1)
                 values[0] = Number(pair[0]);
             else if (pair.Length == 2)
@@ -67,7 +67,7 @@ public sealed class SmoothTrack
             return values[0];
         if (time >= times[^1])
             return values[^1];
-        int i = 1;
+        var i = 1;
         while (times[i] < time)
             i++;
         float span = times[i] - times[i - 1],

@@ -59,7 +59,7 @@ sealed record StillLayer(Sprite Sprite, SKPoint Drift, float Seconds, float Glow
                 const float isSeen = .55f,
                     fadesFrom = .5f,
                     sinks = 30;
-                float open = share / isSeen;
+                var open = share / isSeen;
                 if (open >= 1)
                     return;
                 float grown = 1 - MathF.Pow(1 - open, 4),

@@ -31,7 +31,7 @@ public sealed class StillTrack
 
     internal void Advance(float seconds)
     {
-        float before = Time;
+        var before = Time;
         Time += seconds;
         if (IsComplete && !Loop || (int)(Time / Length) == (int)(before / Length))
             return;

@@ -18,7 +18,7 @@ sealed class FramePacer(Action<ulong> sleepNanoseconds)
     {
         period = (double)Stopwatch.Frequency / frameRate;
         displayPaces = false;
-        int multiple = (int)Math.Round(displayRate / frameRate);
+        var multiple = (int)Math.Round(displayRate / frameRate);
         if (multiple >= 1 && Math.Abs(displayRate / multiple / frameRate - 1) < 0.03)
         {
             displayPaces = true;
@@ -32,8 +32,8 @@ sealed class FramePacer(Action<ulong> sleepNanoseconds)
     /// <summary>Waits until the next frame is due.</summary>
     public void Wait()
     {
-        long now = Stopwatch.GetTimestamp();
-        long slack = displayPaces ? (long)(period / 4) : 0;
+        var now = Stopwatch.GetTimestamp();
+        var slack = displayPaces ? (long)(period / 4) : 0;
         if (now < due - slack)
         {
             sleepNanoseconds((ulong)((due - now) * (1e9 / Stopwatch.Frequency)));

@@ -53,7 +53,7 @@ public static class Screen
         pixelHeight = Math.Max(1, pixelHeight);
         if (pixelWidth == PixelWidth && pixelHeight == PixelHeight)
             return;
-        double exact = (double)Height * pixelWidth / pixelHeight;
+        var exact = (double)Height * pixelWidth / pixelHeight;
         Width = Math.Clamp((int)Math.Ceiling(exact / 2 - 1e-6) * 2, MinWidth, MaxWidth);
         PixelWidth = pixelWidth;
         PixelHeight = pixelHeight;

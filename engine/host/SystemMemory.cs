@@ -58,10 +58,10 @@ public static partial class SystemMemory
         (nint From, nint To) found = default,
             run = default;
         nint largest = 0;
-        foreach (string line in maps)
+        foreach (var line in maps)
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            bool isFile = words.Length > 5;
+            var isFile = words.Length > 5;
             if (isFile)
             {
                 run = default;

@@ -105,7 +105,7 @@ public sealed unsafe partial class WindowHost
         if (Clock.Frame % interval != 0)
             return;
         Uploads.FreeUnused();
-        skia!.GetResourceCacheUsage(out _, out long held);
+        skia!.GetResourceCacheUsage(out _, out var held);
         if (held > spare)
             skia.PurgeUnlockedResources(held - spare, preferScratchResources: true);
     }

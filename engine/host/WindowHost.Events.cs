@@ -122,7 +122,7 @@ public sealed unsafe partial class WindowHost
     {
         var key = Keymap.Find(e.key);
         var modifiers = Keymap.Modifiers(e.mod);
-        bool isForFullScreen = key == Key.F11 || key == Key.Enter && (modifiers & KeyModifiers.Alt) != 0;
+        var isForFullScreen = key == Key.F11 || key == Key.Enter && (modifiers & KeyModifiers.Alt) != 0;
         if (isForFullScreen && e.down && !e.repeat)
         {
             FullScreen = !FullScreen;
@@ -146,7 +146,7 @@ public sealed unsafe partial class WindowHost
 
     void TakeFinger(in SDL_TouchFingerEvent e, DeviceEventKind kind)
     {
-        int finger = Array.IndexOf(fingers, e.fingerID);
+        var finger = Array.IndexOf(fingers, e.fingerID);
         if (finger < 0)
         {
             if (kind != DeviceEventKind.TouchDown)
@@ -165,7 +165,7 @@ public sealed unsafe partial class WindowHost
 
     Vector2 FromWindow(float x, float y)
     {
-        float density = SDL_GetWindowPixelDensity(window);
+        var density = SDL_GetWindowPixelDensity(window);
         return Screen.FromPixels(x * density, y * density);
     }
 }

@@ -82,7 +82,7 @@ public sealed unsafe partial class WindowHost
         // On the main screen the system finds a place for it.
         else if (display != SDL_GetPrimaryDisplay())
         {
-            int centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+            var centred = SDL_WINDOWPOS_CENTERED_DISPLAY(display);
             SDL_SetWindowPosition(window, centred, centred);
         }
         return window;
@@ -94,7 +94,7 @@ public sealed unsafe partial class WindowHost
         // The display may have become smaller since.
         if (options.Place is { width: > 0, height: > 0 } place)
             return (Math.Min(place.width, room.w), Math.Min(place.height, room.h));
-        float scale = SDL_GetDisplayContentScale(display);
+        var scale = SDL_GetDisplayContentScale(display);
         if (scale <= 0)
             scale = 1;
         scale = Math.Min(scale, Math.Min((float)room.w / options.Width, (float)room.h / options.Height));

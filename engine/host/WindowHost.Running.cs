@@ -56,7 +56,7 @@ public sealed unsafe partial class WindowHost
     {
         pacedFor = WantedRate;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        int interval = pacer.Match(mode == null ? 0 : mode->refresh_rate, pacedFor);
+        var interval = pacer.Match(mode == null ? 0 : mode->refresh_rate, pacedFor);
         // Some drivers know only 0 and 1; the clock then keeps the rate.
         if (!SDL_GL_SetSwapInterval(interval))
             SDL_GL_SetSwapInterval(Math.Min(interval, 1));

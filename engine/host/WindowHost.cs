@@ -166,9 +166,9 @@ public sealed unsafe partial class WindowHost : IHost
             return;
         }
         // The system puts its list of candidates beside this rectangle, in window units from the top left.
-        float density = SDL_GetWindowPixelDensity(window);
+        var density = SDL_GetWindowPixelDensity(window);
         var corner = Screen.ToPixels(new(place.Left, Math.Max(place.Top, place.Bottom))) / density;
-        float unit = Screen.PixelsPerUnit / density;
+        var unit = Screen.PixelsPerUnit / density;
         SDL_Rect area = new()
         {
             x = (int)corner.X,

@@ -147,7 +147,7 @@ sealed class DecodedMovie : MovieStream
     {
         try
         {
-            string[] withSound = sound == null ? [] : SoundArguments;
+            var withSound = sound == null ? [] : SoundArguments;
             var started = Decoder.Start(
                 input,
                 from,

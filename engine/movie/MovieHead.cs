@@ -30,7 +30,7 @@ sealed class MovieHead
         {
             if (stream.ReadAtLeast(start[..8], 8, false) < 8)
                 throw new InvalidDataException("no movie in this file");
-            long size = BinaryPrimitives.ReadUInt32BigEndian(start) - 8L;
+            var size = BinaryPrimitives.ReadUInt32BigEndian(start) - 8L;
             if (size == 1 - 8)
             {
                 stream.ReadExactly(start[8..]);

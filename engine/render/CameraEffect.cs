@@ -101,7 +101,7 @@ struct EffectState
     {
         var state = default(EffectState);
         var parts = camera.Node.components;
-        for (int i = 0; i < parts.Count; i++)
+        for (var i = 0; i < parts.Count; i++)
         {
             if (parts[i] is not CameraEffect { IsOn: true } effect)
                 continue;

@@ -10,11 +10,11 @@ sealed partial class DrawList
         const int Times = 40;
         var costs = new List<(string Name, double Time)>();
         var target = DrawTarget.Of(surface.Canvas);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             finish();
             var start = Environment.CpuUsage.TotalTime;
-            for (int n = 0; n < Times; n++)
+            for (var n = 0; n < Times; n++)
             {
                 Play(target, new() { Start = i, End = i + 1 });
                 // Else drivers leave out what the next time covers.
@@ -24,7 +24,7 @@ sealed partial class DrawList
             costs.Add(($"{node.Parent?.Name}/{node.Name}", (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / Times));
         }
         // Waiting for each alone costs the same for all.
-        double least = costs.Count == 0 ? 0 : costs.Min(cost => cost.Time);
+        var least = costs.Count == 0 ? 0 : costs.Min(cost => cost.Time);
         return costs.ConvertAll(cost => (cost.Name, cost.Time - least));
     }
 }

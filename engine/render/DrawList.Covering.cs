@@ -35,7 +35,7 @@ sealed partial class DrawList
     {
         if (!target.Snaps)
             return false;
-        for (int i = 0; i < partCount; i++)
+        for (var i = 0; i < partCount; i++)
             if ((parts[i].Effects with { Blur = 0 }).Any)
                 return false;
         return true;

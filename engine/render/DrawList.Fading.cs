@@ -23,9 +23,9 @@ sealed partial class DrawList
     {
         const int steps = 64;
         using var bitmap = new SKBitmap(1, steps);
-        for (int y = 0; y < steps; y++)
+        for (var y = 0; y < steps; y++)
         {
-            float way = (y + .5f) / steps;
+            var way = (y + .5f) / steps;
             bitmap.SetPixel(0, y, SKColors.Black.WithAlpha((byte)MathF.Round(255 * (1 - way * way * (3 - 2 * way)))));
         }
         return SKImage.FromBitmap(bitmap);
@@ -39,7 +39,7 @@ sealed partial class DrawList
     float AskForFades(int clip, SKRect box)
     {
         float alpha = 1;
-        for (int at = clip; at >= 0; at = clips[at].Outer)
+        for (var at = clip; at >= 0; at = clips[at].Outer)
         {
             var view = clips[at].Box;
             var most = DrawOrder.Scopes[clips[at].Scope].Mask!.MostFades;
@@ -95,7 +95,7 @@ sealed partial class DrawList
         }
         var canvas = target.Canvas;
         var box = clips[clip].Box;
-        int outer = FadingClipAround(clip);
+        var outer = FadingClipAround(clip);
         var whole = Unfaded(clip);
         Span<(SKRect Piece, int Turn)> pieces =
         [
@@ -105,12 +105,12 @@ sealed partial class DrawList
             (box with { Bottom = whole.Top }, 180),
             (whole with { Left = whole.Right, Right = box.Right }, 270),
         ];
-        for (int i = 0; i < pieces.Length; i++)
+        for (var i = 0; i < pieces.Length; i++)
         {
             var (piece, turn) = pieces[i];
             if (piece.Width <= 0 || piece.Height <= 0 || area?.IntersectsWith(piece) == false)
                 continue;
-            int depth = canvas.Save();
+            var depth = canvas.Save();
             canvas.SetMatrix(ToSkia(target.View));
             canvas.ClipRect(piece);
             var shown = area is { } rest ? SKRect.Intersect(piece, rest) : piece;

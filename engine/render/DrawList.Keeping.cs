@@ -42,7 +42,7 @@ sealed partial class DrawList
     {
         get
         {
-            int part = partCount - 1;
+            var part = partCount - 1;
             while (part >= 0 && !parts[part].Effects.Any)
                 part--;
             return part;
@@ -66,7 +66,7 @@ sealed partial class DrawList
         drawnAnew.Clear(Width, Height);
         int number = 0,
             start = StartOfKeepable;
-        for (int i = start; i < count; i++)
+        for (var i = start; i < count; i++)
         {
             ref var command = ref InTurn(i, start, layer);
             command.IsFound = command.Layer == layer;
@@ -103,9 +103,9 @@ sealed partial class DrawList
         drawnAnew.Clear(Width, Height);
         drawnStill.Clear(Width, Height);
         var found = new StillGraphics();
-        int start = StartOfKeepable;
-        bool isOverOthers = IsOverOthers(layer);
-        for (int i = start; i < count; i++)
+        var start = StartOfKeepable;
+        var isOverOthers = IsOverOthers(layer);
+        for (var i = start; i < count; i++)
         {
             ref var command = ref InTurn(i, start, layer);
             command.IsFound =
@@ -160,7 +160,7 @@ sealed partial class DrawList
     /// <summary>Whether a part of it lies where its mask, or one around that, fades.</summary>
     bool Fades(in DrawCommand command)
     {
-        int clip = command.FadingClip;
+        var clip = command.FadingClip;
         while (clip >= 0 && Unfaded(clip).Contains(command.Box))
             clip = FadingClipAround(clip);
         return clip >= 0;

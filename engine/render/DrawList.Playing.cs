@@ -37,19 +37,19 @@ sealed partial class DrawList
     public void AskForPictures()
     {
         using var nowhere = new SKNoDrawCanvas(1, 1);
-        for (int i = 0; i < partCount; i++)
+        for (var i = 0; i < partCount; i++)
             Play(new(nowhere, Matrix3x2.Identity, false), parts[i]);
     }
 
     /// <summary>Draws cameras up to this one; blurs no wider than a later one are left out.</summary>
     void DrawThrough(in DrawTarget target, int last, float covered)
     {
-        int first = last;
+        var first = last;
         while (first >= 0 && !parts[first].Effects.Any)
             first--;
         if (first >= 0)
             DrawWithEffects(target, first, covered);
-        for (int i = first + 1; i <= last; i++)
+        for (var i = first + 1; i <= last; i++)
             Play(target, parts[i]);
     }
 
@@ -88,7 +88,7 @@ sealed partial class DrawList
 
     void Play(in DrawTarget target, in DrawPart part, DrawLayer drawn = DrawLayer.All)
     {
-        int from = part.Start;
+        var from = part.Start;
         while (from < part.End)
         {
             if ((commands[from].Layer & drawn) == 0)
@@ -101,7 +101,7 @@ sealed partial class DrawList
                 to = from + 1;
             while (to < part.End && commands[to].FadingClip == fadingClip && commands[to].FadingGroup == fadingGroup)
                 to++;
-            int depth = target.Canvas.SaveCount;
+            var depth = target.Canvas.SaveCount;
             if (fadingGroup >= 0)
                 BeginPicture(target, scopes[fadingGroup].PictureAlpha, from, to);
             PlayFading(target, fadingClip, from, to, drawn);
@@ -114,7 +114,7 @@ sealed partial class DrawList
     void BeginPicture(in DrawTarget target, float alpha, int from, int to)
     {
         var box = commands[from].Box;
-        for (int i = from + 1; i < to; i++)
+        for (var i = from + 1; i < to; i++)
             box.Union(commands[i].Box);
         pictureFade.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + .5f));
         target.Canvas.SetMatrix(ToSkia(target.View));
@@ -129,8 +129,8 @@ sealed partial class DrawList
             clip = -1;
         painter.Canvas = canvas;
         // Still pictures have to be whole.
-        bool hidesBelow = drawn.HasFlag(DrawLayer.Anew) && HidesBelow(target);
-        for (int i = from; i < to; i++)
+        var hidesBelow = drawn.HasFlag(DrawLayer.Anew) && HidesBelow(target);
+        for (var i = from; i < to; i++)
         {
             ref var command = ref commands[i];
             if ((command.Layer & drawn) == 0 || area?.IntersectsWith(command.Box) == false)
@@ -167,7 +167,7 @@ sealed partial class DrawList
 
     void Draw(Graphic graphic)
     {
-        int depth = painter.Canvas.SaveCount;
+        var depth = painter.Canvas.SaveCount;
         try
         {
             if (graphic.Material is { } material)
@@ -195,7 +195,7 @@ sealed partial class DrawList
             target.Canvas.ClipRoundRect(rounded, antialias: true);
             return;
         }
-        bool straight = (matrix.M12 == 0 && matrix.M21 == 0) || (matrix.M11 == 0 && matrix.M22 == 0);
+        var straight = (matrix.M12 == 0 && matrix.M21 == 0) || (matrix.M11 == 0 && matrix.M22 == 0);
         target.Canvas.ClipRect(SKRect.Create(clip.Size.X, clip.Size.Y), antialias: !straight);
     }
 

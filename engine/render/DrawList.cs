@@ -135,8 +135,8 @@ sealed partial class DrawList
         var cameras = DrawOrder.Cameras;
         MeasureScopes();
         var blur = BlurEffect.BelowCanvas();
-        int at = 0;
-        for (int i = 0; i <= cameras.Count; i++)
+        var at = 0;
+        for (var i = 0; i <= cameras.Count; i++)
         {
             var camera = i < cameras.Count ? cameras[i] : null;
             var view = View(camera, camera?.HalfHeight ?? Height / 200);
@@ -180,7 +180,7 @@ sealed partial class DrawList
     /// <summary>From the world (y up) to the layout from its top left (y down).</summary>
     Matrix3x2 View(Camera? camera, float halfHeight)
     {
-        float scale = Height / (2 * halfHeight);
+        var scale = Height / (2 * halfHeight);
         var centre = camera?.Node.Position ?? default;
         return new(scale, 0, 0, -scale, Width / 2 - centre.X * scale, Height / 2 + centre.Y * scale);
     }
@@ -190,7 +190,7 @@ sealed partial class DrawList
         var all = DrawOrder.Scopes;
         if (scopes.Length < all.Length)
             Array.Resize(ref scopes, all.Length * 2);
-        for (int i = 0; i < all.Length; i++)
+        for (var i = 0; i < all.Length; i++)
         {
             ref readonly var scope = ref all[i];
             var state =
@@ -277,7 +277,7 @@ sealed partial class DrawList
             if (clip >= 0 && fadingClip < 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            bool canHide = HidesMuch(covered) && alpha >= 1 && fadingClip < 0 && fadingGroup < 0 && placed is { M12: 0, M21: 0 };
+            var canHide = HidesMuch(covered) && alpha >= 1 && fadingClip < 0 && fadingGroup < 0 && placed is { M12: 0, M21: 0 };
             if (canHide && graphic.SolidArea is { } solid)
             {
                 var cover = SKRect.Intersect(Box(solid, placed), open);
@@ -331,13 +331,13 @@ sealed partial class DrawList
         command.Rest = 0;
         command.Still = 0;
         command.Layer = DrawLayer.Anew;
-        int at = Before(command.Graphic);
+        var at = Before(command.Graphic);
         if (at < 0)
             return;
         ref var before = ref old[at];
         if (before.Matrix == command.Matrix)
             command.Rest = before.Rest + 1;
-        bool isSame =
+        var isSame =
             command.Rest > 0
             && command.Look != 0
             && before.Look == command.Look
@@ -353,7 +353,7 @@ sealed partial class DrawList
     /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>
     int Before(Graphic graphic)
     {
-        for (int i = nextOld; i < oldCount; i++)
+        for (var i = nextOld; i < oldCount; i++)
         {
             if (old[i].Graphic == graphic)
             {
@@ -373,13 +373,13 @@ sealed partial class DrawList
         ref var state = ref scopes[scope];
         if (state.Clip <= -2)
         {
-            int at = -2 - state.Clip;
+            var at = -2 - state.Clip;
             var entry = DrawOrder.Scopes[at];
             ref var own = ref scopes[at];
             if (own.Clip <= -2)
             {
                 var outer = new SKRect(0, 0, Width, Height);
-                int outerClip = entry.Outer < 0 ? -1 : PlaceMask(entry.Outer, view, ref outer);
+                var outerClip = entry.Outer < 0 ? -1 : PlaceMask(entry.Outer, view, ref outer);
                 var node = entry.Mask!.Node;
                 var rect = node.Rect;
                 var world = node.LocalToWorld;
@@ -420,7 +420,7 @@ sealed partial class DrawList
             return;
         if (partCount == parts.Length)
             Array.Resize(ref parts, partCount * 2);
-        bool known = !effects.Any || effects is { Noise: 0, Motion: 0 };
+        var known = !effects.Any || effects is { Noise: 0, Motion: 0 };
         long stamp = 17,
             cast = 17;
         if (partCount > 0)
@@ -430,10 +430,10 @@ sealed partial class DrawList
             stamp = below.Stamp;
             cast = below.Cast;
         }
-        for (int i = start; i < count; i++)
+        for (var i = start; i < count; i++)
         {
             ref var c = ref commands[i];
-            int id = RuntimeHelpers.GetHashCode(c.Graphic);
+            var id = RuntimeHelpers.GetHashCode(c.Graphic);
             cast = Mix(cast, id, 0);
             known &= c.Look != 0;
             if (!known)
@@ -477,8 +477,8 @@ sealed partial class DrawList
     static SKRect Box(Rect rect, in Matrix3x2 m)
     {
         var centre = Vector2.Transform(rect.Centre, m);
-        float x = (MathF.Abs(m.M11) * rect.Width + MathF.Abs(m.M21) * rect.Height) / 2;
-        float y = (MathF.Abs(m.M12) * rect.Width + MathF.Abs(m.M22) * rect.Height) / 2;
+        var x = (MathF.Abs(m.M11) * rect.Width + MathF.Abs(m.M21) * rect.Height) / 2;
+        var y = (MathF.Abs(m.M12) * rect.Width + MathF.Abs(m.M22) * rect.Height) / 2;
         return new(centre.X - x, centre.Y - y, centre.X + x, centre.Y + y);
     }
 }

@@ -43,12 +43,12 @@ public static partial class DrawOrder
 
     static void Sort()
     {
-        int before = count;
-        int scopesBefore = scopeCount;
+        var before = count;
+        var scopesBefore = scopeCount;
         count = 0;
         scopeCount = 0;
         var scenes = Scenes.All;
-        for (int i = 0; i < scenes.Count; i++)
+        for (var i = 0; i < scenes.Count; i++)
             Walk(scenes[i].roots, new Place { Scope = -1 });
         Array.Sort(keys, found, 0, count);
         (entries, found) = (found, entries);
@@ -67,7 +67,7 @@ public static partial class DrawOrder
             WalkByDepth(nodes, place);
             return;
         }
-        for (int i = 0; i < nodes.Count; i++)
+        for (var i = 0; i < nodes.Count; i++)
             if (nodes[i].Active)
                 Walk(nodes[i], place);
     }
@@ -75,12 +75,12 @@ public static partial class DrawOrder
     static void Walk(Node node, Place place)
     {
         var parts = node.components;
-        for (int i = 0; i < parts.Count; i++)
+        for (var i = 0; i < parts.Count; i++)
             if (parts[i] is Canvas { IsOn: true } canvas)
                 Enter(canvas, ref place);
         Group? group = null;
         ClipMask? mask = null;
-        for (int i = 0; i < parts.Count; i++)
+        for (var i = 0; i < parts.Count; i++)
         {
             if (parts[i] is Group g)
                 group = g;
@@ -94,7 +94,7 @@ public static partial class DrawOrder
             place.Scope = AddScope(new(place.Scope, group, null));
         if (node.IsVeiled)
             place.Scope = AddScope(new(place.Scope, Veils.Cover, null));
-        for (int i = 0; i < parts.Count; i++)
+        for (var i = 0; i < parts.Count; i++)
             if (parts[i] is Graphic graphic)
                 Add(graphic, place);
         if (mask != null)
@@ -126,10 +126,10 @@ public static partial class DrawOrder
 
     static void Add(Graphic graphic, in Place place)
     {
-        int layer = graphic.Node.Layer;
+        var layer = graphic.Node.Layer;
         if (place.Canvas == null || single != null)
         {
-            for (int i = 0; i < cameras.Count; i++)
+            for (var i = 0; i < cameras.Count; i++)
                 if (cameras[i].Sees(layer))
                     Add(graphic, place, i);
             return;
@@ -140,8 +140,8 @@ public static partial class DrawOrder
             return;
         }
         // Its canvas's camera shows it. Where that does not draw this layer, the frontmost camera that does steps in.
-        int camera = place.Camera.IsOn && place.Camera.Sees(layer) ? cameras.IndexOf(place.Camera) : -1;
-        for (int i = cameras.Count - 1; i >= 0 && camera < 0; i--)
+        var camera = place.Camera.IsOn && place.Camera.Sees(layer) ? cameras.IndexOf(place.Camera) : -1;
+        for (var i = cameras.Count - 1; i >= 0 && camera < 0; i--)
             if (cameras[i].Sees(layer))
                 camera = i;
         if (camera >= 0)
@@ -176,8 +176,8 @@ public static partial class DrawOrder
     {
         if (nodes.Count < 2)
             return false;
-        float z = nodes[0].Z;
-        for (int i = 1; i < nodes.Count; i++)
+        var z = nodes[0].Z;
+        for (var i = 1; i < nodes.Count; i++)
             if (nodes[i].Z != z)
                 return world || nodes.Exists(static n => IsCharacter(n));
         return false;
@@ -187,20 +187,20 @@ public static partial class DrawOrder
 
     static void WalkByDepth(List<Node> nodes, in Place place)
     {
-        int start = byDepth.Count;
+        var start = byDepth.Count;
         foreach (var node in nodes)
         {
             if (!node.Active)
                 continue;
             // Others keep their place; a character moves before those that stand in front of it.
-            int at = byDepth.Count;
-            bool moves = place.Canvas == null || IsCharacter(node);
+            var at = byDepth.Count;
+            var moves = place.Canvas == null || IsCharacter(node);
             while (moves && at > start && byDepth[at - 1].Z < node.Z && (place.Canvas == null || IsCharacter(byDepth[at - 1])))
                 at--;
             byDepth.Insert(at, node);
         }
-        int end = byDepth.Count;
-        for (int i = start; i < end; i++)
+        var end = byDepth.Count;
+        for (var i = start; i < end; i++)
             Walk(byDepth[i], place);
         byDepth.RemoveRange(start, end - start);
     }

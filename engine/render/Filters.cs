@@ -71,7 +71,7 @@ static class Grain
         paint ??= Make();
         paint.Color = SKColors.White.WithAlpha((byte)(strength * 255));
         // A fixed walk over the sheet: tests see the same grain in the same frame.
-        int step = (int)(Clock.Frame % 1021);
+        var step = (int)(Clock.Frame % 1021);
         float x = step * 97 % Size,
             y = step * 61 % Size;
         var canvas = target.Canvas;
@@ -85,10 +85,10 @@ static class Grain
         var random = new Random(7);
         using var sheet = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var pixels = new SKColor[Size * Size];
-        for (int i = 0; i < pixels.Length; i++)
+        for (var i = 0; i < pixels.Length; i++)
         {
-            int value = random.Next(-110, 111);
-            byte shade = value < 0 ? (byte)0 : (byte)255;
+            var value = random.Next(-110, 111);
+            var shade = value < 0 ? (byte)0 : (byte)255;
             pixels[i] = new(shade, shade, shade, (byte)Math.Abs(value));
         }
         sheet.Pixels = pixels;

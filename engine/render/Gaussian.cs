@@ -35,9 +35,9 @@ static class Gaussian
     /// <summary>Blurs a picture by so many pixels; <paramref name="spare"/> has the same size and is drawn over.</summary>
     public static void Blur(SKSurface picture, SKSurface spare, float pixels)
     {
-        int rounds = (int)MathF.Ceiling(pixels * pixels / (Widest * Widest));
+        var rounds = (int)MathF.Ceiling(pixels * pixels / (Widest * Widest));
         SetCurve(pixels / MathF.Sqrt(rounds));
-        for (int i = 0; i < rounds; i++)
+        for (var i = 0; i < rounds; i++)
         {
             Pass(picture, spare, new(1, 0));
             Pass(spare, picture, new(0, 1));
@@ -48,14 +48,14 @@ static class Gaussian
     {
         float Height(int pixel) => MathF.Exp(-pixel * pixel / (2 * deviation * deviation));
         float sum = 1;
-        for (int i = 0; i < weights.Length; i++)
+        for (var i = 0; i < weights.Length; i++)
         {
-            int inner = 2 * i + 1;
+            var inner = 2 * i + 1;
             weights[i] = Height(inner) + Height(inner + 1);
             offsets[i] = weights[i] > 0 ? inner + Height(inner + 1) / weights[i] : inner;
             sum += 2 * weights[i];
         }
-        for (int i = 0; i < weights.Length; i++)
+        for (var i = 0; i < weights.Length; i++)
             weights[i] /= sum;
     }
 

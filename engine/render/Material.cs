@@ -90,7 +90,7 @@ public sealed class Material(string shader)
 
     void DrawBlinds(Graphic graphic, Painter painter)
     {
-        float covered = numbers.GetValueOrDefault("_Cutoff", 1) - this["_Range"];
+        var covered = numbers.GetValueOrDefault("_Cutoff", 1) - this["_Range"];
         if (covered >= 1)
         {
             graphic.Draw(painter);
@@ -99,8 +99,8 @@ public sealed class Material(string shader)
         if (covered <= 0)
             return;
         var canvas = painter.Canvas;
-        float width = painter.Size.X / Slats;
-        for (int i = 0; i < Slats; i++)
+        var width = painter.Size.X / Slats;
+        for (var i = 0; i < Slats; i++)
         {
             canvas.Save();
             canvas.ClipRect(SKRect.Create(i * width, 0, width * covered, painter.Size.Y), antialias: true);

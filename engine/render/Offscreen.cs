@@ -67,15 +67,15 @@ sealed class BlurPicture : IDisposable
             height = list.Height,
             scale = MathF.Abs(target.View.M22);
         // Blurred to some pixels, detail is lost anyway: a quarter of the size looks the same and costs a sixteenth.
-        float pixels = below.Effects.Blur * 4 * scale;
-        int reduced =
+        var pixels = below.Effects.Blur * 4 * scale;
+        var reduced =
             pixels >= 4 ? 4
             : pixels >= 2 ? 2
             : 1;
-        bool gone =
+        var gone =
             !(target.Again && soft.Surface != null)
             && soft.Need((int)MathF.Round(width * scale / reduced), (int)MathF.Round(height * scale / reduced));
-        bool same =
+        var same =
             !gone
             && size == below.Effects.Blur
             && cast == below.Cast
@@ -123,7 +123,7 @@ sealed class Trail : IDisposable
             return;
         }
         drawn = Clock.Frame;
-        bool first = all.Need((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
+        var first = all.Need((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
         now.Need(all.Width, all.Height);
         now.Surface!.Canvas.Clear(SKColors.Black);
         list.DrawColoured(now.Target(width, height), part, 0);

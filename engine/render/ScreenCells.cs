@@ -43,7 +43,7 @@ sealed class ScreenCells
     {
         get
         {
-            int taken = 0;
+            var taken = 0;
             foreach (var row in rows)
                 taken += (int)UInt128.PopCount(row);
             return taken / (float)(Columns * Rows);
@@ -53,7 +53,7 @@ sealed class ScreenCells
     /// <summary>Hands out what is taken as few rectangles, in layout units, and is empty then.</summary>
     public IEnumerable<SKRect> TakeRectangles()
     {
-        for (int top = 0; top < Rows; top++)
+        for (var top = 0; top < Rows; top++)
             while (rows[top] != 0)
             {
                 int first = (int)UInt128.TrailingZeroCount(rows[top]),

@@ -66,7 +66,7 @@ sealed class ShaderWarmup : IDisposable
     {
         var pictures = Background.Run(graphics.Prepare);
         other.Need(Screen.PixelWidth, Screen.PixelHeight);
-        for (int i = 0; i < frame.Count; i++)
+        for (var i = 0; i < frame.Count; i++)
         {
             other.Surface!.Canvas.ResetMatrix();
             other.Surface.Canvas.Scale(Screen.DrawScale);
@@ -78,15 +78,15 @@ sealed class ShaderWarmup : IDisposable
         foreach (var (graphic, alphas) in graphics.Make())
         {
             // Skia draws neighbouring pictures as one, so that solid ones need the shader of faded ones.
-            float[] rareAlphas = graphic is Picture { DrawMode: PictureDraw.Plain, Material: null } ? alphas : [1];
+            var rareAlphas = graphic is Picture { DrawMode: PictureDraw.Plain, Material: null } ? alphas : [1];
             foreach (var place in onScreen)
-            foreach (float alpha in place == onScreen[^1] ? rareAlphas : alphas)
+            foreach (var alpha in place == onScreen[^1] ? rareAlphas : alphas)
             {
                 Draw(window!, graphic, place, alpha);
                 yield return true;
             }
             foreach (var place in captured)
-            foreach (float alpha in rareAlphas)
+            foreach (var alpha in rareAlphas)
             {
                 Draw(other.Surface!, graphic, place, alpha);
                 yield return true;
@@ -94,7 +94,7 @@ sealed class ShaderWarmup : IDisposable
         }
         // A captured screen, at first whole and then fading.
         using (var captured = other.Surface!.Snapshot())
-            foreach (float alpha in (float[])[1, .5f])
+            foreach (var alpha in (float[])[1, .5f])
             {
                 var graphic = WarmupGraphics.Of(new RawPicture { Image = captured }, captured.Width, captured.Height);
                 Draw(window!, graphic, Matrix3x2.Identity, alpha);
@@ -122,7 +122,7 @@ sealed class ShaderWarmup : IDisposable
     void Draw(SKSurface surface, Graphic graphic, Matrix3x2 place, float alpha)
     {
         var canvas = surface.Canvas;
-        int depth = canvas.SaveCount;
+        var depth = canvas.SaveCount;
         canvas.Save();
         var matrix = DrawList.ToSkia(place);
         // A layer of its own is then as small as it is on screens. A tilted clip would need other shaders than screens do.

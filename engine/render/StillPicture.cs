@@ -45,7 +45,7 @@ sealed class StillPicture(DrawLayer layer) : IDisposable
         var view = target.View;
         int width = (int)MathF.Ceiling(list.Width * view.M11),
             height = (int)MathF.Ceiling(list.Height * view.M22);
-        bool isUsable = kept.Width == width && kept.Height == height && isClear == list.IsOverOthers(layer);
+        var isUsable = kept.Width == width && kept.Height == height && isClear == list.IsOverOthers(layer);
         if (number > 0 && (!isUsable || list.CountSoundlyKept(layer) < number))
             Lose(list);
         if (Spares(list, list.FindStill(layer, wait, keep: false)) - spared >= LeastGain)

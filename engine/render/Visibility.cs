@@ -35,7 +35,7 @@ public static class Visibility
         var half = (entry.Camera?.HalfHeight ?? 3.75f) * new Vector2((float)Screen.Width / Screen.Height, 1);
         var centre = entry.Camera?.Node.Position ?? default;
         var open = (Min: new Vector2(centre.X, centre.Y) - half, Max: new Vector2(centre.X, centre.Y) + half);
-        for (int at = entry.Scope; at >= 0; at = DrawOrder.Scopes[at].Outer)
+        for (var at = entry.Scope; at >= 0; at = DrawOrder.Scopes[at].Outer)
             if (DrawOrder.Scopes[at].Mask is { IsOn: true } mask)
             {
                 var box = Box(mask.Node);

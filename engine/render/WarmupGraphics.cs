@@ -93,7 +93,7 @@ sealed class WarmupGraphics
             solid
         );
         // More than half is drawn by cutting the rest.
-        foreach (float fill in (float[])[.4f, .7f])
+        foreach (var fill in (float[])[.4f, .7f])
             yield return (
                 Of(
                     new Picture

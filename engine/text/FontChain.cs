@@ -31,8 +31,8 @@ sealed class FontChain(TextFont font, int weight, bool italic)
     /// <summary>The face for the letter at <paramref name="index"/>; <paramref name="previous"/> drew the one before.</summary>
     public FontFace Find(ReadOnlySpan<char> text, int index, int codePoint, FontFace? previous)
     {
-        int next = index + (codePoint > 0xFFFF ? 2 : 1);
-        bool picture = next < text.Length && text[next] == EmojiSign;
+        var next = index + (codePoint > 0xFFFF ? 2 : 1);
+        var picture = next < text.Length && text[next] == EmojiSign;
         if (codePoint < 0x80 && !picture)
             return Face(0)!;
         if (previous != null && Joins(text, index, codePoint))
@@ -43,7 +43,7 @@ sealed class FontChain(TextFont font, int weight, bool italic)
             return emoji;
 
         var page = pages[codePoint >> 8] ??= new byte[256];
-        ref byte slot = ref page[codePoint & 255];
+        ref var slot = ref page[codePoint & 255];
         if (slot == 0)
             slot = (byte)(Search(codePoint) + 1);
         return Face(slot - 1)!;
@@ -54,12 +54,12 @@ sealed class FontChain(TextFont font, int weight, bool italic)
         // Above this the wide faces hold a few plain signs that are pictures everywhere else.
         if (codePoint >= 0x1F300 && Face(Emoji)?.Has(codePoint) == true)
             return Emoji;
-        for (int i = 0; i < faces.Count; i++)
+        for (var i = 0; i < faces.Count; i++)
             if (Face(i)?.Has(codePoint) == true)
                 return i;
         if (faces.Count >= Most || Fonts.OpenAny(codePoint, weight, italic) is not { } found)
             return 0;
-        int at = faces.IndexOf(found);
+        var at = faces.IndexOf(found);
         if (at >= 0)
             return at;
         faces.Add(found);
@@ -85,7 +85,7 @@ sealed class FontChain(TextFont font, int weight, bool italic)
     {
         if (previous != null && index > 0 && text[index - 1] > ' ')
             return (Breaks.IsWide(text[index - 1]) || IsShared(text[index - 1])) && previous != Face(0) ? previous : null;
-        for (int i = index + 1; i < text.Length; i++)
+        for (var i = index + 1; i < text.Length; i++)
             if (!IsShared(text[i]))
                 return Breaks.IsWide(text[i]) ? Face(FirstWide) : null;
         return null;

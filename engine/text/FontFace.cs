@@ -49,7 +49,7 @@ sealed class FontFace
         slanted = italic && !emoji && typeface.FontSlant == SKFontStyleSlant.Upright;
         IsEmoji = emoji;
         runOf = runs.GetAlternateLookup<ReadOnlySpan<char>>();
-        int unitsPerEm = Math.Max(1, typeface.UnitsPerEm);
+        var unitsPerEm = Math.Max(1, typeface.UnitsPerEm);
         unit = 1f / unitsPerEm;
         var face = new Face((_, tag) => ReadTable(typeface, tag)) { UnitsPerEm = unitsPerEm };
         font = new Font(face);
@@ -65,17 +65,17 @@ sealed class FontFace
 
     static Blob ReadTable(SKTypeface typeface, uint tag)
     {
-        int size = typeface.GetTableSize(tag);
+        var size = typeface.GetTableSize(tag);
         if (size <= 0)
             return Blob.Empty;
-        nint memory = Marshal.AllocHGlobal(size);
+        var memory = Marshal.AllocHGlobal(size);
         if (typeface.TryGetTableData(tag, 0, size, memory))
             return new Blob(memory, size, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
         Marshal.FreeHGlobal(memory);
         return Blob.Empty;
     }
 
-    public bool Has(int codePoint) => font.TryGetNominalGlyph(codePoint, out uint glyph) && glyph != 0;
+    public bool Has(int codePoint) => font.TryGetNominalGlyph(codePoint, out var glyph) && glyph != 0;
 
     public ShapedRun Shape(ReadOnlySpan<char> text)
     {
@@ -91,7 +91,7 @@ sealed class FontFace
         var glyphs = scratch.GetGlyphInfoSpan();
         var places = scratch.GetGlyphPositionSpan();
         run = new ShapedRun(glyphs.Length);
-        for (int i = 0; i < glyphs.Length; i++)
+        for (var i = 0; i < glyphs.Length; i++)
         {
             run.Glyphs[i] = (ushort)glyphs[i].Codepoint;
             run.Letters[i] = (int)glyphs[i].Cluster;

@@ -111,8 +111,8 @@ public static class Fonts
     /// <summary>The wide faces in the order they are asked: the player's language, then the others.</summary>
     internal static FontFace? OpenWide(int place, int weight, bool italic)
     {
-        int own = Math.Max(0, Array.IndexOf(languages, Language));
-        int language =
+        var own = Math.Max(0, Array.IndexOf(languages, Language));
+        var language =
             place == 0 ? own
             : place <= own ? place - 1
             : place;
@@ -142,7 +142,7 @@ public static class Fonts
             (int)SKFontStyleWidth.Normal,
             italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright
         );
-        foreach (string family in families)
+        foreach (var family in families)
         {
             if (faces.TryGetValue((family, weight, italic), out var face))
                 return face;
@@ -160,7 +160,7 @@ public static class Fonts
     {
         if (faces.TryGetValue((family, weight, italic), out var face))
             return face;
-        bool emoji = emojiFamilies.Contains(typeface.FamilyName);
+        var emoji = emojiFamilies.Contains(typeface.FamilyName);
         face = new FontFace(typeface, wide, emoji, italic);
         faces[(family, weight, italic)] = face;
         return face;

@@ -34,7 +34,7 @@ sealed class RichText
         open.Clear();
         var style = new TextStyle(size, false, false, null);
         Styles.Add(style);
-        for (int i = 0; i < text.Length; )
+        for (var i = 0; i < text.Length; )
         {
             if (rich && text[i] == '<' && ReadTag(text.AsSpan(i), ref style) is > 0 and var length)
             {
@@ -51,13 +51,13 @@ sealed class RichText
 
     int ReadTag(ReadOnlySpan<char> text, ref TextStyle style)
     {
-        int end = text.IndexOf('>');
+        var end = text.IndexOf('>');
         if (end < 2)
             return 0;
         var body = text[1..end];
         if (body[0] == '/')
             return Close(NameOf(body[1..]), ref style) ? end + 1 : 0;
-        int equals = body.IndexOf('=');
+        var equals = body.IndexOf('=');
         var tag = NameOf(equals < 0 ? body : body[..equals]);
         var next = style;
         switch (tag)
@@ -70,7 +70,7 @@ sealed class RichText
                 break;
             case Tag.Size
                 when equals > 0
-                    && float.TryParse(body[(equals + 1)..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
+                    && float.TryParse(body[(equals + 1)..], NumberStyles.Float, CultureInfo.InvariantCulture, out var size)
                     && size is > 0 and <= 1000:
                 next = style with { Size = size };
                 break;
@@ -100,14 +100,14 @@ sealed class RichText
     {
         if (tag == Tag.None)
             return false;
-        int at = this.open.FindLastIndex(open => open.Tag == tag);
+        var at = this.open.FindLastIndex(open => open.Tag == tag);
         if (at < 0)
             return true;
         var before = this.open[at].Before;
         this.open.RemoveAt(at);
         style = With(style, tag, before);
         // Tags opened after it must not bring its value back when they close.
-        for (int i = at; i < this.open.Count; i++)
+        for (var i = at; i < this.open.Count; i++)
             this.open[i] = (this.open[i].Tag, With(this.open[i].Before, tag, before));
         return true;
     }

@@ -229,7 +229,7 @@ public class Text : Graphic, ILayoutSize
         if (area is not (var from, var to))
             return null;
         var rect = Node.Rect;
-        float rim = outline.A > 0 ? outlineWidth : 0;
+        var rim = outline.A > 0 ? outlineWidth : 0;
         return new(rect.X + from.X - rim, rect.Top - to.Y - rim, to.X - from.X + rim * 2, to.Y - from.Y + rim * 2);
     }
 

@@ -50,11 +50,11 @@ sealed class TextCaret : Graphic
         paint.Style = SKPaintStyle.Fill;
         paint.Shader = null;
         var color = label.Color;
-        int length = label.Value.Length;
+        var length = label.Value.Length;
         if (start < end)
         {
             var (x, baseline, size) = text.Gap(Math.Clamp(start, 0, length));
-            float right = text.Gap(Math.Clamp(end, 0, length)).X;
+            var right = text.Gap(Math.Clamp(end, 0, length)).X;
             paint.Color = color.ToSkia(painter.Alpha * (composing ? 0.8f : 0.3f));
             if (composing)
                 painter.Canvas.DrawRect(x, baseline + size * 0.18f, right - x, Thickness / 2, paint);

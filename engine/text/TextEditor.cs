@@ -41,13 +41,13 @@ sealed class TextEditor
     {
         if (LettersAndDigits)
             typed = Narrow(typed);
-        int room = Limit > 0 ? Limit - Value.Length + End - Start : int.MaxValue;
+        var room = Limit > 0 ? Limit - Value.Length + End - Start : int.MaxValue;
         var kept = new StringBuilder(typed.Length);
-        for (int i = 0; i < typed.Length; )
+        for (var i = 0; i < typed.Length; )
         {
             // Half a pair, as broken clipboards hold, is no letter.
-            bool valid = Rune.TryGetRuneAt(typed, i, out var rune);
-            int length = valid ? rune.Utf16SequenceLength : 1;
+            var valid = Rune.TryGetRuneAt(typed, i, out var rune);
+            var length = valid ? rune.Utf16SequenceLength : 1;
             if (valid && Allows(typed.AsSpan(i, length)))
             {
                 if (kept.Length + length > room)
@@ -68,7 +68,7 @@ sealed class TextEditor
 
     bool Allows(ReadOnlySpan<char> letter)
     {
-        foreach (char unit in letter)
+        foreach (var unit in letter)
             if (char.IsControl(unit) || LettersAndDigits && !char.IsAsciiLetterOrDigit(unit) || Accepts?.Invoke(unit) == false)
                 return false;
         return true;
@@ -109,7 +109,7 @@ sealed class TextEditor
 
     int Step(int from, bool forward, bool word)
     {
-        int to = Next(Value, from, forward);
+        var to = Next(Value, from, forward);
         if (!word)
             return to;
         // A word step skips spaces first, then letters.
@@ -123,10 +123,10 @@ sealed class TextEditor
     /// <summary>The next place between letters as a reader sees them, so that no accent or picture is torn.</summary>
     public static int Next(string text, int from, bool forward)
     {
-        int at = 0;
+        var at = 0;
         while (at < text.Length)
         {
-            int next = at + StringInfo.GetNextTextElementLength(text.AsSpan(at));
+            var next = at + StringInfo.GetNextTextElementLength(text.AsSpan(at));
             if (forward ? next > from : next >= from)
                 return forward ? next : at;
             at = next;

@@ -21,7 +21,7 @@ public sealed partial class TextGenerator
     {
         var cells = CollectionsMarshal.AsSpan(this.cells);
         var lines = CollectionsMarshal.AsSpan(this.lines);
-        float room = (width + Tolerance) / scale + settings.Spacing;
+        var room = (width + Tolerance) / scale + settings.Spacing;
         for (int top = 0, next; top < lines.Length; top = next)
         {
             next = top + 1;
@@ -45,12 +45,12 @@ public sealed partial class TextGenerator
         while (ink > first && IsGap(cells[ink - 1]))
             ink--;
         // Where tied words had to part, they may do so elsewhere too.
-        bool areTiesOpen = false;
+        var areTiesOpen = false;
         foreach (ref var line in lines[1..])
             areTiesOpen |= cells[line.First - 1].Code == Breaks.Tie;
         chances.Clear();
         chances.Add(first);
-        for (int i = first + 1; i < ink; i++)
+        for (var i = first + 1; i < ink; i++)
             if (Breaks.Between(cells[i - 1].Code, cells[i].Code) || (areTiesOpen && cells[i - 1].Code == Breaks.Tie))
                 chances.Add(i);
         chances.Add(end);
@@ -59,22 +59,22 @@ public sealed partial class TextGenerator
         foreach (ref var line in lines)
             share += line.Width / lines.Length;
         // cost[n, to]: the best n lines that end at that chance; from[n, to]: where the last of them begins.
-        int stops = chances.Count;
+        var stops = chances.Count;
         var cost = new float[lines.Length + 1, stops];
         var from = new int[lines.Length + 1, stops];
-        for (int n = 0; n <= lines.Length; n++)
-        for (int to = n == 0 ? 1 : 0; to < stops; to++)
+        for (var n = 0; n <= lines.Length; n++)
+        for (var to = n == 0 ? 1 : 0; to < stops; to++)
             cost[n, to] = float.PositiveInfinity;
-        for (int n = 1; n <= lines.Length; n++)
-        for (int to = n; to < stops; to++)
+        for (var n = 1; n <= lines.Length; n++)
+        for (var to = n; to < stops; to++)
         {
-            int last = chances[to];
+            var last = chances[to];
             while (last > first && IsGap(cells[last - 1]))
                 last--;
             // A text may begin with blanks, but a line of nothing else is none.
             if (last == first)
                 continue;
-            int before = last - 1 > first ? cells[last - 2].Code : 0;
+            var before = last - 1 > first ? cells[last - 2].Code : 0;
             float rough = to < stops - 1
                     ? Breaks.Roughness(cells[last - 1].Code, cells[chances[to]].Code, before) * Roughness
                     : 0,
@@ -99,7 +99,7 @@ public sealed partial class TextGenerator
             return;
         for (int n = lines.Length, to = stops - 1; n > 0; to = from[n--, to])
         {
-            int start = chances[from[n, to]];
+            var start = chances[from[n, to]];
             lines[n - 1] = Measure(cells, start, chances[to], n == 1 ? lines[0].Start : text.Sources[cells[start].Letter]);
         }
     }

@@ -117,7 +117,7 @@ public sealed partial class TextGenerator : IDisposable
         if (!piecesReady)
             MakePieces();
         // Coloured letters and the outline fade with the text's own colour.
-        float faded = look.Alpha * look.Color.A;
+        var faded = look.Alpha * look.Color.A;
         var pieces = CollectionsMarshal.AsSpan(this.pieces);
         if (look.Outline.A > 0 && look.OutlineWidth > 0)
         {
@@ -172,25 +172,25 @@ public sealed partial class TextGenerator : IDisposable
     void MakePieces()
     {
         piecesReady = true;
-        int end = visibleLines == 0 ? 0 : lines[visibleLines - 1].End;
+        var end = visibleLines == 0 ? 0 : lines[visibleLines - 1].End;
         var cells = CollectionsMarshal.AsSpan(this.cells)[..end];
-        for (int i = 0; i < end; )
+        for (var i = 0; i < end; )
         {
             if (cells[i].Kind != CellKind.Ink)
             {
                 i++;
                 continue;
             }
-            int first = i;
+            var first = i;
             var color = text.Styles[cells[i].Style].Color;
-            bool emoji = cells[i].Face!.IsEmoji;
+            var emoji = cells[i].Face!.IsEmoji;
             for (i++; i < end && edges?[i] != true; i++)
                 if (
                     cells[i].Kind == CellKind.Ink
                     && (cells[i].Face!.IsEmoji != emoji || text.Styles[cells[i].Style].Color != color)
                 )
                     break;
-            for (int run = first; run < i; )
+            for (var run = first; run < i; )
                 run = AddGlyphs(cells, run, i);
             if (builder.Build() is { } blob)
                 pieces.Add(new Piece(blob, first, color, emoji));
@@ -204,7 +204,7 @@ public sealed partial class TextGenerator : IDisposable
             first++;
         if (first == end)
             return end;
-        float size = text.Styles[cells[first].Style].Size;
+        var size = text.Styles[cells[first].Style].Size;
         int stop = first,
             count = 0;
         for (; stop < end; stop++)
@@ -218,13 +218,13 @@ public sealed partial class TextGenerator : IDisposable
         var run = builder.AllocateRawPositionedRun(cells[first].Face!.AtSize(size * scale), count);
         int line = LineOf(first),
             at = 0;
-        for (int i = first; i < stop; i++)
+        for (var i = first; i < stop; i++)
         {
             while (i >= lines[line].End)
                 line++;
             if (cells[i].Kind != CellKind.Ink)
                 continue;
-            for (int g = cells[i].Glyph; g < cells[i].Glyph + cells[i].GlyphCount; g++, at++)
+            for (var g = cells[i].Glyph; g < cells[i].Glyph + cells[i].GlyphCount; g++, at++)
             {
                 run.Glyphs[at] = glyphs[g];
                 run.Positions[at] = new(cells[i].X + shifts[g].X * scale, lines[line].Baseline + shifts[g].Y * scale);

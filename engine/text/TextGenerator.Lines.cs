@@ -25,8 +25,8 @@ public sealed partial class TextGenerator
             start = 0,
             chance = -1,
             tied = -1;
-        bool whole = true;
-        for (int i = 0; i < cells.Length; i++)
+        var whole = true;
+        for (var i = 0; i < cells.Length; i++)
         {
             ref var cell = ref cells[i];
             if (cell.Kind == CellKind.LineBreak)
@@ -45,7 +45,7 @@ public sealed partial class TextGenerator
             while (i > first && !IsGap(cell) && pen + cell.Advance > room)
             {
                 // Tied words that are too long for a line part before a word is torn.
-                int at = chance > first ? chance : tied;
+                var at = chance > first ? chance : tied;
                 if (at <= first)
                 {
                     at = i;
@@ -56,7 +56,7 @@ public sealed partial class TextGenerator
                 start = text.Sources[cells[at].Letter];
                 chance = -1;
                 pen = 0;
-                for (int k = at; k < i; k++)
+                for (var k = at; k < i; k++)
                     pen += cells[k].Advance;
             }
             pen += cell.Advance;
@@ -81,7 +81,7 @@ public sealed partial class TextGenerator
             Start = start,
         };
         float pen = 0;
-        for (int i = first; i < end; i++)
+        for (var i = first; i < end; i++)
         {
             line.Size = Math.Max(line.Size, text.Styles[cells[i].Style].Size);
             pen += cells[i].Advance;
@@ -107,7 +107,7 @@ public sealed partial class TextGenerator
     float HeightOf(List<Line> lines, int count, float scale)
     {
         float height = 0;
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
             height += Pitch(lines[i]);
         return height * scale;
     }
@@ -116,9 +116,9 @@ public sealed partial class TextGenerator
     int CountFitting(List<Line> lines, float scale)
     {
         float top = 0;
-        for (int i = 0; i < lines.Count; i++)
+        for (var i = 0; i < lines.Count; i++)
         {
-            float pitch = Pitch(lines[i]);
+            var pitch = Pitch(lines[i]);
             if ((top + Math.Min(pitch, lines[i].Size)) * scale > settings.Height + Tolerance)
                 return i;
             top += pitch;
@@ -134,7 +134,7 @@ public sealed partial class TextGenerator
             high = (int)MathF.Ceiling(settings.Size);
         while (high - low > 1)
         {
-            int middle = (low + high) / 2;
+            var middle = (low + high) / 2;
             if (Fits(middle / settings.Size))
                 low = middle;
             else
@@ -152,8 +152,8 @@ public sealed partial class TextGenerator
     {
         visibleLines = !settings.Cut ? lines.Count : Math.Max(settings.Height > 0 ? 1 : 0, CountFitting(lines, scale));
         var align = settings.Align;
-        float free = settings.Height - HeightOf(lines, visibleLines, scale);
-        float top =
+        var free = settings.Height - HeightOf(lines, visibleLines, scale);
+        var top =
             (align & TextAlign.Top) != 0 ? 0
             : (align & TextAlign.Bottom) != 0 ? free
             : free / 2;
@@ -172,8 +172,8 @@ public sealed partial class TextGenerator
                 : side / 2;
             line.Baseline = top + pitch / 2 + line.Size * scale * TextSettings.EyeLine;
             top += pitch;
-            float pen = line.X;
-            for (int i = line.First; i < line.End; i++)
+            var pen = line.X;
+            for (var i = line.First; i < line.End; i++)
             {
                 cells[i].X = pen;
                 pen += cells[i].Advance * scale;

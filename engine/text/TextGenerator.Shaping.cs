@@ -13,9 +13,9 @@ public sealed partial class TextGenerator
         glyphs.Clear();
         shifts.Clear();
         var letters = CollectionsMarshal.AsSpan(text.Letters);
-        for (int i = 0; i < letters.Length; )
+        for (var i = 0; i < letters.Length; )
         {
-            char letter = letters[i];
+            var letter = letters[i];
             if (letter is '\n' or '\r' or '\t' or EmSpace)
             {
                 AddEmpty(letter, i++);
@@ -32,7 +32,7 @@ public sealed partial class TextGenerator
                 && SameShape(style, text.StyleOf[end])
             )
             {
-                Rune.DecodeFromUtf16(letters[end..], out var rune, out int length);
+                Rune.DecodeFromUtf16(letters[end..], out var rune, out var length);
                 var next = chain.Find(letters, end, rune.Value, end > i ? face : null);
                 if (end > i && next != face)
                     break;
@@ -51,7 +51,7 @@ public sealed partial class TextGenerator
 
     void AddEmpty(char letter, int index)
     {
-        float size = text.Styles[text.StyleOf[index]].Size;
+        var size = text.Styles[text.StyleOf[index]].Size;
         cells.Add(
             new Cell
             {
@@ -77,13 +77,13 @@ public sealed partial class TextGenerator
     void AddRun(FontFace face, ReadOnlySpan<char> text, int start)
     {
         var run = face.Shape(text);
-        float size = this.text.Styles[this.text.StyleOf[start]].Size;
-        for (int g = 0; g < run.Glyphs.Length; )
+        var size = this.text.Styles[this.text.StyleOf[start]].Size;
+        for (var g = 0; g < run.Glyphs.Length; )
         {
             int letter = run.Letters[g],
                 first = g;
             Rune.DecodeFromUtf16(text[letter..], out var rune, out _);
-            int code = rune.Value;
+            var code = rune.Value;
             float pen = 0;
             for (; g < run.Glyphs.Length && run.Letters[g] == letter; g++)
             {

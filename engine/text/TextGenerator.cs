@@ -124,11 +124,11 @@ public sealed partial class TextGenerator
     /// <summary>Place (y down from the top left) and alpha of the letter at an index of the text, tags counted; null for what draws nothing.</summary>
     public TextQuad? Quad(int index)
     {
-        int cell = CellAt(index);
+        var cell = CellAt(index);
         if (cell < 0)
             return null;
         ref var found = ref CollectionsMarshal.AsSpan(cells)[cell];
-        int line = LineOf(cell);
+        var line = LineOf(cell);
         if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= visibleLines)
             return null;
         var style = text.Styles[found.Style];
@@ -148,14 +148,14 @@ public sealed partial class TextGenerator
     /// <summary>The cell that draws the letter at an index of the text; -1 inside tags and outside the text.</summary>
     int CellAt(int index)
     {
-        int letter = text.Sources.BinarySearch(index);
+        var letter = text.Sources.BinarySearch(index);
         if (letter < 0)
             return -1;
         int low = 0,
             high = cells.Count - 1;
         while (low < high)
         {
-            int middle = (low + high + 1) / 2;
+            var middle = (low + high + 1) / 2;
             if (cells[middle].Letter <= letter)
                 low = middle;
             else
@@ -166,7 +166,7 @@ public sealed partial class TextGenerator
 
     int LineOf(int cell)
     {
-        int line = 0;
+        var line = 0;
         while (line < lines.Count - 1 && cell >= lines[line].End)
             line++;
         return line;

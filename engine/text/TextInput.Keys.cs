@@ -9,7 +9,7 @@ public sealed partial class TextInput
     {
         if (!IsInteractable)
             return;
-        bool wasComposed = composed != "";
+        var wasComposed = composed != "";
         composed = "";
         Limits();
         if (editor.Insert(text) || wasComposed)
@@ -41,10 +41,10 @@ public sealed partial class TextInput
         // While the input method composes, keys are its own.
         if (composed != "")
             return true;
-        bool command = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0;
-        bool word = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
-        bool select = (modifiers & KeyModifiers.Shift) != 0;
-        string before = Value;
+        var command = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0;
+        var word = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
+        var select = (modifiers & KeyModifiers.Shift) != 0;
+        var before = Value;
         switch (key)
         {
             case Key.Enter or Key.Escape:

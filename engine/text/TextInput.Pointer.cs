@@ -15,7 +15,7 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
 
     public void OnPointerClick(PointerEvent e)
     {
-        bool keepsAll = isProposal;
+        var keepsAll = isProposal;
         isProposal = false;
         if (e.IsDragging || IsFocused)
             return;

@@ -21,9 +21,9 @@ public sealed partial class TextInput
     {
         if (!label.Exists())
             return;
-        string text = Displayed;
-        int caret = composed == "" ? editor.Caret : editor.Start + composedCaret;
-        int to = text.Length;
+        var text = Displayed;
+        var caret = composed == "" ? editor.Caret : editor.Start + composedCaret;
+        var to = text.Length;
         if (label.Wrap || label.BestFit)
             from = 0;
         else
@@ -47,7 +47,7 @@ public sealed partial class TextInput
     /// <summary>Chooses the first letter shown and returns the end of what fits; a label has no room outside its rectangle.</summary>
     int Scroll(string text, int caret)
     {
-        float room = label!.Node.Size.X;
+        var room = label!.Node.Size.X;
         whole.Lay(text, label.Settings(default) with { Align = TextAlign.Left });
         float X(int index) => whole.Gap(index).X;
         if (X(text.Length) <= room || room <= 0)
@@ -57,13 +57,13 @@ public sealed partial class TextInput
         }
         from = IsFocused ? Math.Min(Math.Min(from, caret), text.Length) : 0;
         // After deleting, text from the left fills the room again.
-        float first = Math.Min(X(from), X(text.Length) - room);
+        var first = Math.Min(X(from), X(text.Length) - room);
         if (IsFocused)
             first = Math.Max(first, X(caret) - room);
         from = whole.IndexAt(new(first, 0));
         while (from < text.Length && X(from) < first)
             from = TextEditor.Next(text, from, true);
-        int to = whole.IndexAt(new(X(from) + room, 0));
+        var to = whole.IndexAt(new(X(from) + room, 0));
         while (to > from && X(to) > X(from) + room)
             to = TextEditor.Next(text, to, false);
         return to;

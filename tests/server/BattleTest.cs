@@ -56,7 +56,7 @@ public sealed class BattleTest : ServerTest
                 item = it.Sticks,
             };
             var changes = await Host.Changes(client, () => Dance(client, duel, it.Score, start));
-            string[] owed = Owed([
+            var owed = Owed([
                 Item(Ap, it.Ap),
                 Item(Money, it.Money),
                 Item(SmallTables.Stick, -it.Sticks.Length),

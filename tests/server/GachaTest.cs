@@ -111,7 +111,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
                     where reward.need_count == 10 * ten
                     select (reward.item_id, reward.get_count, reward.card_id)
                 );
-            string[] owed = Owed([
+            var owed = Owed([
                 .. mode.cost.Select(cost => Item(cost.item_id, -cost.need_count)),
                 .. letters.Concat(counted).SelectMany(Goods),
             ]);

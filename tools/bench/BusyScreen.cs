@@ -69,13 +69,13 @@ sealed class BusyScreen : Component
         character.Layer = 20;
         character.Add<LayeredCharacter>().Load(Busy.Character);
 
-        for (int i = 0; i < Busy.Captions; i++)
+        for (var i = 0; i < Busy.Captions; i++)
         {
             var node = At(Node.Create("Caption", ui.Node), Busy.CaptionPlace(i) + new Vector2(150, 20), new(300, 40));
             node.Layer = 5;
             node.Add(new Text { Value = Busy.Caption(i), FontSize = 18 });
         }
-        for (int i = 0; i < Busy.Icons; i++)
+        for (var i = 0; i < Busy.Icons; i++)
             screen.icons.Add(Still(ui.Node, Busy.IconSprites[i % Busy.IconSprites.Length], default, new(96, 96)));
         var sparks = At(Node.Create("Sparks", front.Node), new(667, 375), new(1334, 750));
         sparks.Layer = 21;
@@ -95,8 +95,8 @@ sealed class BusyScreen : Component
 
     protected internal override void OnFrame()
     {
-        double time = Clock.Time;
-        for (int i = 0; i < icons.Count; i++)
+        var time = Clock.Time;
+        for (var i = 0; i < icons.Count; i++)
         {
             var place = Busy.IconPlace(i, time);
             icons[i].AnchoredPosition = new(place.X - 667, 375 - place.Y);

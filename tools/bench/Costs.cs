@@ -39,7 +39,7 @@ static class Costs
     {
         var canvas = NewCanvas();
         Fill(canvas, 300);
-        double shown = StepTime();
+        var shown = StepTime();
         var hidden = Node.Create("Hidden", canvas);
         hidden.Active = false;
         Fill(hidden, 9_700);
@@ -49,7 +49,7 @@ static class Costs
 
     static void Fill(Node parent, int count)
     {
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             var node = Node.Create("Node", parent);
             node.Size = new(50);
@@ -61,18 +61,18 @@ static class Costs
     static void RunningRoutines()
     {
         var host = NewCanvas().Add<Worker>();
-        double without = StepTime();
-        for (int i = 0; i < 2_000; i++)
+        var without = StepTime();
+        for (var i = 0; i < 2_000; i++)
             host.StartRoutine(host.Work());
         Report.Line("2,000 running routines", StepTime() - without, "ms a frame");
     }
 
     static void LargeTemplate()
     {
-        string folder = Directory.CreateTempSubdirectory("bench").FullName;
+        var folder = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
-            for (int i = 0; i < Firsts; i++)
+            for (var i = 0; i < Firsts; i++)
                 File.WriteAllText(Path.Combine(folder, $"Large{i}.xml"), Template($"Large{i}", 300));
             // The game has shown other screens before, so its pictures and widgets are known.
             File.WriteAllText(Path.Combine(folder, "Small.xml"), Template("Small", 5));
@@ -80,13 +80,13 @@ static class Costs
             Templates.Open(folder);
             Open(canvas, "Small");
             var first = new Times();
-            for (int i = 0; i < Firsts; i++)
+            for (var i = 0; i < Firsts; i++)
                 first.Add(Open(canvas, $"Large{i}"));
             Report.Line("template of 300 nodes, first opening", first.At(.5), "ms");
-            for (int i = 0; i < 20; i++)
+            for (var i = 0; i < 20; i++)
                 Open(canvas, "Large0");
             var again = new Times();
-            for (int i = 0; i < 50; i++)
+            for (var i = 0; i < 50; i++)
                 again.Add(Open(canvas, "Large0"));
             Report.Line("template of 300 nodes, opened again", again.At(.5), "ms");
             Report.Line("300 copies of a list row of 6 nodes", Copies(canvas), "ms");
@@ -101,11 +101,11 @@ static class Costs
     {
         var row = Templates.Make("Small", canvas)!;
         var times = new Times();
-        for (int i = 0; i < 20; i++)
+        for (var i = 0; i < 20; i++)
         {
             var list = Node.Create("List", canvas);
-            long start = Stopwatch.GetTimestamp();
-            for (int k = 0; k < 300; k++)
+            var start = Stopwatch.GetTimestamp();
+            for (var k = 0; k < 300; k++)
                 row.Clone(list);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             list.Destroy();
@@ -115,10 +115,10 @@ static class Costs
 
     static double Open(Node canvas, string path)
     {
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         var made = Templates.Make(path, canvas) ?? throw new InvalidOperationException("the template was not made");
         FrameLoop.Run(1);
-        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         made.Destroy();
         return time;
     }
@@ -129,7 +129,7 @@ static class Costs
         var xml = new StringBuilder(
             $"<template path=\"{path}\"><node name=\"{path}\" at=\"fill\"><VerticalGroup spacing=\"8\"/>"
         );
-        for (int i = 0; i < nodes / 5; i++)
+        for (var i = 0; i < nodes / 5; i++)
             xml.Append(
                 $"""
                 <picture name="Row" sprite="parts/tile" draw="slice" size="600 56">
@@ -154,12 +154,12 @@ static class Costs
 
     static double StepTime()
     {
-        for (int i = 0; i < 200; i++)
+        for (var i = 0; i < 200; i++)
             FrameLoop.Run(1);
         var times = new Times();
-        for (int i = 0; i < 400; i++)
+        for (var i = 0; i < 400; i++)
         {
-            long start = Stopwatch.GetTimestamp();
+            var start = Stopwatch.GetTimestamp();
             FrameLoop.Run(1);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }

@@ -17,19 +17,19 @@ static class Frames
         using var plain = new PlainScreen(blur);
         Times ours = new(),
             theirs = new();
-        for (int i = 0; i < warmUp; i++)
+        for (var i = 0; i < warmUp; i++)
         {
             Ours(host);
             Plain(host, plain);
         }
         long garbage = 0;
-        for (int round = 0; round < rounds; round++)
+        for (var round = 0; round < rounds; round++)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < perRound; i++)
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < perRound; i++)
                 ours.Add(Ours(host));
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
-            for (int i = 0; i < perRound; i++)
+            for (var i = 0; i < perRound; i++)
                 theirs.Add(Plain(host, plain));
         }
         Report.Compare($"{name}, median", ours.At(.5), theirs.At(.5), "ms");
@@ -39,14 +39,14 @@ static class Frames
 
     static double Ours(WindowHost host)
     {
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         FrameLoop.Step(1 / 60.0);
         return Finish(host, start);
     }
 
     static double Plain(WindowHost host, PlainScreen plain)
     {
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         var canvas = host.BeginDraw()!;
         plain.Draw(canvas, Clock.Time);
         host.Present();
@@ -65,7 +65,7 @@ static class Frames
     {
         FrameLoop.Reset();
         BusyScreen.Build(blur);
-        for (int i = 0; i < 20; i++)
+        for (var i = 0; i < 20; i++)
             FrameLoop.Step(1 / 60.0);
         using (var picture = Capture.Screen())
             File.WriteAllBytes(Path.Combine(folder, "ours.png"), Capture.ToPng(picture));

@@ -41,12 +41,12 @@ sealed class PlainScreen(float blur) : IDisposable
         puppet.Draw(canvas, Color.White);
         canvas.Restore();
 
-        for (int i = 0; i < Busy.Captions; i++)
+        for (var i = 0; i < Busy.Captions; i++)
         {
             var place = Busy.CaptionPlace(i);
             canvas.DrawText(Busy.Caption(i), place.X, place.Y + 20, SKTextAlign.Left, font, paint);
         }
-        for (int i = 0; i < Busy.Icons; i++)
+        for (var i = 0; i < Busy.Icons; i++)
         {
             var place = Busy.IconPlace(i, time);
             canvas.Save();
@@ -56,7 +56,7 @@ sealed class PlainScreen(float blur) : IDisposable
             Picture(canvas, Busy.IconSprites[i % Busy.IconSprites.Length], -48, -48, 96, 96);
             canvas.Restore();
         }
-        for (int i = 0; i < Busy.Sparks; i++)
+        for (var i = 0; i < Busy.Sparks; i++)
         {
             var place = Busy.SparkPlace(i, time);
             sources[i] = Busy.Spark.Source;

@@ -13,7 +13,7 @@ static class Processes
     /// <summary>From starting the program to its first drawn frame.</summary>
     public static void CompareStart(string content, string game)
     {
-        string data = Directory.CreateTempSubdirectory("bench").FullName;
+        var data = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
             double Game() => Until("ok frames", game, ["--data", data, "--drive", "-"], "frames 1\n");
@@ -23,7 +23,7 @@ static class Processes
             // The first start reads the files from disk and makes the account.
             Game();
             Plain();
-            for (int i = 0; i < starts; i++)
+            for (var i = 0; i < starts; i++)
             {
                 ours.Add(Game());
                 plain.Add(Plain());
@@ -38,14 +38,14 @@ static class Processes
 
     static double Until(string line, string program, string[] arguments, string input = "")
     {
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         using var process = Start(program, arguments);
         process.StandardInput.Write(input);
         process.StandardInput.Close();
         while (process.StandardOutput.ReadLine() is { } text)
             if (text.StartsWith(line))
             {
-                double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 process.StandardOutput.ReadToEnd();
                 process.WaitForExit();
                 return time;
@@ -59,7 +59,7 @@ static class Processes
         double Of(string side)
         {
             using var process = Start(Environment.ProcessPath!, [content, "--memory", side]);
-            string text = process.StandardOutput.ReadToEnd();
+            var text = process.StandardOutput.ReadToEnd();
             process.WaitForExit();
             return double.Parse(text, CultureInfo.InvariantCulture);
         }
@@ -76,7 +76,7 @@ static class Processes
         if (ours)
             BusyScreen.Build(3);
         using var plain = ours ? null : new PlainScreen(3);
-        for (int i = 0; i < framesShown; i++)
+        for (var i = 0; i < framesShown; i++)
             if (ours)
                 FrameLoop.Step(1 / 60.0);
             else

@@ -68,9 +68,9 @@ sealed class Atlas(string name, int side = 2048)
     public void Save(PackageWriter package)
     {
         var pages = IsOnePage ? PlaceOnOnePage() : Place(side, side);
-        for (int i = 0; i < pages.Count; i++)
+        for (var i = 0; i < pages.Count; i++)
         {
-            string texture = $"{name}/{i}";
+            var texture = $"{name}/{i}";
             using var page = new SKBitmap(Svg.Info(pages[i].Width, pages[i].Height));
             page.Erase(SKColors.Transparent);
             using (var canvas = new SKCanvas(page))
@@ -101,7 +101,7 @@ sealed class Atlas(string name, int side = 2048)
     {
         var pages = new List<SKSizeI>();
         Skyline? line = null;
-        int page = -1;
+        var page = -1;
         foreach (var item in items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
         {
             int w = item.Drawing.Pixels.Width,

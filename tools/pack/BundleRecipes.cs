@@ -17,13 +17,13 @@ static class BundleRecipes
             );
 
         foreach (var music in source.Table("music/ids.tsv"))
-        foreach (string id in music["ids"].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var id in music["ids"].Split(' ', StringSplitOptions.RemoveEmptyEntries))
             yield return Sound("bgm", id, $"music/{music["music"]}.ogg");
-        foreach (string file in source.Files("music", "*.ogg"))
+        foreach (var file in source.Files("music", "*.ogg"))
             yield return Sound("bgm", Path.GetFileNameWithoutExtension(file), file);
         // The game has its common sounds from the start.
         foreach (
-            string file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story"))
+            var file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story"))
         )
             yield return Sound("se", Path.GetFileNameWithoutExtension(file), file);
         foreach (var (id, file) in BattleVoices.All())
@@ -36,7 +36,7 @@ static class BundleRecipes
         yield return Sound("se", "adv_se_0041", "sound/story/stage_bell.ogg");
         // The sample of the volume settings.
         yield return Sound("voice", "VO002_home008_01", "sound/voice/keddo/happy_short.ogg");
-        foreach (string file in Voices.AllInStories(source))
+        foreach (var file in Voices.AllInStories(source))
             yield return Sound("voice", Voices.IdOf(file), file);
     }
 
@@ -63,7 +63,7 @@ static class BundleRecipes
     {
         foreach (var place in Place.All(source))
         {
-            string name = place.Name;
+            var name = place.Name;
             yield return Bundle("collection", 1, (package, _) => AddPhoto(package, name));
             yield return Bundle("adv", 3, (package, from) =>
             {
@@ -89,9 +89,9 @@ static class BundleRecipes
         foreach (var card in CardRecipes.Read(source))
         {
             string[] needs = [CardRecipes.Table, card.Person + ".svg", "portraits/motions.xml"];
-            int number = People.NumberOf(card.Who);
+            var number = People.NumberOf(card.Who);
             // Everybody has the plainest icons; the others show where their card was taken, as faces alone would look the same.
-            bool isPlain = card.Rarity == "n";
+            var isPlain = card.Rarity == "n";
             yield return Recipe.Bundle(
                 "usericon/" + card.Id,
                 4,
@@ -115,9 +115,9 @@ static class BundleRecipes
             );
             yield return CutIn(card, needs);
         }
-        foreach (string file in source.Files("memory", "*.svg"))
+        foreach (var file in source.Files("memory", "*.svg"))
         {
-            string id = Path.GetFileNameWithoutExtension(file);
+            var id = Path.GetFileNameWithoutExtension(file);
             yield return Recipe.Bundle(
                 "battle/cutin/card/" + id,
                 1,
@@ -133,9 +133,9 @@ static class BundleRecipes
                 1
             );
         }
-        for (int i = 1; i <= People.Names.Length; i++)
+        for (var i = 1; i <= People.Names.Length; i++)
         {
-            int number = i;
+            var number = i;
             yield return Recipe.Bundle(
                 $"battle/cutin/chara/{number:000}",
                 1,
@@ -185,7 +185,7 @@ static class BundleRecipes
             [.. needs, CardRecipes.AwakenedTable, .. card.Drawings],
             (package, _) =>
             {
-                for (int print = 0; print < 2; print++)
+                for (var print = 0; print < 2; print++)
                 {
                     var shown = card.On(print);
                     using var strip = People.Draw(StripWidth, StripHeight, canvas =>
@@ -195,7 +195,7 @@ static class BundleRecipes
                         People.Draw(canvas, shown.Person, shown.Face, new(StripWidth * .62f, 196), .5f);
                     });
                     using var place = People.Draw(StripWidth, StripHeight, canvas => StripPlace(canvas, shown));
-                    int costume = shown.Person.StartsWith("outfits/") ? 2 : 1;
+                    var costume = shown.Person.StartsWith("outfits/") ? 2 : 1;
                     AddCutIn(package, card.Id, print, strip, place, $"ch{People.NumberOf(card.Who):000}{costume:0000}");
                 }
             },
@@ -205,7 +205,7 @@ static class BundleRecipes
     /// <param name="person">Who acts before the place in a duel: the character, then the costume.</param>
     public static void AddCutIn(PackageWriter package, string card, int print, SKBitmap strip, SKBitmap place, string person)
     {
-        string name = $"Cutin_{card}_{print}";
+        var name = $"Cutin_{card}_{print}";
         package.AddPhoto(name, strip);
         package.AddPhoto(name + "_place", place);
         package.Add(name + "_person", person);

@@ -118,16 +118,16 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
                 SKShaderTileMode.Clamp
             ),
         };
-        float turn = random.NextSingle() * 360;
-        for (int i = 0; i < count; i++)
+        var turn = random.NextSingle() * 360;
+        for (var i = 0; i < count; i++)
         {
             float angle = turn + i * 360f / count,
                 width = 180f / count * (.6f + .7f * random.NextSingle());
             using var ray = new SKPathBuilder();
             ray.MoveTo(Width / 2, 330);
-            foreach (float side in new[] { -width / 2, width / 2 })
+            foreach (var side in new[] { -width / 2, width / 2 })
             {
-                float a = (angle + side) * MathF.PI / 180;
+                var a = (angle + side) * MathF.PI / 180;
                 ray.LineTo(Width / 2 + 1400 * MathF.Cos(a), 330 + 1400 * MathF.Sin(a));
             }
             ray.Close();
@@ -138,7 +138,7 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
 
     void Cone()
     {
-        float x = Width * (.2f + .6f * random.NextSingle());
+        var x = Width * (.2f + .6f * random.NextSingle());
         using var light = new SKPathBuilder();
         light.MoveTo(x - 30, -40);
         light.LineTo(x + 30, -40);
@@ -177,7 +177,7 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
         if (Rank < 4)
             return;
         using var bead = new SKPaint { IsAntialias = true, Color = Bright().WithAlpha(220) };
-        for (int i = 0; i < 24; i++)
+        for (var i = 0; i < 24; i++)
             canvas.DrawCircle(
                 Width / 2 + (radius + 16) * MathF.Cos(i * MathF.Tau / 24),
                 y + (radius + 16) * MathF.Sin(i * MathF.Tau / 24),
@@ -189,7 +189,7 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
     /// <summary>Soft lights out of focus.</summary>
     public void Sparks(int count)
     {
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             float depth = random.NextSingle(),
                 size = 5 + 34 * depth * depth;
@@ -210,11 +210,11 @@ sealed class CardLight(SKCanvas canvas, SKSize size, SKColor tint, string rarity
 
     void Float(Sprite emblem, int count)
     {
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             float depth = random.NextSingle(),
                 size = 46 + 90 * depth * depth;
-            float side = i % 2 == 0 ? random.NextSingle() * .2f : .8f + random.NextSingle() * .2f;
+            var side = i % 2 == 0 ? random.NextSingle() * .2f : .8f + random.NextSingle() * .2f;
             canvas.Save();
             canvas.Translate(side * Width, Height * (.05f + .9f * (i + random.NextSingle()) / count));
             canvas.RotateDegrees(random.Next(-40, 40));

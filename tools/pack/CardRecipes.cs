@@ -103,9 +103,9 @@ static class CardRecipes
                 1
             );
         }
-        foreach (string file in source.Files("memory", "*.svg"))
+        foreach (var file in source.Files("memory", "*.svg"))
         {
-            string id = Path.GetFileNameWithoutExtension(file);
+            var id = Path.GetFileNameWithoutExtension(file);
             yield return Recipe.Bundle(
                 "card/" + id,
                 4,
@@ -118,7 +118,7 @@ static class CardRecipes
 
     public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw, float aside = 0, bool isPerson = true)
     {
-        for (int print = 0; print < 2; print++)
+        for (var print = 0; print < 2; print++)
         {
             using var surface = draw(print);
             using var whole = surface.Snapshot();
@@ -175,7 +175,7 @@ static class CardRecipes
         var data = CharacterData.Load(card.Person)!;
         var person = new Puppet(data.Mesh, data.Motions, Seed(card.Id));
         person.Play(0, card.Face);
-        for (int i = 0; i < 60; i++)
+        for (var i = 0; i < 60; i++)
             person.Advance(1 / 60f);
         person.Play(Puppet.MainSlots + 1, card.Motion);
         for (float t = 0; t < card.Time; t += 1 / 60f)
@@ -186,7 +186,7 @@ static class CardRecipes
             hair = HeightAboveNeck(person, card.Turn);
         // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
         // other way, the third stands before a large shade of itself.
-        bool hasShade = card.Rarity == "sr" && !card.IsAwakened;
+        var hasShade = card.Rarity == "sr" && !card.IsAwakened;
         if (hasShade)
         {
             using var shade = new SKPaint
@@ -202,7 +202,7 @@ static class CardRecipes
         }
         // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room, or the
         // drawing, which ends at the thighs, would not reach the lower edge.
-        float neck = Math.Max(Math.Max(hasShade ? 460 : 410, hair * size + HeadRoom), Height - BelowNeck * size);
+        var neck = Math.Max(Math.Max(hasShade ? 460 : 410, hair * size + HeadRoom), Height - BelowNeck * size);
         light.Halo(Width / 2f + side, neck - 110 * size, 400 * size, card.Who == "wendel" ? .95f : .5f);
         using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
             canvas.SaveLayer(shadow);
@@ -220,7 +220,7 @@ static class CardRecipes
             height = 160;
         const float scale = .25f;
         using var column = People.Draw(width, height, canvas => Put(canvas, person, width / 2f, height, scale, turn, false));
-        int top = Array.FindIndex(column.Pixels, pixel => pixel.Alpha > 128) / width;
+        var top = Array.FindIndex(column.Pixels, pixel => pixel.Alpha > 128) / width;
         return (height - top) / scale;
     }
 
@@ -266,8 +266,8 @@ static class CardRecipes
     // Names decide what chance does, so that a card looks the same in every build.
     internal static int Seed(string text)
     {
-        uint hash = 2166136261;
-        foreach (char c in text)
+        var hash = 2166136261;
+        foreach (var c in text)
             hash = (hash ^ c) * 16777619;
         return (int)(hash & 0x7FFFFFFF);
     }

@@ -32,7 +32,7 @@ static class Downloads
             .AsOrdered()
             .Select(name =>
             {
-                byte[] bytes = Read($"{Platform}/{name}");
+                var bytes = Read($"{Platform}/{name}");
                 return new
                 {
                     assetbundleName = name,

@@ -10,12 +10,12 @@ sealed class Neighbours
 
     public Neighbours(string root)
     {
-        foreach (string content in Checkouts(root).Select(folder => Path.Combine(folder, ".build", "content")))
+        foreach (var content in Checkouts(root).Select(folder => Path.Combine(folder, ".build", "content")))
         {
             var list = new FileInfo(Path.Combine(content, "keys"));
             if (!list.Exists)
                 continue;
-            foreach (string line in File.ReadLines(list.FullName).Where(line => line.Length > 33))
+            foreach (var line in File.ReadLines(list.FullName).Where(line => line.Length > 33))
             {
                 // A file that is newer than the list may already have been made of something else.
                 var file = new FileInfo(Path.Combine(content, line[33..]));
@@ -30,13 +30,13 @@ sealed class Neighbours
 
     static IEnumerable<string> Checkouts(string root)
     {
-        string git = Path.Combine(root, ".git");
+        var git = Path.Combine(root, ".git");
         // Beside the main checkout this is a file that names its own folder in there.
         if (File.Exists(git))
             git = Path.GetFullPath(Path.Combine(root, File.ReadAllText(git)["gitdir:".Length..].Trim(), "..", ".."));
         if (!Directory.Exists(git))
             return [];
-        string others = Path.Combine(git, "worktrees");
+        var others = Path.Combine(git, "worktrees");
         return
         [
             Path.GetDirectoryName(git)!,

@@ -25,7 +25,7 @@ sealed class Packer(string content, string target)
         ];
         if (faults.Length > 0)
         {
-            foreach (string line in faults)
+            foreach (var line in faults)
                 Console.Error.WriteLine($"error: {line}");
             return 1;
         }
@@ -35,7 +35,7 @@ sealed class Packer(string content, string target)
         var due = new ConcurrentBag<Recipe>();
         Parallel.ForEach(recipes, recipe =>
         {
-            string key = Key(recipe);
+            var key = Key(recipe);
             if (made.GetValueOrDefault(recipe.File) == key && File.Exists(PathOf(recipe)))
                 keys[recipe.File] = key;
             else
@@ -46,7 +46,7 @@ sealed class Packer(string content, string target)
         if (!due.IsEmpty)
             Downloads.Forget(target);
         SaveKeys(keys);
-        int told = 0;
+        var told = 0;
         void Done(Recipe recipe, string key)
         {
             keys[recipe.File] = key;
@@ -78,7 +78,7 @@ sealed class Packer(string content, string target)
         {
             try
             {
-                string key = Key(recipe);
+                var key = Key(recipe);
                 if (neighbours!.Find(key, recipe.File) is { } same)
                 {
                     Write(PathOf(recipe), File.ReadAllBytes(same));
@@ -101,12 +101,12 @@ sealed class Packer(string content, string target)
 
         // What could not be made anew stays as it was.
         var wanted = recipes.Select(r => r.File).ToHashSet();
-        foreach (string old in made.Keys.Where(old => !wanted.Contains(old) && File.Exists(Path.Combine(target, old))))
+        foreach (var old in made.Keys.Where(old => !wanted.Contains(old) && File.Exists(Path.Combine(target, old))))
             File.Delete(Path.Combine(target, old));
         if (!due.IsEmpty || !Downloads.Exist(target))
             Downloads.List(target, keys.Keys, content);
         SaveKeys(keys);
-        long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
+        var size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
         Console.WriteLine(
             $"content: {due.Count - failed - copied} of {recipes.Count} files made, {copied} copied, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s"
         );
@@ -163,7 +163,7 @@ sealed class Packer(string content, string target)
         var text = new StringBuilder().Append(recipe.Version).Append(' ').Append(Package.Format).Append('\n');
         if (recipe.Facts != "")
             text.Append(recipe.Facts).Append('\n');
-        foreach (string path in recipe.Sources)
+        foreach (var path in recipe.Sources)
             text.Append(path).Append(' ').Append(hashes.GetOrAdd(path, HashFile)).Append('\n');
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }

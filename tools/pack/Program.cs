@@ -5,9 +5,9 @@ using Pack;
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 Engine.SystemMemory.GiveBackPictures();
 
-string root = Source.FindRoot();
-string target = Path.Combine(root, ".build", "content");
-for (int i = 0; i < args.Length; i++)
+var root = Source.FindRoot();
+var target = Path.Combine(root, ".build", "content");
+for (var i = 0; i < args.Length; i++)
 {
     if (args[i] == "--out" && i + 1 < args.Length)
         target = Path.GetFullPath(args[++i]);
@@ -17,7 +17,7 @@ for (int i = 0; i < args.Length; i++)
         return 2;
     }
 }
-string content = Path.Combine(root, "content");
+var content = Path.Combine(root, "content");
 try
 {
     Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");

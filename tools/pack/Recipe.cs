@@ -58,7 +58,7 @@ sealed class Source(string root, string made = "")
     public string PlaceOf(string word)
     {
         var whole = new Regex($@"(?<![\w-]){Regex.Escape(word)}(?![\w-])");
-        foreach (string file in Files("").Where(file => Path.GetExtension(file) is ".tsv" or ".json" or ".txt"))
+        foreach (var file in Files("").Where(file => Path.GetExtension(file) is ".tsv" or ".json" or ".txt"))
             if (Array.FindIndex(File.ReadAllLines(Path.Combine(root, file)), whole.IsMatch) is >= 0 and var line)
                 return $"content/{file}({line + 1}): ";
         return "";
@@ -120,7 +120,7 @@ sealed class Source(string root, string made = "")
     /// <summary>Paths of a folder's files, with forward slashes, in a fixed order.</summary>
     public string[] Files(string folder, string pattern = "*")
     {
-        string full = Path.Combine(root, folder);
+        var full = Path.Combine(root, folder);
         if (!Directory.Exists(full))
             return [];
         string[] files =
@@ -136,8 +136,8 @@ sealed class Source(string root, string made = "")
     /// <summary>Lines of a tab-separated table by the names of its columns.</summary>
     public IEnumerable<Row> Table(string path)
     {
-        string[] lines = Text(path).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        string[] names = lines[0].TrimEnd('\r').Split('\t');
+        var lines = Text(path).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var names = lines[0].TrimEnd('\r').Split('\t');
         return lines.Skip(1).Select(line => new Row(names, line.TrimEnd('\r').Split('\t')));
     }
 }

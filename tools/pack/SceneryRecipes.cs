@@ -8,9 +8,9 @@ static class SceneryRecipes
 {
     public static IEnumerable<Recipe> All(Source source)
     {
-        foreach (string file in source.Files("memory", "*.svg"))
+        foreach (var file in source.Files("memory", "*.svg"))
         {
-            string name = Path.ChangeExtension(file, null);
+            var name = Path.ChangeExtension(file, null);
             yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) =>
                 Scenery(package, name, from.Drawing(file))
             );
@@ -27,7 +27,7 @@ static class SceneryRecipes
     static void Scenery(PackageWriter package, string name, Svg svg)
     {
         Add(package, name, svg, svg.Draw(1));
-        foreach (string layer in svg.Groups)
+        foreach (var layer in svg.Groups)
             if (svg.Draw(1, layer).Trim() is { } drawing)
                 Add(package, $"{name}/{layer}", svg, drawing);
     }

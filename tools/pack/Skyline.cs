@@ -14,11 +14,11 @@ sealed class Skyline(int width, int height, int gap)
         int best = -1,
             bestBottom = int.MaxValue,
             bestY = 0;
-        for (int i = 0; i < line.Count; i++)
+        for (var i = 0; i < line.Count; i++)
         {
             if (line[i].X + w > width)
                 break;
-            int y = Top(i, w + gap);
+            var y = Top(i, w + gap);
             if (y + h > height || y + h >= bestBottom)
                 continue;
             best = i;
@@ -27,7 +27,7 @@ sealed class Skyline(int width, int height, int gap)
         }
         if (best < 0)
             return null;
-        int x = line[best].X;
+        var x = line[best].X;
         Raise(best, x, w + gap, bestY + h + gap);
         UsedWidth = Math.Max(UsedWidth, x + w);
         UsedHeight = Math.Max(UsedHeight, bestY + h);
@@ -36,7 +36,7 @@ sealed class Skyline(int width, int height, int gap)
 
     int Top(int i, int w)
     {
-        int y = 0;
+        var y = 0;
         for (; i < line.Count && w > 0; i++)
         {
             y = Math.Max(y, line[i].Y);
@@ -48,13 +48,13 @@ sealed class Skyline(int width, int height, int gap)
     void Raise(int i, int x, int w, int y)
     {
         line.Insert(i, (x, y, w));
-        int end = x + w;
-        for (int next = i + 1; next < line.Count; )
+        var end = x + w;
+        for (var next = i + 1; next < line.Count; )
         {
             var (nx, ny, nw) = line[next];
             if (nx >= end)
                 break;
-            int left = nx + nw - end;
+            var left = nx + nw - end;
             if (left > 0)
             {
                 line[next] = (end, ny, left);

@@ -23,7 +23,7 @@ static class SoundRecipes
     /// <summary>The files as they are, found by path without extension.</summary>
     static Recipe Sounds(string name, string[] files) => Recipe.Package(name, 2, files, (package, from) =>
         {
-            foreach (string file in files)
+            foreach (var file in files)
                 if (file.EndsWith(".ogg"))
                     package.AddSound(Path.ChangeExtension(file, null), from, file);
                 else
@@ -32,7 +32,7 @@ static class SoundRecipes
 
     public static void AddSound(this PackageWriter package, string name, Source from, string file)
     {
-        byte[] vorbis = from.Bytes(file);
+        var vorbis = from.Bytes(file);
         if (AudioClip.Read(name, vorbis) == null)
             throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
         package.Add(name, AssetKind.Sound, vorbis);

@@ -17,13 +17,13 @@ sealed record Drawing(SKBitmap Pixels, int X, int Y)
             top = h,
             right = 0,
             bottom = 0;
-        for (int y = 0; y < h; y++)
+        for (var y = 0; y < h; y++)
         {
             var row = pixels.Slice(y * w, w);
-            int first = row.IndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
+            var first = row.IndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
             if (first < 0)
                 continue;
-            int last = row.LastIndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
+            var last = row.LastIndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
             left = Math.Min(left, first);
             right = Math.Max(right, last + 1);
             top = Math.Min(top, y);
@@ -36,7 +36,7 @@ sealed record Drawing(SKBitmap Pixels, int X, int Y)
         right = Math.Min(w, (right + grid - 1) / grid * grid);
         bottom = Math.Min(h, (bottom + grid - 1) / grid * grid);
         var cut = new SKBitmap(Svg.Info(right - left, bottom - top));
-        for (int y = top; y < bottom; y++)
+        for (var y = top; y < bottom; y++)
             pixels
                 .Slice(y * w + left, right - left)
                 .CopyTo(
@@ -86,7 +86,7 @@ sealed class Svg
         var part = new XElement(root.Name, root.Attributes());
         foreach (var e in root.Elements())
         {
-            string? id = (string?)e.Attribute("id");
+            var id = (string?)e.Attribute("id");
             if (e.Name.LocalName == "defs")
                 part.Add(e);
             else if (id != null && groups.Contains(id))

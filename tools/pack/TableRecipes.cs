@@ -18,7 +18,7 @@ static class TableRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] texts = source.Files("texts", "*.tsv");
+        var texts = source.Files("texts", "*.tsv");
         // The paths by which the game asks for built-in things.
         yield return Recipe.Package("aliases", 1, ["aliases.tsv"], (package, from) =>
             package.Add("aliases", from.Text("aliases.tsv"))
@@ -129,7 +129,7 @@ static class TableRecipes
     {
         var rows = new List<Row>();
         var plurals = new List<Row>();
-        foreach (string file in from.Files("texts", "*.tsv"))
+        foreach (var file in from.Files("texts", "*.tsv"))
             (Path.GetFileName(file) == "plurals.tsv" ? plurals : rows).AddRange(from.Table(file));
         return JsonSerializer.Serialize(
             new

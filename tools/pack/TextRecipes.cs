@@ -8,7 +8,7 @@ static class TextRecipes
         string[] files = [.. source.Files("texts", "*.tsv"), .. source.Files("screenplay", "*.txt"), "names.json"];
         yield return Recipe.Package("texts", 1, files, (package, from) =>
         {
-            foreach (string file in files)
+            foreach (var file in files)
                 package.Add(Path.ChangeExtension(file, null), from.Text(file));
         });
     }

@@ -53,7 +53,7 @@ static class UiRecipes
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
         writer.Write([0, 0, 1, 0, (byte)sizes.Length, 0]);
-        int at = header + entry * sizes.Length;
+        var at = header + entry * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
         {
             // 256 is written as 0; then no palette, one plane, 32 bits a pixel.
@@ -62,7 +62,7 @@ static class UiRecipes
             writer.Write(at);
             at += picture.Length;
         }
-        foreach (byte[] picture in pictures)
+        foreach (var picture in pictures)
             writer.Write(picture);
         return file.ToArray();
     }
@@ -80,7 +80,7 @@ static class UiRecipes
     {
         using var parts = source.Json("widgets/parts.json");
         // Large pictures get textures of their own, so that an item icon does not load them.
-        foreach (string folder in new[] { "widgets", "widgets/large" })
+        foreach (var folder in new[] { "widgets", "widgets/large" })
         {
             string[] files = [.. source.Files(folder, "*.svg").Where(file => file == $"{folder}/{Path.GetFileName(file)}")];
             Pictures(package, source, folder, files, Scale, parts.RootElement);
@@ -100,7 +100,7 @@ static class UiRecipes
 
     static void Items(PackageWriter package, Source source)
     {
-        foreach (string folder in new[] { "icons", "stamps", "jobs", "photos" })
+        foreach (var folder in new[] { "icons", "stamps", "jobs", "photos" })
             Pictures(
                 package,
                 source,
@@ -149,10 +149,10 @@ static class UiRecipes
         });
         Atlas early = new(folder + "/first"),
             rest = new(folder);
-        for (int i = 0; i < files.Length; i++)
+        for (var i = 0; i < files.Length; i++)
         {
             var (drawing, size, box, slice) = made[i];
-            string name = Path.GetFileNameWithoutExtension(files[i]);
+            var name = Path.GetFileNameWithoutExtension(files[i]);
             (first.Any(name.StartsWith) ? early : rest).Add($"{folder}/{name}", drawing, size, box, slice);
         }
         early.Save(package);

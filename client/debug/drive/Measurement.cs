@@ -76,7 +76,7 @@ sealed class Measurement(DriveStep step)
     {
         if (Count == 0)
             throw new DriveException("no frame has passed");
-        string[] figures = Kind switch
+        var figures = Kind switch
         {
             "frames" => Frames(title ?? throw new DriveException("the title was not measured")),
             "opening" =>

@@ -135,7 +135,7 @@ public sealed class ToastInfo
             callRegistApi = isRegistToast,
             optionId = optionId,
         };
-        (string? key, HomeIcon app) = toast_type switch
+        (var key, var app) = toast_type switch
         {
             ToastType.Chapter => ("NOTICE_QUEST_NEW_CHAPTER", HomeIcon.Quest),
             ToastType.Card or ToastType.CardFragment => ("NOTICE_CONTACTS_CREATE_CARD", HomeIcon.Card),

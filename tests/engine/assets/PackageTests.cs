@@ -42,8 +42,8 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void A_file_cut_at_any_byte_is_refused()
     {
-        byte[] whole = File.ReadAllBytes(path);
-        for (int length = 0; length < whole.Length; length += 7)
+        var whole = File.ReadAllBytes(path);
+        for (var length = 0; length < whole.Length; length += 7)
         {
             File.WriteAllBytes(path, whole[..length]);
             Should.Throw<InvalidDataException>(() => Package.Open(path).Dispose(), $"{length} bytes");
@@ -53,7 +53,7 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Assets_answer_to_other_paths_and_pictures_serve_as_textures()
     {
-        string other = path + ".2";
+        var other = path + ".2";
         var writer = new PackageWriter();
         writer.Add("aliases", "Old/Name\ticons/dot\n");
         writer.Save(other);
@@ -116,7 +116,7 @@ public sealed class PackageTests : IDisposable
         {
             Assets.Mount(Package.Open(this.path));
             long start = 0;
-            for (int i = 0; i < 200; i++)
+            for (var i = 0; i < 200; i++)
             {
                 if (i == 100)
                     start = GC.GetAllocatedBytesForCurrentThread();

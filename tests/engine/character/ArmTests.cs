@@ -25,7 +25,7 @@ public sealed class ArmTests
     static PuppetMesh Person(params PuppetArm[] drawings)
     {
         var picture = new SKBitmap(new SKImageInfo(colours.Length * 20, 20, SKColorType.Bgra8888, SKAlphaType.Premul));
-        for (int i = 0; i < colours.Length; i++)
+        for (var i = 0; i < colours.Length; i++)
             picture.Erase(colours[i], SKRectI.Create(i * 20, 0, 20, 20));
         string[] names = ["arm_l", "arm_l_open", "arm_l_closed"];
         var parts = drawings.Select(
@@ -61,7 +61,7 @@ public sealed class ArmTests
             canvas.Scale(.1f);
             person.Draw(canvas, Color.White);
         }
-        int seen = colours.Index().Single(colour => picture.Pixels.Contains(colour.Item)).Index;
+        var seen = colours.Index().Single(colour => picture.Pixels.Contains(colour.Item)).Index;
         var part = mesh.Parts[seen];
         var wrist = mesh.Model.ArmOf(mesh.Model.Parts[seen]).Wrist;
         return (
@@ -84,7 +84,7 @@ public sealed class ArmTests
         var person = Puppet(mesh);
         person.Advance(1 / 60f);
         var (_, hand) = Look(person, mesh);
-        for (int frame = 0; frame < 130; frame++)
+        for (var frame = 0; frame < 130; frame++)
         {
             if (switches.Split(", ").FirstOrDefault(step => step.StartsWith($"{frame} ")) is { } due)
                 person.Play(ArmSlot, due.Split(' ')[1]);
@@ -116,7 +116,7 @@ public sealed class ArmTests
         var person = Puppet(mesh);
         int[] Seen(float seconds)
         {
-            for (int i = 0; i < seconds * 60; i++)
+            for (var i = 0; i < seconds * 60; i++)
                 person.Advance(1 / 60f);
             return [Look(person, mesh).Drawing];
         }
@@ -132,7 +132,7 @@ public sealed class ArmTests
         var mesh = Person(hanging);
         Puppet moved = Puppet(mesh),
             other = Puppet(mesh);
-        for (int i = 0; i < 40; i++)
+        for (var i = 0; i < 40; i++)
         {
             if (i == 5)
                 moved.Play(ArmSlot, "AtoD");

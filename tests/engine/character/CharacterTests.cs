@@ -109,7 +109,7 @@ public sealed class CharacterTests : IDisposable
         var data = CharacterData.Load("ann", package)!;
         var ann = new Puppet(data.Mesh, data.Motions, 1);
         using var before = Shot(ann);
-        for (int i = 0; i < 90; i++)
+        for (var i = 0; i < 90; i++)
         {
             if (i == 20)
                 ann.Play(0, "merry");
@@ -132,7 +132,7 @@ public sealed class CharacterTests : IDisposable
         SKPoint Hand(PuppetModel model)
         {
             var person = new Puppet(new PuppetMesh(model, data.Mesh.Texture), data.Motions, 1);
-            for (int i = 0; i < 18; i++)
+            for (var i = 0; i < 18; i++)
             {
                 if (i == 0)
                     person.Play(4, "wave");
@@ -161,7 +161,7 @@ public sealed class CharacterTests : IDisposable
         ann.Voice.ShouldBeLessThan(.01f);
         lips.Automatic = true;
         float most = 0;
-        for (int i = 0; i < 60; i++)
+        for (var i = 0; i < 60; i++)
         {
             FrameLoop.Run(1);
             most = Math.Max(most, ann.Voice);
@@ -178,7 +178,7 @@ public sealed class CharacterTests : IDisposable
         var canvas = surface.Canvas;
         var puppet = new Puppet(ann.Data!.Mesh, ann.Data.Motions, 1);
         long start = 0;
-        for (int i = 0; i < 400; i++)
+        for (var i = 0; i < 400; i++)
         {
             if (i == 200)
                 start = GC.GetAllocatedBytesForCurrentThread();

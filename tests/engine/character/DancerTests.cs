@@ -47,11 +47,11 @@ public sealed class DancerTests : IDisposable
         var foot = dancer.Joint("foot_l");
         float least = float.MaxValue,
             most = float.MinValue;
-        for (int i = 0; i < 120; i++)
+        for (var i = 0; i < 120; i++)
         {
             dancer.Advance(1 / 60f);
             (dancer.Joint("foot_l") - foot).Length().ShouldBeLessThan(3, $"frame {i}");
-            float hips = dancer.Joint("hips").Y;
+            var hips = dancer.Joint("hips").Y;
             least = Math.Min(least, hips);
             most = Math.Max(most, hips);
         }
@@ -63,7 +63,7 @@ public sealed class DancerTests : IDisposable
     {
         dancer.Groove = 0;
         dancer.Go("low", .5f);
-        for (int i = 0; i < 30; i++)
+        for (var i = 0; i < 30; i++)
         {
             var head = dancer.Joint("head");
             dancer.Advance(1 / 60f);
@@ -80,7 +80,7 @@ public sealed class DancerTests : IDisposable
         dancer.Go("aside", .01f);
         dancer.Advance(.1f);
         dancer.Go("aside", .4f, mirrored: true);
-        for (int i = 0; i < 24; i++)
+        for (var i = 0; i < 24; i++)
         {
             var knee = dancer.Joint("shin_l");
             dancer.Advance(1 / 60f);

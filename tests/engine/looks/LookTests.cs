@@ -26,7 +26,7 @@ public sealed class LookTests : IDisposable
         Fonts.Language = "ja";
         back = stage.AddCamera(1);
         front = stage.AddCamera(2);
-        string package = Path.Combine(work, "looks.pack");
+        var package = Path.Combine(work, "looks.pack");
         MakeSprites().Save(package);
         Assets.Mount(Package.Open(package));
         Templates.Open(folder);
@@ -82,7 +82,7 @@ public sealed class LookTests : IDisposable
         stage.AddBox(stage.AddCanvas(front).Node, Stage.Green, 300, 200);
         back.Node.Add((Component)Activator.CreateInstance(effect)!);
         var ball = Scenes.Find("Ball")!;
-        for (int i = 0; i < 10; i++)
+        for (var i = 0; i < 10; i++)
         {
             ball.AnchoredPosition += new System.Numerics.Vector2(20, 0);
             stage.Draw();
@@ -134,12 +134,12 @@ public sealed class LookTests : IDisposable
     {
         var pixels = picture.Pixels;
         var means = new SKColor[small.Width * small.Height];
-        for (int i = 0; i < means.Length; i++)
+        for (var i = 0; i < means.Length; i++)
         {
             int red = 0,
                 green = 0,
                 blue = 0;
-            for (int k = 0; k < Block * Block; k++)
+            for (var k = 0; k < Block * Block; k++)
             {
                 var one = pixels[(i / small.Width * Block + k / Block) * picture.Width + i % small.Width * Block + k % Block];
                 red += one.Red;
@@ -194,7 +194,7 @@ public sealed class LookTests : IDisposable
         {
             paint.Color = new(0xFFFFD040);
             canvas.Translate(32, 32);
-            for (int i = 0; i < 4; i++)
+            for (var i = 0; i < 4; i++)
             {
                 canvas.RotateDegrees(45);
                 canvas.DrawRect(-28, -7, 56, 14, paint);

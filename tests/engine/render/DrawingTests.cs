@@ -35,7 +35,7 @@ public sealed class DrawingTests : IDisposable
         Add("back", stage.AddCanvas(back, order: 100));
 
         DrawOrder.Entries.ToArray().Select(e => e.Graphic.Node.Name).ShouldBe(expected);
-        long builds = DrawOrder.Builds;
+        var builds = DrawOrder.Builds;
         FrameLoop.Run(5);
         DrawOrder.Builds.ShouldBe(builds);
     }
@@ -151,7 +151,7 @@ public sealed class DrawingTests : IDisposable
         var content = Node.Create("Content", view);
         content.Size = Vector2.Abs(Along(250)) + new Vector2(200);
         content.AnchoredPosition = Along(scrolled - 125);
-        for (int row = -1; row <= 1; row++)
+        for (var row = -1; row <= 1; row++)
             stage.AddBox(content, Stage.Red, Along(row * 150).X, Along(row * 150).Y, size: 150);
         var list = view.Add<ScrollView>();
         list.Content = content;
@@ -217,8 +217,8 @@ public sealed class DrawingTests : IDisposable
 
         int Renewals(int frames, Action<int> each)
         {
-            long before = BlurPicture.Renewals;
-            for (int i = 0; i < frames; i++)
+            var before = BlurPicture.Renewals;
+            for (var i = 0; i < frames; i++)
             {
                 each(i);
                 stage.Draw();
@@ -368,7 +368,7 @@ public sealed class DrawingTests : IDisposable
         var pixel = stage.Draw();
         (hidden.Draws, wide.Draws).ShouldBe((drawsOfHidden, drawsOfWide));
         // The lower layers reach right to the strip's blurred edge.
-        foreach (int side in (int[])[1, -1])
+        foreach (var side in (int[])[1, -1])
         {
             pixel(200, 153 * side).ShouldBe(SKColors.Red);
             pixel(200, 151 * side).Red.ShouldBeGreaterThan((byte)100);
@@ -380,7 +380,7 @@ public sealed class DrawingTests : IDisposable
     public void A_steady_frame_makes_no_garbage()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
-        for (int i = 0; i < 50; i++)
+        for (var i = 0; i < 50; i++)
         {
             var mask = Node.Create("Mask", canvas);
             mask.Size = new(50);
@@ -388,10 +388,10 @@ public sealed class DrawingTests : IDisposable
             mask.Add<Group>();
             stage.AddBox(mask, Stage.Red, 20);
         }
-        for (int i = 0; i < 20; i++)
+        for (var i = 0; i < 20; i++)
             stage.Draw();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
             FrameLoop.Run(1);
         ((GC.GetAllocatedBytesForCurrentThread() - before) / 100).ShouldBeLessThan(100);
     }

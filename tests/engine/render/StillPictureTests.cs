@@ -24,7 +24,7 @@ public sealed class StillPictureTests : IDisposable
         var moving = stage.AddBox(canvas, Stage.Green);
         void Draw(int frames)
         {
-            for (int i = 0; i < frames; i++)
+            for (var i = 0; i < frames; i++)
             {
                 moving.Node.Rotation++;
                 stage.Draw();
@@ -49,7 +49,7 @@ public sealed class StillPictureTests : IDisposable
         stage.AddBox(canvas, Stage.Red, size: 1400);
         var moving = stage.AddBox(canvas, Stage.Green, -300, size: 200);
         var label = stage.AddBox(canvas, Stage.Blue, 300);
-        for (int i = 0; i < 60; i++)
+        for (var i = 0; i < 60; i++)
         {
             moving.Node.Rotation++;
             stage.Draw();
@@ -70,7 +70,7 @@ public sealed class StillPictureTests : IDisposable
             .Range(0, 30)
             .Select(i => stage.AddBox(canvas, Stage.Blue, i % 2 * 1000 - 500, i % 2 * 500 - 250))
             .ToList();
-        for (int i = 0; i < 60; i++)
+        for (var i = 0; i < 60; i++)
         {
             moving.Node.Rotation++;
             stage.Draw();
@@ -86,14 +86,14 @@ public sealed class StillPictureTests : IDisposable
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
         var below = stage.AddBox(canvas, Stage.Red, size: 1400);
         var rest = stage.AddBox(canvas, Stage.Blue, -350, size: 600);
-        for (int i = 0; i < 4; i++)
+        for (var i = 0; i < 4; i++)
         {
             stage.AddBox(canvas, Stage.Blue, -350, size: 600);
             stage.AddBox(canvas, Stage.Blue, 350, size: 600);
         }
         var visitor = stage.AddBox(canvas, Stage.Green, 350);
         stage.AddBox(canvas, Stage.Blue, -350);
-        for (int i = 0; i < 240; i++)
+        for (var i = 0; i < 240; i++)
         {
             below.Node.Rotation++;
             visitor.Node.AnchoredPosition = new(350, i % 8 < 4 ? 0 : 2000);
@@ -109,7 +109,7 @@ public sealed class StillPictureTests : IDisposable
         var moving = stage.AddBox(canvas, Stage.Red, size: 700);
         var veil = stage.AddBox(canvas, Stage.Blue with { A = .5f }, size: 740);
         var panel = stage.AddBox(canvas, Stage.Blue, 300, size: 740);
-        for (int i = 0; i < 60; i++)
+        for (var i = 0; i < 60; i++)
         {
             moving.Node.Rotation++;
             stage.Draw();
@@ -149,7 +149,7 @@ public sealed class StillPictureTests : IDisposable
         }
         stage.AddBox(list, Stage.Red, y: -350, size: 1200);
         var changing = stage.AddBox(list, Stage.Green, y: -350, size: 1200);
-        for (int i = 0; i < 40; i++)
+        for (var i = 0; i < 40; i++)
         {
             changing.Color = Stage.Green with { B = i % 2 / 10f };
             stage.Draw();
@@ -167,10 +167,10 @@ public sealed class StillPictureTests : IDisposable
         list.Add<ClipMask>().MostFades = new(0, 60, 0, 0);
         stage.AddBox(list, Stage.Red, y: -350, size: 1300);
         var moving = stage.AddBox(list, Stage.Red, y: -350, size: 300);
-        for (int i = 0; i < 4; i++)
+        for (var i = 0; i < 4; i++)
             stage.AddBox(list, Stage.Blue, y: 50, size: 590);
         stage.AddBox(list, Stage.Green, 400, -350);
-        for (int i = 0; i < 40; i++)
+        for (var i = 0; i < 40; i++)
         {
             moving.Node.Rotation++;
             stage.Draw();

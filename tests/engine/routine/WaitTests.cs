@@ -92,7 +92,7 @@ public sealed class WaitTests : IDisposable
     {
         Log.Sink = (_, _) => { };
         var routine = Node.Create("Actor").Add<Actor>().StartRoutine(Waits(what));
-        for (int i = 0; i < 120 && !routine.IsFinished; i++)
+        for (var i = 0; i < 120 && !routine.IsFinished; i++)
             FrameLoop.Run(1);
         (routine.IsFinished, routine.IsFailed).ShouldBe((true, false));
     }

@@ -143,7 +143,7 @@ public sealed class FaultTests : IDisposable
         bad.Add((Component)Activator.CreateInstance(kind)!);
         var after = stage.AddBox(bad.Parent!, Stage.Green, 300);
         DeviceState.PointerDown(667, 375);
-        for (int i = 0; i < 10; i++)
+        for (var i = 0; i < 10; i++)
             stage.Draw()(300, 0).ShouldBe(new(0, 255, 0));
         after.Draws.ShouldBe(10);
         log.ShouldHaveSingleItem().ShouldContain("Canvas/Bad");

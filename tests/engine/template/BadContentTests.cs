@@ -52,7 +52,7 @@ public sealed class BadContentTests : IDisposable
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
         Templates.Make("Bad", canvas).ShouldNotBeNull();
         var pixel = stage.Draw();
-        for (int i = 0; i < 5; i++)
+        for (var i = 0; i < 5; i++)
             pixel = stage.Draw();
         log.ShouldHaveSingleItem().ShouldContain(what);
         log[0].ShouldContain(file);
@@ -68,7 +68,7 @@ public sealed class BadContentTests : IDisposable
         writer.AddSprite("torn", "torn", new(0, 0, 40, 40), new(40, 40), new(0, 0, 40, 40), default);
         writer.AddSprite("outside", "torn", new(0, 0, 50, 40), new(40, 40), new(0, 0, 40, 40), default);
         writer.Add("noise", AssetKind.Sound, [1, 2, 3]);
-        string path = Path.Combine(folder, "a.pack");
+        var path = Path.Combine(folder, "a.pack");
         writer.Save(path);
         Assets.Mount(Package.Open(path));
     }

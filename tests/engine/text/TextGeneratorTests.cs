@@ -96,7 +96,7 @@ public sealed class TextGeneratorTests : IDisposable
     public void A_text_fits_its_own_preferred_width()
     {
         text.Lay("When the <b>curtain</b> rises, “snap”…", Box(10));
-        float width = text.PreferredWidth;
+        var width = text.PreferredWidth;
         Starts("When the <b>curtain</b> rises, “snap”…", Box(width)).Length.ShouldBe(1);
         Starts("When the <b>curtain</b> rises, “snap”…", Box(width - 1)).Length.ShouldBe(2);
     }
@@ -123,8 +123,8 @@ public sealed class TextGeneratorTests : IDisposable
     public void Only_known_tags_vanish(string value, string shown)
     {
         text.Lay(shown, Box(1000) with { Rich = false, Weight = 700 });
-        float width = text.PreferredWidth;
-        int quads = shown.Count(c => c != ' ');
+        var width = text.PreferredWidth;
+        var quads = shown.Count(c => c != ' ');
         text.Lay(value, Box(1000) with { Weight = 700 });
         Enumerable.Range(0, value.Length).Count(i => text.Quad(i) != null).ShouldBe(quads);
         text.PreferredWidth.ShouldBe(width, 2);
@@ -136,11 +136,11 @@ public sealed class TextGeneratorTests : IDisposable
         const string value = "AVAVA To 舞台。";
         text.Lay(value, Box(90));
         var places = value.Select((_, i) => text.Quad(i)?.Left).ToArray();
-        int shaped = FontFace.ShapeCount;
-        for (int shown = 0; shown < value.Length; shown++)
+        var shaped = FontFace.ShapeCount;
+        for (var shown = 0; shown < value.Length; shown++)
         {
             text.Lay(value.Insert(shown, "<color=#00000000>") + "</color>", Box(90));
-            for (int i = 0; i < value.Length; i++)
+            for (var i = 0; i < value.Length; i++)
             {
                 var quad = text.Quad(i < shown ? i : i + 17);
                 quad?.Left.ShouldBe(places[i]!.Value);
@@ -198,8 +198,8 @@ public sealed class TextGeneratorTests : IDisposable
         );
         int top = 100,
             bottom = 0;
-        for (int y = 0; y < 100; y++)
-        for (int x = 0; x < 100; x++)
+        for (var y = 0; y < 100; y++)
+        for (var x = 0; x < 100; x++)
             if (picture.GetPixel(x, y).Alpha > 127)
             {
                 top = Math.Min(top, y);
@@ -225,7 +225,7 @@ public sealed class TextGeneratorTests : IDisposable
         using var picture = new SKBitmap(100, 100);
         using var canvas = new SKCanvas(picture);
         long garbage = 0;
-        for (int frame = 0; frame < 60; frame++)
+        for (var frame = 0; frame < 60; frame++)
         {
             if (frame == 30)
                 garbage = GC.GetAllocatedBytesForCurrentThread();

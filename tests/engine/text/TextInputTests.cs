@@ -130,7 +130,7 @@ public sealed class TextInputTests : IDisposable
     public void A_long_text_scrolls_with_the_caret_and_stays_inside()
     {
         input.Select();
-        string text = string.Concat(Enumerable.Range(0, 40).Select(i => (char)('a' + i % 26)));
+        var text = string.Concat(Enumerable.Range(0, 40).Select(i => (char)('a' + i % 26)));
         input.Type(text);
         Inside().ShouldBeTrue();
         text.ShouldEndWith(Shown);
@@ -140,8 +140,8 @@ public sealed class TextInputTests : IDisposable
         Inside().ShouldBeTrue();
         text.ShouldStartWith(Shown);
         // The last letter in view, then one more to the right.
-        int shown = Shown.Length;
-        for (int i = 0; i <= shown; i++)
+        var shown = Shown.Length;
+        for (var i = 0; i <= shown; i++)
             Press("Right");
         text.ShouldNotStartWith(Shown);
         Press("Control+A Backspace");

@@ -22,7 +22,7 @@ public sealed class DownloadsTests : IDisposable
         Write("out/General_img/Icon/b.png", "picture");
         Write("out/ui.pack", "built in");
         Directory.CreateDirectory(Path.Combine(root, "content"));
-        string target = Path.Combine(root, "out");
+        var target = Path.Combine(root, "out");
         Downloads.List(target, ["ui.pack", "General_img/Icon/b.png", "Android/card/a"], Path.Combine(root, "content"));
 
         var manifest = Read(Path.Combine(target, "Android/Android_manifest"), ManifestKey);
@@ -44,7 +44,7 @@ public sealed class DownloadsTests : IDisposable
 
     void Write(string path, string text)
     {
-        string full = Path.Combine(root, path);
+        var full = Path.Combine(root, path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllText(full, text);
     }

@@ -18,7 +18,7 @@ public sealed class NeighboursTests : IDisposable
         Write("side/.git", $"gitdir: {Path.Combine(root, "main", ".git", "worktrees", "side")}\n");
         string card = Write("main/.build/content/card", "made"),
             half = Write("main/.build/content/half", "being made");
-        string list = Write("main/.build/content/keys", $"{Key} card\n{Key} half\n{Key} gone\n");
+        var list = Write("main/.build/content/keys", $"{Key} card\n{Key} half\n{Key} gone\n");
         File.SetLastWriteTimeUtc(half, File.GetLastWriteTimeUtc(list).AddSeconds(1));
 
         var neighbours = new Neighbours(Path.Combine(root, "side"));
@@ -30,7 +30,7 @@ public sealed class NeighboursTests : IDisposable
 
     string Write(string path, string text)
     {
-        string full = Path.Combine(root, path);
+        var full = Path.Combine(root, path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllText(full, text);
         return full;

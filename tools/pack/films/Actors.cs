@@ -24,7 +24,7 @@ sealed class Actor
             .Min(p => p.Place.Top);
         person.Play(0, face);
         person.Play(Puppet.MainSlots, "待機ループ04");
-        for (int i = 0; i < 30; i++)
+        for (var i = 0; i < 30; i++)
             person.Advance(1f / Film.Rate);
     }
 
@@ -58,7 +58,7 @@ sealed class Company
                 (name, i) =>
                 {
                     var dancer = new Dancer(DancerModel.Load("dancers/" + name)!) { Tempo = tempo, Groove = .9f };
-                    int first = (i % 2 + shift) % poses.Length;
+                    var first = (i % 2 + shift) % poses.Length;
                     dancer.Dance([.. poses.Skip(first), .. poses.Take(first)], 2);
                     return dancer;
                 }
@@ -69,9 +69,9 @@ sealed class Company
     {
         foreach (var dancer in dancers)
             dancer.Advance(1f / Film.Rate);
-        float centre = (dancers.Length - 1) / 2f;
+        var centre = (dancers.Length - 1) / 2f;
         // From the outer ones to the one in the middle.
-        foreach (int at in Enumerable.Range(0, dancers.Length).OrderByDescending(at => MathF.Abs(at - centre)))
+        foreach (var at in Enumerable.Range(0, dancers.Length).OrderByDescending(at => MathF.Abs(at - centre)))
         {
             float off = at - centre,
                 near = 1 - .07f * MathF.Abs(off);

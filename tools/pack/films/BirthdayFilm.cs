@@ -64,12 +64,12 @@ static class BirthdayFilm
                 .ToArray();
             return (canvas, time) =>
             {
-                float lit = Math.Max(0, time - LightsOn);
+                var lit = Math.Max(0, time - LightsOn);
                 kitchen.Draw(canvas, 875, 520, 1.15f + .015f * time);
                 // Every second one stands in the back row.
-                foreach (int i in (int[])[0, 2, 4, 6, 1, 3, 5])
+                foreach (var i in (int[])[0, 2, 4, 6, 1, 3, 5])
                 {
-                    float hidden = MathF.Exp(-Math.Max(0, lit - .08f * i) * 7);
+                    var hidden = MathF.Exp(-Math.Max(0, lit - .08f * i) * 7);
                     actors[i].Draw(canvas, 130 + 170 * i, (i % 2 == 0 ? 190 : 290) + 560 * hidden, .5f);
                 }
                 using var dark = new SKPaint { Color = new SKColor(0x17, 0x13, 0x27, (byte)(235 * MathF.Exp(-lit * 12))) };

@@ -37,9 +37,9 @@ static class DanceFilm
             [file, $"backgrounds/stage_{index + 1}.svg", $"dancers/{name}.svg", .. DancerRecipes.Data],
             from =>
             {
-                float tempo = (float)
+                var tempo = (float)
                     from.Node("music/index.json").AsArray().First(piece => (string?)piece!["id"] == music)!["bpm"]!;
-                float bar = 4 * 60 / tempo;
+                var bar = 4 * 60 / tempo;
                 using var film = new Film(
                     Film.Quality.Usual with
                     {
@@ -60,7 +60,7 @@ static class DanceFilm
         var stage = new Stage($"stage_{index + 1}", Scale, ["sky", "far", "mid", "near", "light", "front"]);
         var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[index])!) { Tempo = tempo, Groove = 1 };
         dancer.Dance(poses, 2);
-        bool hasEnded = false;
+        var hasEnded = false;
         return (canvas, time) =>
         {
             if (!hasEnded && time >= Bars * bar)
@@ -69,14 +69,14 @@ static class DanceFilm
                 dancer.Dance(["win"], 16);
             }
             // The camera comes close for the third bar and jumps a little on each beat.
-            bool isClose = (int)(time / bar) == 2;
-            float zoom = (isClose ? 1.5f : 1.05f) + .012f * time + .015f * MathF.Exp(-time % (bar / 4) * 9);
-            float side = 150 * MathF.Sin(time * MathF.PI / (2 * bar));
+            var isClose = (int)(time / bar) == 2;
+            var zoom = (isClose ? 1.5f : 1.05f) + .012f * time + .015f * MathF.Exp(-time % (bar / 4) * 9);
+            var side = 150 * MathF.Sin(time * MathF.PI / (2 * bar));
             float size = .5f * zoom,
                 floor = isClose ? 860 : 640;
             dancer.Advance(1f / Film.Rate);
             // The camera goes up with a leap that would take the head out of the picture.
-            float rise = Math.Max(0, (DancerModel.Floor + HeadRoom - dancer.Joint("head").Y) * size - floor);
+            var rise = Math.Max(0, (DancerModel.Floor + HeadRoom - dancer.Joint("head").Y) * size - floor);
             stage.Draw(canvas, 875 + side * .4f, (isClose ? 470 : 500) - rise / Stage.SizeAt(zoom), zoom);
             Put(canvas, dancer, Film.Width / 2f + side, floor + rise, size);
             if (hasEnded)
@@ -89,7 +89,7 @@ static class DanceFilm
     {
         var dancer = new Dancer(DancerModel.Load("dancers/" + name)!);
         dancer.Dance(["win"], 16);
-        for (int i = 0; i < Film.Rate; i++)
+        for (var i = 0; i < Film.Rate; i++)
             dancer.Advance(1f / Film.Rate);
         Put(canvas, dancer, 650, 560, .48f);
     }

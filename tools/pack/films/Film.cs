@@ -122,8 +122,8 @@ sealed class Film : IDisposable
                 (m, i) =>
                 {
                     // One piece fades as the next begins, the last with the film.
-                    float end = i + 1 < music.Length ? music[i + 1].At + .25f : length;
-                    string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(end - m.At - .35f)}:d=0.35" : "";
+                    var end = i + 1 < music.Length ? music[i + 1].At + .25f : length;
+                    var leave = i + 1 < music.Length ? $",afade=t=out:st={Text(end - m.At - .35f)}:d=0.35" : "";
                     return $"atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS{leave},adelay={(int)(m.At * 1000)}:all=1";
                 }
             )
@@ -139,15 +139,15 @@ sealed class Film : IDisposable
     /// <summary>The finished movie; its picture at <paramref name="cover"/> seconds stands for it where no decoder is.</summary>
     public byte[] ToBytes(float cover, params Title[] titles)
     {
-        string name = Path.Combine(folder, Guid.NewGuid().ToString("N"));
+        var name = Path.Combine(folder, Guid.NewGuid().ToString("N"));
         string[] pieces = [.. spans.Select((_, i) => Piece(i))];
         Parallel.ForEach(titles, title =>
         {
-            int i = Array.FindIndex(spans, span => title.From < span.To);
+            var i = Array.FindIndex(spans, span => title.From < span.To);
             pieces[i] = AddTitle(title, i, $"{name}-{i}");
         });
         File.WriteAllLines(name, pieces.Select(piece => $"file '{piece}'"));
-        int shown = Array.FindIndex(spans, span => cover < span.To);
+        var shown = Array.FindIndex(spans, span => cover < span.To);
         // One call for all: the program takes longer to start than to mix the sound of a short film.
         Run(
             null,
@@ -206,7 +206,7 @@ sealed class Film : IDisposable
         File.WriteAllBytes(name + ".png", Picture(title));
         float from = title.From - spans[piece].From,
             to = title.To - spans[piece].From;
-        string x = $"{Pixels(title.X)}-({Text(title.Slide * quality.Scale)})*exp(-9*(t-{Text(from)}))";
+        var x = $"{Pixels(title.X)}-({Text(title.Slide * quality.Scale)})*exp(-9*(t-{Text(from)}))";
         Run(
             null,
             [
@@ -256,7 +256,7 @@ sealed class Film : IDisposable
             RedirectStandardError = true,
             UseShellExecute = false,
         };
-        foreach (string part in (string[])["-v", "error", "-y", .. arguments])
+        foreach (var part in (string[])["-v", "error", "-y", .. arguments])
             start.ArgumentList.Add(part);
         // The large memory pages in which pictures are drawn fastest cost this program a third more time.
         start.Environment.Remove("GLIBC_TUNABLES");
@@ -283,7 +283,7 @@ sealed class Film : IDisposable
         using var canvas = new SKCanvas(frame);
         canvas.Scale(quality.Scale);
         var draw = shot.Start();
-        for (int i = 0; i < frames; i++)
+        for (var i = 0; i < frames; i++)
         {
             canvas.Save();
             draw(canvas, (float)i / Rate);
@@ -308,7 +308,7 @@ static class Curtain
             Band(canvas, first, since / Sweep, true);
         if (shot.Out is { } last && left < Sweep)
             Band(canvas, last, 1 - left / Sweep, false);
-        float shade = Math.Max(shot.In == null ? 1 - since / Dusk : 0, shot.Out == null ? 1 - left / Dusk : 0);
+        var shade = Math.Max(shot.In == null ? 1 - since / Dusk : 0, shot.Out == null ? 1 - left / Dusk : 0);
         if (shade <= 0)
             return;
         using var dusk = new SKPaint { Color = new SKColor(0xFF1A0F38).WithAlpha((byte)(255 * shade)) };

@@ -90,8 +90,8 @@ static class FilmRecipes
 
         foreach (var card in CardRecipes.Read(source).Where(CardRecipes.IsGreat))
         {
-            string film = $"movie/CardMovie_{card.Id}.mp4";
-            string music = Music("stage_" + TemperOf(card));
+            var film = $"movie/CardMovie_{card.Id}.mp4";
+            var music = Music("stage_" + TemperOf(card));
             yield return new(
                 film,
                 11,
@@ -110,8 +110,8 @@ static class FilmRecipes
                 Facts = card.ToString(),
             };
             // Players send it to friends from the card and from its still, under names of their own.
-            foreach (string name in new[] { "MovieStillCard", "MovieStill" })
-                for (int print = 0; print < 2; print++)
+            foreach (var name in new[] { "MovieStillCard", "MovieStill" })
+                for (var print = 0; print < 2; print++)
                 {
                     var scene = new CardScene(card.On(print));
                     yield return new(

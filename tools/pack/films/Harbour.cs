@@ -51,7 +51,7 @@ sealed class Harbour(Source source, float zoom)
         stage.Draw(canvas, x, y, zoom, layer =>
         {
             var place = Stage.Place(x, y, zoom, .7f + .3f * layer / 3);
-            float scale = place.Width / 1750;
+            var scale = place.Width / 1750;
             canvas.Save();
             canvas.Translate(place.Left, place.Top);
             canvas.Scale(scale);
@@ -68,7 +68,7 @@ sealed class Harbour(Source source, float zoom)
         canvas.Save();
         canvas.Translate(near.Left, near.Top);
         canvas.Scale(near.Width / 1750);
-        for (int i = 0; i < lanterns.Length; i++)
+        for (var i = 0; i < lanterns.Length; i++)
             Hang(canvas, time, lanterns[i], Math.Clamp(lit * 8 - i % 7, 0, 1));
         canvas.Restore();
     }
@@ -99,7 +99,7 @@ sealed class Harbour(Source source, float zoom)
         )
             canvas.DrawPath(cone, light);
         canvas.Restore();
-        float size = (40 + 130 * MathF.Pow(MathF.Max(0, towards), 6)) * (.4f + .6f * lamp);
+        var size = (40 + 130 * MathF.Pow(MathF.Max(0, towards), 6)) * (.4f + .6f * lamp);
         using var glow = new SKPaint
         {
             Shader = SKShader.CreateRadialGradient(
@@ -121,12 +121,12 @@ sealed class Harbour(Source source, float zoom)
     {
         var random = new Random(5);
         using var paint = new SKPaint { IsAntialias = true };
-        for (int i = 0; i < 70; i++)
+        for (var i = 0; i < 70; i++)
         {
             float y = random.NextSingle(),
                 x = (random.NextSingle() + random.NextSingle() - 1) * (i % 2 == 0 ? 180 + 120 * y : 860),
                 length = 14 + 46 * random.NextSingle();
-            float shine = MathF.Sin(time * (.7f + random.NextSingle()) + random.NextSingle() * 6.3f);
+            var shine = MathF.Sin(time * (.7f + random.NextSingle()) + random.NextSingle() * 6.3f);
             if (shine <= 0)
                 continue;
             paint.Color = new SKColor(255, 216, 154, (byte)((i % 2 == 0 ? 210 : 110) * shine));
@@ -142,7 +142,7 @@ sealed class Harbour(Source source, float zoom)
             (.3086f, .756f, 2, 6.2f),
             (.8354f, .752f, .8f, 8),
         };
-        for (int i = 0; i < boats.Length; i++)
+        for (var i = 0; i < boats.Length; i++)
         {
             var (x, y, turn, beat) = pivots[i];
             canvas.Save();
@@ -161,7 +161,7 @@ sealed class Harbour(Source source, float zoom)
         canvas.Scale(at.Size);
         if (lit > 0)
         {
-            float flicker = lit * (.85f + .15f * MathF.Sin(time * 5 + at.X));
+            var flicker = lit * (.85f + .15f * MathF.Sin(time * 5 + at.X));
             using var glow = new SKPaint
             {
                 BlendMode = SKBlendMode.Screen,

@@ -70,7 +70,7 @@ static class Opening
         return (canvas, time) =>
         {
             // The camera lifts its eyes from the water, and the lanterns are lit.
-            float part = PuppetSkin.Smooth(time / First);
+            var part = PuppetSkin.Smooth(time / First);
             harbour.Draw(
                 canvas,
                 time,
@@ -87,8 +87,8 @@ static class Opening
     {
         var stage = new Stage(source, "stage_" + (i + 1), 1.2f);
         var person = new Actor($"outfits/{People.Names[i]}_stage", faces[i], gestures[i], .3f);
-        bool left = i % 2 == 0;
-        float x = Film.Width * (left ? .3f : .7f);
+        var left = i % 2 == 0;
+        var x = Film.Width * (left ? .3f : .7f);
         return (canvas, time) =>
         {
             // The picture jumps a little on each beat.
@@ -120,12 +120,12 @@ static class Opening
         // On the drawings of all stages the boards reach at least this far down.
         const float boards = 742;
         const float zoom = 1.12f;
-        float height = boards - (floor - Film.Height / 2f) / Stage.SizeAt(zoom);
+        var height = boards - (floor - Film.Height / 2f) / Stage.SizeAt(zoom);
         var stage = new Stage(source, place, 1.2f);
         var company = new Company(126, shift, names);
         return (canvas, time) =>
         {
-            float near = 1 + .03f * time + .02f * MathF.Exp(-time % (Bar / 4) * 9);
+            var near = 1 + .03f * time + .02f * MathF.Exp(-time % (Bar / 4) * 9);
             stage.Draw(canvas, 875, height, zoom * near);
             StageLight.Beams(canvas, time, SKColor.Parse("#FFE9B8"), 5, 80);
             // They grow about the middle of the picture as the stage does, so that their feet stay on the boards.
@@ -145,13 +145,13 @@ static class Opening
         {
             harbour.Draw(canvas, time + 9, 875, 470 - 6 * time, 1.1f - .008f * time);
             StageLight.Rays(canvas, time, 640, 270, SKColor.Parse("#F2B65A"), 90);
-            for (int i = 0; i < letters.Length; i++)
+            for (var i = 0; i < letters.Length; i++)
             {
                 // They drop in one after another and settle like something with a weight.
-                float since = time - .1f - .12f * i;
+                var since = time - .1f - .12f * i;
                 if (since < 0)
                     continue;
-                float settle = MathF.Exp(-since * 7) * MathF.Cos(since * 15);
+                var settle = MathF.Exp(-since * 7) * MathF.Cos(since * 15);
                 using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, since * 8))) };
                 canvas.Save();
                 canvas.Translate(640, 270 - 180 * settle);

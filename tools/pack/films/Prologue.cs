@@ -15,7 +15,7 @@ static class Prologue
     {
         const string file = "screenplay/00_opening.txt",
             speaker = "narration:";
-        string[] lines = source.Text(file).Split('\n');
+        var lines = source.Text(file).Split('\n');
         return
         [
             .. lines
@@ -28,7 +28,7 @@ static class Prologue
     /// <summary>A page stays until it has been read in every language, and two beats more for its picture.</summary>
     static float Length(Words page)
     {
-        float read = Language.All.Max(language => page.In(language).Length * language.SecondsPerLetter);
+        var read = Language.All.Max(language => page.In(language).Length * language.SecondsPerLetter);
         return (MathF.Ceiling(read / Beat) + 2) * Beat;
     }
 
@@ -38,7 +38,7 @@ static class Prologue
     public static Subtitle[] Subtitles(Source source)
     {
         var pages = Read(source);
-        float[] turns = Turns(pages);
+        var turns = Turns(pages);
         return [.. pages.Select((page, i) => new Subtitle(turns[i] + .4f, turns[i + 1] - .3f, page))];
     }
 
@@ -46,7 +46,7 @@ static class Prologue
     {
         Func<Source, Action<SKCanvas, float>>[] pictures = [Sunset, Hall, Duel, Walk, Dark, Shadows, Late];
         var pages = Read(source);
-        float[] turns = Turns(pages);
+        var turns = Turns(pages);
         Film.Shot[] shots =
         [
             .. pages.Select((page, i) => new Film.Shot(Length(page), () => Shaded(pictures[i % pictures.Length](source)))),
@@ -118,7 +118,7 @@ static class Prologue
         var harbour = new Harbour(source, 1.9f);
         return (canvas, time) =>
         {
-            float lamp = 1 - PuppetSkin.Smooth((time - 1.6f) / .5f);
+            var lamp = 1 - PuppetSkin.Smooth((time - 1.6f) / .5f);
             harbour.Draw(canvas, time + 1.3f, 480 - 12 * time, 560, 1.75f + .03f * time, lamp, .2f + .8f * lamp);
             using var night = new SKPaint { Color = new SKColor(0x1A, 0x0F, 0x38, (byte)(150 * (1 - lamp))) };
             canvas.DrawRect(0, 0, Film.Width, Film.Height, night);
@@ -150,7 +150,7 @@ static class Prologue
     {
         var random = new Random(3);
         using var mote = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
-        for (int i = 0; i < 40; i++)
+        for (var i = 0; i < 40; i++)
         {
             float depth = random.NextSingle(),
                 x = (random.NextSingle() * 1.2f + time * .012f * (1 + depth)) % 1.2f - .1f,

@@ -38,11 +38,11 @@ sealed class SkillDance
     public void Draw(SKCanvas canvas, float time)
     {
         DrawShadow(canvas, time);
-        for (int i = 0; i < echoes.Length; i++)
+        for (var i = 0; i < echoes.Length; i++)
             if (time - echoes[i] is var own and >= 0)
             {
                 // It is seen while the dancer moves on from it.
-                float part = (.25f + .2f * i) * MathF.Exp(-own % Beat * 5);
+                var part = (.25f + .2f * i) * MathF.Exp(-own % Beat * 5);
                 using var flat = new SKPaint
                 {
                     BlendMode = SKBlendMode.Screen,
@@ -58,7 +58,7 @@ sealed class SkillDance
     static void Draw(SKCanvas canvas, Dancer dancer, float time, SKPaint paint)
     {
         dancer.Advance(1f / Film.Rate);
-        float scale = .53f + .015f * time;
+        var scale = .53f + .015f * time;
         // All that it can reach: a layer over the whole picture would take twice the time.
         var all = Dancer.Bounds;
         canvas.SaveLayer(
@@ -80,7 +80,7 @@ sealed class SkillDance
     /// <summary>Small and faint while the dancer is in the air.</summary>
     void DrawShadow(SKCanvas canvas, float time)
     {
-        float height = time < 2 * Beat ? MathF.Sin(Math.Clamp(time / (1.6f * Beat), 0, 1) * MathF.PI) : 0;
+        var height = time < 2 * Beat ? MathF.Sin(Math.Clamp(time / (1.6f * Beat), 0, 1) * MathF.PI) : 0;
         using var paint = new SKPaint
         {
             Color = mood.Deep.WithAlpha((byte)(170 - 90 * height)),

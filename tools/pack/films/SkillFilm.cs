@@ -40,7 +40,7 @@ sealed class SkillFilm
         // The two films of one person are seen from different sides. Nobody is mirrored: Pirro would show her other eye.
         side = card.Rarity == "ur" ? -1 : 1;
         person.Play(0, "neutral");
-        for (int i = 0; i < 20; i++)
+        for (var i = 0; i < 20; i++)
             person.Advance(1f / Film.Rate);
         person.Play(Puppet.MainSlots + 1, mood.Name);
         dance = new SkillDance(card.Who, mood);
@@ -65,11 +65,11 @@ sealed class SkillFilm
             DrawImpact(canvas);
         else
         {
-            float zoom =
+            var zoom =
                 since < 0 ? 1.5f - .12f * gather
                 : second < 0 ? 1.2f + .3f * hit + .05f * since
                 : 1.05f + .2f * again + .06f * second;
-            float look =
+            var look =
                 since < 0 ? 120 - 60 * gather
                 : second < 0 ? 90 - 80 * since
                 : -170 + 110 * second;
@@ -92,13 +92,13 @@ sealed class SkillFilm
     /// <summary>The camera: closer and aslant while it waits, struck by the burst, then slowly on.</summary>
     void Aim(SKCanvas canvas, float time, float since, float gather, float hit, float again)
     {
-        float shake = mood.Shake * (hit + .6f * again);
+        var shake = mood.Shake * (hit + .6f * again);
         canvas.Translate(
             Film.Width / 2f + shake * 26 * MathF.Sin(time * 95),
             Film.Height / 2f + shake * 20 * MathF.Sin(time * 121)
         );
         // On the second beat it steps back, so that the dance is seen from hat to shoes, and looks from the other side.
-        float aslant = time < Second ? -3 + 6 * hit + .9f * since : 5 - 5 * again - 1.6f * (time - Second);
+        var aslant = time < Second ? -3 + 6 * hit + .9f * since : 5 - 5 * again - 1.6f * (time - Second);
         canvas.RotateDegrees(side * (since < 0 ? 4 - 2 * gather : aslant));
         canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.04f + .14f * again);
         canvas.Translate(-Film.Width / 2f, -Film.Height / 2f);
@@ -133,7 +133,7 @@ sealed class SkillFilm
     {
         canvas.Clear(mood.Bright);
         using var ray = new SKPaint { IsAntialias = true, Color = mood.Deep };
-        for (int i = 0; i < 22; i++)
+        for (var i = 0; i < 22; i++)
         {
             float angle = i * MathF.Tau / 22 + .09f * (i * 7 % 5),
                 width = .016f + .012f * (i * 3 % 4),
@@ -191,10 +191,10 @@ sealed class SkillFilm
 
     void DrawPerson(SKCanvas canvas, float since, float gather, float hit)
     {
-        float scale = since < 0 ? .84f - .06f * gather : .76f + .14f * hit + .012f * since;
+        var scale = since < 0 ? .84f - .06f * gather : .76f + .14f * hit + .012f * since;
         // Echoes of the figure fly ahead of it.
         if (hit > .06f)
-            for (int echo = 2; echo >= 1; echo--)
+            for (var echo = 2; echo >= 1; echo--)
                 Put(canvas, scale * (1 + .16f * echo * (1 - hit)), mood.Light with { A = .5f * hit / echo });
         using var edge = new SKPaint
         {
@@ -207,7 +207,7 @@ sealed class SkillFilm
             ),
         };
         canvas.SaveLayer(Room(scale), edge);
-        float part = .42f + .2f * gather;
+        var part = .42f + .2f * gather;
         var night = new Color(part + mood.Deep.Red / 500f, part + mood.Deep.Green / 500f, part + mood.Deep.Blue / 500f, 1);
         Put(canvas, scale, since < 0 ? night : Color.White);
         canvas.Restore();

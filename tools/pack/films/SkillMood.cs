@@ -97,7 +97,7 @@ sealed record SkillMood(
     {
         var sprite = Assets.Sprite("battle/spark-" + Name)!;
         var random = new Random(isNear ? 5 : 8);
-        for (int i = 0; i < (isNear ? 9 : 34); i++)
+        for (var i = 0; i < (isNear ? 9 : 34); i++)
         {
             float angle = random.NextSingle() * MathF.Tau,
                 reach = .45f + .75f * random.NextSingle(),
@@ -139,7 +139,7 @@ readonly record struct SkillFlight(float Spread, float Fall, float Spin, float R
     public (float X, float Y, float Size) At(float seconds, float angle, float reach, float depth, float start)
     {
         // Fast at first, then floating.
-        float way = 760 * reach * Spread * (1 - MathF.Exp(-seconds * 4.5f)) + 40 * seconds + start;
+        var way = 760 * reach * Spread * (1 - MathF.Exp(-seconds * 4.5f)) + 40 * seconds + start;
         return (
             way * MathF.Cos(angle) * (.8f + .3f * depth),
             way * .62f * MathF.Sin(angle) - Rise * seconds + Fall * seconds * seconds,

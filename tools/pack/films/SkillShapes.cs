@@ -46,7 +46,7 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     {
         using var paint = Light(230);
         const int count = 32;
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
             Ray(i * MathF.Tau / count + time * .12f, i % 2 == 0 ? .052f : .022f, 150, paint);
         using var disc = new SKPaint { IsAntialias = true, Color = colour.WithAlpha(70) };
         canvas.DrawCircle(centre, 300 * Open(time, 9), disc);
@@ -60,7 +60,7 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     {
         using var fill = new SKPaint { IsAntialias = true, Color = colour.WithAlpha(60) };
         canvas.DrawCircle(centre, 330 * Open(time, 9) + 24 * again, fill);
-        for (int ring = 0; ring < 4; ring++)
+        for (var ring = 0; ring < 4; ring++)
         {
             using var line = Line(ring == 1 ? 22 : 5, .75f - .15f * ring);
             if (ring == 1)
@@ -73,7 +73,7 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     public void Shards(float time, float again)
     {
         var random = new Random(4);
-        for (int i = 0; i < 15; i++)
+        for (var i = 0; i < 15; i++)
         {
             float a = i * MathF.Tau / 15 + .2f * random.NextSingle(),
                 b = (i + 1) * MathF.Tau / 15 + .2f * random.NextSingle(),
@@ -100,7 +100,7 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
         using var paint = Light(255);
         paint.BlendMode = SKBlendMode.SrcOver;
         var random = new Random(again > .05f ? 9 : 3);
-        for (int i = 0; i < 12; i++)
+        for (var i = 0; i < 12; i++)
         {
             float angle = i * MathF.Tau / 12 + .3f * random.NextSingle(),
                 width = .05f + .05f * random.NextSingle(),
@@ -120,17 +120,17 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     /// <summary>Lust: ribbons swing across the stage.</summary>
     public void Ribbons(float time)
     {
-        for (int band = 0; band < 5; band++)
+        for (var band = 0; band < 5; band++)
         {
             using var builder = new SKPathBuilder();
             float y = 90 + band * 130,
                 reach = (Film.Width + 300) * Open(time * (1 - .1f * band), 4);
-            float head = reach - 150;
+            var head = reach - 150;
             builder.MoveTo(-150, y);
             for (float x = -150; x <= head; x += 24)
                 builder.LineTo(x, Wave(x, band) + y);
             // It runs out into a point.
-            for (float x = head; x >= -150; x -= 24)
+            for (var x = head; x >= -150; x -= 24)
                 builder.LineTo(
                     x,
                     Wave(x, band) + y + (44 + 26 * MathF.Sin(x * .006f + time * 2 + band)) * Math.Min(1, (head - x) / 420)
@@ -152,14 +152,14 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     public void Bubbles(float time, float again)
     {
         var random = new Random(6);
-        for (int i = 0; i < 26; i++)
+        for (var i = 0; i < 26; i++)
         {
             float angle = random.NextSingle() * MathF.Tau,
                 away = 180 + 560 * random.NextSingle(),
                 size = 34 + 90 * random.NextSingle(),
                 t = Math.Max(0, time - .012f * i);
             // It swells past its size and settles.
-            float swollen = 1 - MathF.Exp(-t * 7) * MathF.Cos(t * 16) + .25f * again;
+            var swollen = 1 - MathF.Exp(-t * 7) * MathF.Cos(t * 16) + .25f * again;
             using var paint = new SKPaint
             {
                 IsAntialias = true,
@@ -175,9 +175,9 @@ sealed class SkillShapes(SKCanvas canvas, SKPoint centre, SKColor colour)
     {
         using var moon = new SKPaint { IsAntialias = true, Color = colour.WithAlpha(120) };
         canvas.DrawCircle(centre.X, centre.Y - 20, 290 * Open(time, 3.5f), moon);
-        for (int ring = 0; ring < 6; ring++)
+        for (var ring = 0; ring < 6; ring++)
         {
-            float way = (time * .34f + ring / 6f) % 1;
+            var way = (time * .34f + ring / 6f) % 1;
             using var line = Line(3 + 5 * way, .8f * (1 - way) * Open(time, 3));
             canvas.DrawCircle(centre.X, centre.Y - 20, 290 + 460 * way, line);
         }

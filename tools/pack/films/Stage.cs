@@ -42,7 +42,7 @@ sealed class Stage
     static SKImage Flatten(string place, string[] layers, float kept)
     {
         using var large = SKSurface.Create(Svg.Info(1750, 1000));
-        foreach (string layer in layers)
+        foreach (var layer in layers)
             if (Assets.Has($"backgrounds/{place}/{layer}", AssetKind.Sprite))
                 Assets.Sprite($"backgrounds/{place}/{layer}")!.Draw(large.Canvas, SKRect.Create(1750, 1000));
         using var whole = large.Snapshot();
@@ -61,7 +61,7 @@ sealed class Stage
     /// </summary>
     public void Draw(SKCanvas canvas, float x, float y, float zoom, Action<int>? between = null)
     {
-        for (int i = 0; i < this.layers.Length; i++)
+        for (var i = 0; i < this.layers.Length; i++)
         {
             if (i > 0)
                 between?.Invoke(i);

@@ -20,7 +20,7 @@ static class StageLight
                 SKShaderTileMode.Clamp
             ),
         };
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             float x = Film.Width * (i + .5f) / count,
                 foot = x + 260 * MathF.Sin(time * 1.3f + i * 2.1f);
@@ -72,9 +72,9 @@ static class StageLight
                 SKShaderTileMode.Clamp
             ),
         };
-        for (int i = 0; i < 10; i++)
+        for (var i = 0; i < 10; i++)
         {
-            float a = i * MathF.Tau / 10 + time * .35f;
+            var a = i * MathF.Tau / 10 + time * .35f;
             using var ray = Curtain.Polygon(
                 new(x, y),
                 new(x + 1000 * MathF.Cos(a), y + 1000 * MathF.Sin(a)),
@@ -89,14 +89,14 @@ static class StageLight
     {
         var random = new Random(11);
         using var paint = new SKPaint { IsAntialias = true };
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             float depth = .5f + random.NextSingle(),
                 speed = (90 + 120 * random.NextSingle()) * depth,
                 x = random.NextSingle() * Film.Width,
                 start = random.NextSingle() * 1.2f,
                 turn = 2 + 5 * random.NextSingle();
-            float fallen = (time - start) * speed * 2.2f - 30;
+            var fallen = (time - start) * speed * 2.2f - 30;
             if (fallen < -20 || fallen > Film.Height + 20)
                 continue;
             canvas.Save();
@@ -114,7 +114,7 @@ static class StageLight
     {
         var sprite = Assets.Sprite("icons/emblem-" + emblem)!;
         var random = new Random(7);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             float depth = random.NextSingle(),
                 size = 26 + 84 * depth * depth,

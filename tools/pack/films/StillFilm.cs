@@ -46,7 +46,7 @@ sealed class StillFilm
         person = new Puppet(data.Mesh, data.Motions, 1);
         person.Play(Puppet.MainSlots, "待機ループ04");
         person.Play(0, "smile");
-        for (int i = 0; i < Film.Rate; i++)
+        for (var i = 0; i < Film.Rate; i++)
             person.Advance(1f / Film.Rate);
     }
 
@@ -64,7 +64,7 @@ sealed class StillFilm
     {
         Act(time);
         canvas.Save();
-        float scale = (float)Film.Width / CardScene.Width;
+        var scale = (float)Film.Width / CardScene.Width;
         canvas.Scale(scale);
         DrawScene(canvas, time);
         canvas.Restore();
@@ -77,7 +77,7 @@ sealed class StillFilm
         const int Gap = 24;
         Act(time);
         canvas.DrawImage(dimPlace, SKRect.Create(Film.Width, Film.Height), smooth);
-        float scale = (Film.Height - 2 * Gap) / window.Height;
+        var scale = (Film.Height - 2 * Gap) / window.Height;
         var card = SKRect.Create((Film.Width - window.Width * scale) / 2, Gap, window.Width * scale, window.Height * scale);
         canvas.Save();
         using var edge = new SKRoundRect(card, 30);
@@ -107,7 +107,7 @@ sealed class StillFilm
 
     void DrawScene(SKCanvas canvas, float time)
     {
-        float turn = time * MathF.Tau / DriftSeconds;
+        var turn = time * MathF.Tau / DriftSeconds;
         canvas.DrawImage(
             place,
             SKRect.Create(

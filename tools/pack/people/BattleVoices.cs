@@ -39,8 +39,8 @@ static class BattleVoices
         foreach (var (line, moods) in lines.Index())
         foreach (var (variant, mood) in moods.Index())
         {
-            string suffix = moods.Length > 1 ? $"_{variant + 1:00}" : "";
-            string take = mood.Contains('_') ? mood.Replace("_", "_short_") : mood + "_short";
+            var suffix = moods.Length > 1 ? $"_{variant + 1:00}" : "";
+            var take = mood.Contains('_') ? mood.Replace("_", "_short_") : mood + "_short";
             yield return ($"vo{number:000}_battle{line + 1:000}{suffix}", $"sound/voice/{folder}/{take}.ogg");
         }
     }

@@ -15,15 +15,15 @@ static partial class DancerRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        foreach (string file in source.Files("dancers", "*.svg"))
+        foreach (var file in source.Files("dancers", "*.svg"))
         {
-            string name = Path.ChangeExtension(file, null);
+            var name = Path.ChangeExtension(file, null);
             yield return Recipe.Package(name.Replace('/', '-'), 2, [file, .. Data, Figures], (package, from) =>
                 Dancer(package, from, name)
             );
         }
-        foreach (string student in People.Names.Take(People.Students))
-        foreach (string costume in costumes)
+        foreach (var student in People.Names.Take(People.Students))
+        foreach (var costume in costumes)
             yield return Recipe.Package(
                 $"dancers-{student}_{costume}",
                 1,
@@ -74,17 +74,17 @@ static partial class DancerRecipes
     /// <summary>A dancer's part of such a file; a rival without joints of its own has those of the troupe.</summary>
     static JsonObject Of(Source source, string file, string who)
     {
-        bool hasJoints = source.Json(Rig).RootElement.TryGetProperty(who, out _);
+        var hasJoints = source.Json(Rig).RootElement.TryGetProperty(who, out _);
         return JsonObject.Create(source.Json(file).RootElement.GetProperty(hasJoints ? who : "rival"))!;
     }
 
     /// <summary>The seven in all they wear.</summary>
     static IEnumerable<Recipe> Battle()
     {
-        for (int i = 0; i < People.Students; i++)
+        for (var i = 0; i < People.Students; i++)
         {
             yield return Poses($"ch{i + 1:000}0001", People.Names[i]);
-            for (int k = 0; k < costumes.Length; k++)
+            for (var k = 0; k < costumes.Length; k++)
                 yield return Poses($"ch{i + 1:000}{k + 2:0000}", People.Names[i], costumes[k]);
         }
     }
@@ -107,7 +107,7 @@ static partial class DancerRecipes
     static void Dancer(PackageWriter package, Source source, string name)
     {
         var costume = CostumeOf(name);
-        string who = costume == null ? Path.GetFileName(name) : Path.GetFileName(name)[..^(costume.Length + 1)];
+        var who = costume == null ? Path.GetFileName(name) : Path.GetFileName(name)[..^(costume.Length + 1)];
         var rig = Of(source, Rig, who);
         var root = source.Xml($"dancers/{who}.svg");
         if (costume != null)
@@ -116,10 +116,10 @@ static partial class DancerRecipes
         var pieces = new JsonArray();
         foreach (var group in root.Elements().Where(e => rig.ContainsKey((string?)e.Attribute("id") ?? "")))
         {
-            string joint = (string)group.Attribute("id")!;
+            var joint = (string)group.Attribute("id")!;
             foreach (var (feature, shown, part) in Cut(group))
             {
-                string id = $"{name}/{pieces.Count}";
+                var id = $"{name}/{pieces.Count}";
                 if (Draw(root, part) is not { } drawing)
                     continue;
                 var place = SKRect.Create(
@@ -176,7 +176,7 @@ static partial class DancerRecipes
     {
         part.SetAttributeValue("transform", $"translate({Middle} {Middle})");
         part.SetAttributeValue("id", "part");
-        XNamespace ns = root.Name.Namespace;
+        var ns = root.Name.Namespace;
         var svg = new XElement(
             ns + "svg",
             new XAttribute("viewBox", $"0 0 {2 * Middle} {2 * Middle}"),
@@ -190,7 +190,7 @@ static partial class DancerRecipes
     static IEnumerable<(string? Feature, string? Shown, XElement Part)> Cut(XElement group)
     {
         bool IsSwitched(XElement e) => Switched().IsMatch((string?)e.Attribute("id") ?? "");
-        int count = group.Descendants().Count(IsSwitched);
+        var count = group.Descendants().Count(IsSwitched);
         if (count == 0)
         {
             yield return (null, null, new(group));
@@ -201,7 +201,7 @@ static partial class DancerRecipes
         {
             var copy = new XElement(group);
             var parent = copy.Descendants().First(IsSwitched).Parent!;
-            int at = 0;
+            var at = 0;
             // 0 stands for all before the first switched drawing, count + 1 for all behind the last.
             foreach (var e in parent.Elements().ToArray())
             {

@@ -77,7 +77,7 @@ static class DisguiseRecipes
             var dancer = new Dancer(DancerModel.Load("dancers/" + name)!, "greed_2") { Groove = 0 };
             var neck = dancer.Joint("head");
             var figure = SKMatrix.CreateScaleTranslation(.6f, .6f, Middle - neck.X * .6f, 150);
-            float brow = figure.MapPoint(neck.X, neck.Y - 165).Y;
+            var brow = figure.MapPoint(neck.X, neck.Y - 165).Y;
             Put(canvas, shadow);
             canvas.Save();
             canvas.Concat(figure);

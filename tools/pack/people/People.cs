@@ -120,7 +120,7 @@ static class People
         }
         var person = new Puppet(mesh, data.Motions, 1);
         person.Play(0, face);
-        for (int i = 0; i < 45; i++)
+        for (var i = 0; i < 45; i++)
             person.Advance(1 / 60f);
         return person;
     }
@@ -135,7 +135,7 @@ static class People
         bool isTurned = false
     ) => Draw(size, size, canvas =>
         {
-            float r = size / 2f;
+            var r = size / 2f;
             using var back = new SKPaint
             {
                 IsAntialias = true,

@@ -12,12 +12,12 @@ static class PortraitRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        foreach (string folder in new[] { "portraits", "outfits" })
+        foreach (var folder in new[] { "portraits", "outfits" })
         {
-            string pivots = folder + "/pivots.json";
-            foreach (string file in source.Files(folder, "*.svg"))
+            var pivots = folder + "/pivots.json";
+            foreach (var file in source.Files(folder, "*.svg"))
             {
-                string name = Path.ChangeExtension(file, null);
+                var name = Path.ChangeExtension(file, null);
                 yield return Recipe.Package(
                     name.Replace('/', '-'),
                     10,
@@ -31,7 +31,7 @@ static class PortraitRecipes
     /// <summary>Puts the person of a drawing into a package under a name.</summary>
     public static void Person(PackageWriter package, Source source, string person, string name)
     {
-        string who = Path.GetFileName(person);
+        var who = Path.GetFileName(person);
         using var json = source.Json(person[..^who.Length] + "pivots.json");
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
@@ -66,7 +66,7 @@ static class PortraitRecipes
         var arms = svg
             .Groups.Where(group => group.StartsWith("arm_l") || group.StartsWith("arm_r"))
             .ToDictionary(group => group, group => Arm(group["arm_".Length..]));
-        foreach (string group in svg.Groups)
+        foreach (var group in svg.Groups)
             if (!arms.ContainsKey(group))
                 Add(group, svg.Draw(Scale, group));
             else
@@ -119,15 +119,15 @@ static class PortraitRecipes
             rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
         var filled = new bool[columns * rows];
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
-        for (int row = 0; row < rows; row++)
-        for (int column = 0; column < columns; column++)
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
         {
             // One pixel more on each side, as smoothing looks at neighbours.
             int left = Math.Max(0, picture.Width * column / columns - 1),
                 right = Math.Min(picture.Width, picture.Width * (column + 1) / columns + 2);
             int top = Math.Max(0, picture.Height * row / rows - 1),
                 bottom = Math.Min(picture.Height, picture.Height * (row + 1) / rows + 2);
-            for (int y = top; y < bottom && !filled[row * columns + column]; y++)
+            for (var y = top; y < bottom && !filled[row * columns + column]; y++)
                 filled[row * columns + column] = pixels.Slice(y * picture.Width + left, right - left).ContainsAnyExcept(0u);
         }
         return new(columns, rows, filled);

@@ -21,7 +21,7 @@ static class RivalRecipes
         };
         foreach (var leader in LeaderRecipes())
             yield return leader;
-        for (int i = 1; i <= 7; i++)
+        for (var i = 1; i <= 7; i++)
         {
             int temper = i,
                 id = Id + i;
@@ -62,7 +62,7 @@ static class RivalRecipes
         // On the strip he stands where the students do; in the duel he acts on the other side of the middle.
         const float OnStrip = 827,
             InDuel = 562;
-        int person = People.NumberOf("tuvrik");
+        var person = People.NumberOf("tuvrik");
         string[] needs = ["dancers/tuvrik.svg", .. DancerRecipes.Data, $"backgrounds/{Ship}.svg"],
             portrait = ["portraits/tuvrik.svg", "portraits/motions.xml"];
         yield return DancerRecipes.Poses($"ch{person:000}0001", "tuvrik");
@@ -127,7 +127,7 @@ static class RivalRecipes
             ),
         };
         var circle = new SKRect(centre.X - reach, centre.Y - reach, centre.X + reach, centre.Y + reach);
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
             canvas.DrawArc(circle, 360f * i / Count, 130f / Count, true, ray);
     }
 
@@ -136,7 +136,7 @@ static class RivalRecipes
     {
         const int Size = 128,
             Memory = 100000;
-        for (int temper = 1; temper <= 7; temper++)
+        for (var temper = 1; temper <= 7; temper++)
             foreach (var (number, pose) in new[] { (temper, "wait"), (Memory + temper, "win") })
             {
                 using var picture = People.Draw(Size, Size, canvas =>

@@ -40,16 +40,16 @@ static class Voices
     public static IEnumerable<Line> Read(Source source)
     {
         const string file = "screenplay/30_home_lines.txt";
-        string[] lines = source.Text(file).Split('\n');
-        for (int i = 0; i < lines.Length; i++)
+        var lines = source.Text(file).Split('\n');
+        for (var i = 0; i < lines.Length; i++)
         {
             if (!lines[i].StartsWith("[when "))
                 continue;
-            string[] cue = lines[i].Trim().Trim('[', ']').Split(' ');
-            string english = lines[i + 1][(lines[i + 1].IndexOf(':') + 1)..].Trim();
+            var cue = lines[i].Trim().Trim('[', ']').Split(' ');
+            var english = lines[i + 1][(lines[i + 1].IndexOf(':') + 1)..].Trim();
             // The game puts the player's name where this mark stands.
             var text = Words.Read(file, lines, i + 1, english).With(text => text.Replace("{player}", "オナマエ"));
-            int number = People.NumberOf(cue[1]);
+            var number = People.NumberOf(cue[1]);
             var (mood, motion) = moods.GetValueOrDefault(cue[2], ("happy", "会話"));
             yield return new(
                 $"home{number:000}_{cue[2]}",
@@ -83,7 +83,7 @@ static class Voices
         foreach (var (person, who) in People.Names.Index())
         foreach (var (line, sound) in sounds.Index())
             yield return ($"vo{person + 1:000}_menu{firstLine + line:000}", $"sound/voice/{who}/{sound}.ogg");
-        foreach (string id in new[] { "vo001_menu014", "vo002_meeting002", "vo005_menu014", "vo006_menu014" })
+        foreach (var id in new[] { "vo001_menu014", "vo002_meeting002", "vo005_menu014", "vo006_menu014" })
             yield return (id, $"sound/voice/{People.Names[int.Parse(id[2..5]) - 1]}/neutral_medium.ogg");
     }
 
@@ -115,7 +115,7 @@ static class Voices
     {
         if (!People.Names.Contains(who))
             return null;
-        string first = FileOf(source, who, faces.GetValueOrDefault(face, "neutral"), english);
+        var first = FileOf(source, who, faces.GetValueOrDefault(face, "neutral"), english);
         string[] takes =
         [
             first,
@@ -123,7 +123,7 @@ static class Voices
                 File.Exists(Path.Combine(source.Root, take))
             ),
         ];
-        int times = said.GetValueOrDefault(first);
+        var times = said.GetValueOrDefault(first);
         said[first] = times + 1;
         return takes[times % takes.Length];
     }

@@ -107,7 +107,7 @@ static class AppPictures
         {
             var code = order["code"];
             var sprite = order["picture"];
-            string file = sprite + ".svg";
+            var file = sprite + ".svg";
             yield return Picture.Recipe($"WeekQuest/icon_order_{code}_L", 1, [file], () => Postcard(sprite, false));
             yield return Picture.Recipe($"WeekQuest/icon_order_sp_{code}_L", 3, [file], () => Postcard(sprite, true));
         }
@@ -116,7 +116,7 @@ static class AppPictures
     static void Fill(SKCanvas canvas, string sprite, float width, float height)
     {
         var picture = Assets.Sprite(sprite)!;
-        float zoom = Math.Max(width / picture.Size.Width, height / picture.Size.Height);
+        var zoom = Math.Max(width / picture.Size.Width, height / picture.Size.Height);
         picture.Draw(
             canvas,
             SKRect.Create(
@@ -156,7 +156,7 @@ static class AppPictures
     /// <summary>What is drawn round players' pictures, as large as the picture itself.</summary>
     static IEnumerable<Recipe> Frames(Source source)
     {
-        foreach (string file in source.Files("frames", "*.svg").Prepend(""))
+        foreach (var file in source.Files("frames", "*.svg").Prepend(""))
             yield return Recipe.Bundle(
                 "usericon_frame/" + (file == "" ? "none" : Path.GetFileNameWithoutExtension(file)),
                 3,
@@ -191,9 +191,9 @@ static class AppPictures
             "items/glow_all",
             "icons/app-weekly-quest",
         ];
-        for (int i = 0; i < icons.Length; i++)
+        for (var i = 0; i < icons.Length; i++)
         {
-            string icon = icons[i];
+            var icon = icons[i];
             var colour = People.Colour(i % 7 + 1);
             foreach (
                 var picture in Picture.Alike(

@@ -49,7 +49,7 @@ sealed record CardScene(CardRecipes.Card Card)
     /// </summary>
     public MovingAir? MakeAir(string name, bool isOnCard)
     {
-        bool isClear = Card.Air == Air.None;
+        var isClear = Card.Air == Air.None;
         if (isClear && (isOnCard || !CardRecipes.IsGreat(Card)))
             return null;
         // No petals fly into the lighthouse's lamp room.

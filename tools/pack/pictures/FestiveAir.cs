@@ -44,12 +44,12 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
 
     void Draw(Air air, bool isNear)
     {
-        int count =
+        var count =
             air == Air.None ? 0
             : air == Air.Lights ? 70
             : 90;
-        int far = (int)MathF.Ceiling(count * Far);
-        for (int i = isNear ? far : 0; i < (isNear ? count : far); i++)
+        var far = (int)MathF.Ceiling(count * Far);
+        for (var i = isNear ? far : 0; i < (isNear ? count : far); i++)
         {
             float near = MathF.Pow((float)i / count, 6),
                 x = random.NextSingle();
@@ -149,9 +149,9 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
         };
         canvas.RotateDegrees(random.Next(360));
         const int rays = 26;
-        for (int i = 0; i < rays; i++)
+        for (var i = 0; i < rays; i++)
         {
-            float end = i % 2 == 0 ? radius : radius * .72f;
+            var end = i % 2 == 0 ? radius : radius * .72f;
             canvas.RotateDegrees(360f / rays);
             canvas.DrawLine(end * .3f, 0, end, 0, paint);
             canvas.DrawCircle(end, 0, 5, paint);
@@ -163,7 +163,7 @@ sealed class FestiveAir(SKCanvas canvas, SKSize size, Random random)
     {
         const int tries = 60;
         var bursts = new List<(float X, float Y, float Radius)>();
-        for (int i = 0; i < tries; i++)
+        for (var i = 0; i < tries; i++)
         {
             float side = i % 2 == 0 ? -1 : 1,
                 x = size.Width / 2 + side * float.Lerp(.2f * size.Height, size.Width / 2, random.NextSingle()),

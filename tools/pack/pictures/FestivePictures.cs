@@ -17,11 +17,11 @@ static class FestivePictures
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        foreach (string file in source.Files("effects", "*.svg"))
+        foreach (var file in source.Files("effects", "*.svg"))
             yield return Copy(source, "Effect/" + Path.GetFileNameWithoutExtension(file), file);
 
         var anniversary = source.Node("tables/design/town.json")["anniversary"]!;
-        string code = (string)anniversary["code"]!;
+        var code = (string)anniversary["code"]!;
         var title = anniversary["title"].Deserialize<Words>(Design.Json)!;
         var poster = source.Posters.Of(code);
         yield return Picture.Recipe("AppIcon/Event/" + code, 2, poster.Needs, () => Picture.Tile(192, poster), poster.Facts());

@@ -17,7 +17,7 @@ static class HelpRecipes
                 [.. page["tap"]!.AsArray().Select(side => (float)side!)],
                 (string?)page["who"] ?? ""
             );
-            string path = $"Tutorial/{help["for"]}_{index + 1:00}";
+            var path = $"Tutorial/{help["for"]}_{index + 1:00}";
             var words = page["words"]?.AsObject();
             var pictures =
                 words == null
@@ -80,11 +80,11 @@ sealed record Pointer(string Place, float[] Tap, string Who)
             canvas.DrawImage(screen, new SKRect(0, 0, Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
             var tap = SKRect.Create(Tap[0], Tap[1], Tap[2], Tap[3]);
             using var ground = SKBitmap.FromImage(screen);
-            float zoom = (float)ground.Width / Width;
+            var zoom = (float)ground.Width / Width;
             foreach (var label in labels)
             {
-                float size = tap.Height * LetterShare;
-                ground.GetPixel((int)(label.X * zoom), (int)(label.Y * zoom)).ToHsl(out _, out _, out float light);
+                var size = tap.Height * LetterShare;
+                ground.GetPixel((int)(label.X * zoom), (int)(label.Y * zoom)).ToHsl(out _, out _, out var light);
                 Lettering.Line(
                     canvas,
                     label.Text,

@@ -13,10 +13,10 @@ static class Keepsakes
             string[] needs = [CardRecipes.Table, CardRecipes.AwakenedTable, .. card.Drawings, "portraits/motions.xml"];
             if (CardRecipes.IsGreat(card))
             {
-                for (int print = 0; print < 2; print++)
+                for (var print = 0; print < 2; print++)
                 {
                     var scene = new CardScene(card.On(print));
-                    string icon = $"icon_bg_movie_still_{card.Id}_{print}";
+                    var icon = $"icon_bg_movie_still_{card.Id}_{print}";
                     yield return Recipe.Bundle(
                         "zevevida/still/" + icon,
                         4,
@@ -27,7 +27,7 @@ static class Keepsakes
                 }
                 continue;
             }
-            string name = "still_" + card.Id;
+            var name = "still_" + card.Id;
             yield return Recipe.Bundle(
                 "collection/bg/" + name,
                 1,

@@ -26,7 +26,7 @@ static partial class Lettering
     )
     {
         using var font = Font(language, text, size, weight);
-        float wide = font.MeasureText(text);
+        var wide = font.MeasureText(text);
         if (wide > width)
             font.Size = size * width / wide;
         Draw(canvas, text, font, x, y, colour, align);
@@ -52,11 +52,11 @@ static partial class Lettering
             return top;
         using var font = Font(language, text, size, weight);
         // A title without blanks has no good place to break: rather a little smaller on one line. A sentence may break at its stops.
-        bool hasPlaceToBreak = text.Contains(' ') || text[..^1].IndexOfAny(['、', '。', '！', '？', '，']) >= 0;
+        var hasPlaceToBreak = text.Contains(' ') || text[..^1].IndexOfAny(['、', '。', '！', '？', '，']) >= 0;
         if (!hasPlaceToBreak && width / font.MeasureText(text) is > .72f and < 1 and var fit)
             font.Size *= fit * .99f;
         // Rather a little smaller than with a torn word, too.
-        float full = font.Size;
+        var full = font.Size;
         while (Break(text, font, width) is var tried && (tried.IsTorn || tried.Lines.Count > most) && font.Size > full * .68f)
             font.Size *= .97f;
         if (font.Size <= full * .68f)
@@ -69,8 +69,8 @@ static partial class Lettering
             lines = Break(text, font, width).Lines;
         }
         lines = Balance(text, font, width, lines.Count) ?? lines;
-        float step = font.Size * 1.28f;
-        for (int i = 0; i < lines.Count; i++)
+        var step = font.Size * 1.28f;
+        for (var i = 0; i < lines.Count; i++)
             Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
         return top + step * lines.Count;
     }
@@ -79,7 +79,7 @@ static partial class Lettering
     {
         var lines = new List<string> { "" };
         var isTorn = false;
-        foreach (string part in Parts(text, font, width, ref isTorn))
+        foreach (var part in Parts(text, font, width, ref isTorn))
         {
             if (lines[^1] != "" && MayBegin(part) && font.MeasureText((lines[^1] + part).TrimEnd()) > width)
                 lines.Add("");
@@ -96,19 +96,19 @@ static partial class Lettering
             mixture = .15f;
         var isTorn = false;
         string[] parts = [.. Parts(text, font, width, ref isTorn)];
-        float share = font.MeasureText(text) / count;
+        var share = font.MeasureText(text) / count;
         return From(0, count).Lines;
 
         (float Cost, List<string>? Lines) From(int first, int left)
         {
             (float Cost, List<string>? Lines) best = (float.PositiveInfinity, null);
-            for (int next = left == 1 ? parts.Length : first + 1; next <= parts.Length - left + 1; next++)
+            for (var next = left == 1 ? parts.Length : first + 1; next <= parts.Length - left + 1; next++)
             {
-                string line = string.Concat(parts[first..next]).TrimEnd();
-                float length = font.MeasureText(line);
+                var line = string.Concat(parts[first..next]).TrimEnd();
+                var length = font.MeasureText(line);
                 if (length > width)
                     break;
-                float cost = MathF.Pow(length / share - 1, 2);
+                var cost = MathF.Pow(length / share - 1, 2);
                 if (line.SkipLast(1).Any(sign => Breaks.EndsSentence(sign)))
                     cost += mixture;
                 List<string>? rest = [];
@@ -116,7 +116,7 @@ static partial class Lettering
                 {
                     if (!MayBegin(parts[next]))
                         continue;
-                    (float later, rest) = From(next, left - 1);
+                    (var later, rest) = From(next, left - 1);
                     cost += later + roughness * Breaks.Roughness(line[^1], parts[next][0]);
                 }
                 if (cost < best.Cost)
@@ -139,11 +139,11 @@ static partial class Lettering
         var phrases = new List<string>();
         foreach (var match in Signs().EnumerateMatches(text))
         {
-            string sign = text.Substring(match.Index, match.Length);
-            bool isInside =
+            var sign = text.Substring(match.Index, match.Length);
+            var isInside =
                 phrases.Count > 0
                 && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) > .5f);
-            bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
+            var fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
             if (fits)
                 phrases[^1] += sign;
             else

@@ -24,7 +24,7 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
     {
         using var far = People.Draw((int)size.Width, (int)size.Height, canvas => Draw(canvas, memory, distance));
         var pixels = far.Pixels;
-        bool isWarm = pixels.Average(pixel => pixel.Red - pixel.Blue) > 0;
+        var isWarm = pixels.Average(pixel => pixel.Red - pixel.Blue) > 0;
         var hour = isWarm ? night : evening;
         far.Pixels = Repaint(pixels, hour);
         canvas.DrawBitmap(far, 0, 0, SKSamplingOptions.Default);
@@ -35,7 +35,7 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
 
     void Draw(SKCanvas canvas, string memory, string[] layers, SKPaint? paint = null)
     {
-        foreach (string layer in layers)
+        foreach (var layer in layers)
             if (Assets.Has($"{memory}/{layer}", AssetKind.Sprite))
                 Assets.Sprite($"{memory}/{layer}")!.Draw(canvas, SKRect.Create(size), paint);
     }
@@ -45,7 +45,7 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
         SKColor[] tones = [.. hour.Sky.Select(SKColor.Parse)];
         // Mostly the red, so that the glow of far lamps counts as bright.
         static float BrightnessOf(SKColor pixel) => (.85f * pixel.Red + .15f * pixel.Green) / 255;
-        float contrast = MathF.Log(hour.Brightness) / MathF.Log(pixels.Average(BrightnessOf));
+        var contrast = MathF.Log(hour.Brightness) / MathF.Log(pixels.Average(BrightnessOf));
         return
         [
             .. pixels.Select(pixel =>
@@ -53,7 +53,7 @@ sealed class MemoryHour(SKCanvas canvas, SKSize size, Random random)
                 // A little chance hides the steps that more contrast would show in soft gradients.
                 float brightness = Math.Clamp(BrightnessOf(pixel) + (random.NextSingle() - .5f) / 255, 0, 1),
                     at = MathF.Pow(brightness, contrast) * (tones.Length - 1);
-                int tone = Math.Min((int)at, tones.Length - 2);
+                var tone = Math.Min((int)at, tones.Length - 2);
                 byte Mix(byte from, byte to) => (byte)MathF.Round(float.Lerp(from, to, at - tone));
                 var (from, to) = (tones[tone], tones[tone + 1]);
                 return new SKColor(Mix(from.Red, to.Red), Mix(from.Green, to.Green), Mix(from.Blue, to.Blue));

@@ -39,7 +39,7 @@ sealed class MovingAir
             .. Enumerable.Range(0, things).Select(i => SKRectI.Create(i * ThingSize, top, ThingSize, ThingSize)),
         ];
         var beamCell = SKRectI.Create(0, top + ThingSize, (int)size.Width / BeamScale, ((int)size.Height - LampsAt) / BeamScale);
-        SKRectI[] all = beams != null ? [.. cells, beamCell] : cells;
+        var all = beams != null ? [.. cells, beamCell] : cells;
         Sheet = People.Draw(all.Max(cell => cell.Right), all.Max(cell => cell.Bottom), canvas =>
         {
             if (beams != null)
@@ -96,7 +96,7 @@ sealed class MovingAir
         const int count = 12;
         const float seconds = 6;
         var places = FestiveAir.PlaceBursts(size, random);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             var (x, y, radius) = places[i % places.Count];
             yield return new(sprites[random.Next(sprites.Length)], new(50, 30), seconds, 0)

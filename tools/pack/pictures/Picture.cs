@@ -30,7 +30,7 @@ static class Picture
 
     static bool IsOpaque(SKBitmap picture)
     {
-        foreach (uint pixel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()))
+        foreach (var pixel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()))
             if (pixel >> 24 != 255)
                 return false;
         return true;
@@ -62,9 +62,9 @@ static class Picture
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
     public static SKBitmap Icon(string sprite, int size, int copies = 1) => People.Draw(size, size, canvas =>
         {
-            for (int i = copies - 1; i >= 0; i--)
+            for (var i = copies - 1; i >= 0; i--)
             {
-                float shift = copies > 1 ? size * (.14f - .14f * i) : 0;
+                var shift = copies > 1 ? size * (.14f - .14f * i) : 0;
                 Put(canvas, sprite, size / 2f - shift, size / 2f + shift, size * (copies > 1 ? .72f : .94f));
             }
         });
@@ -83,7 +83,7 @@ static class Picture
     public static void Place(SKCanvas canvas, string name, int width, int height)
     {
         var place = Assets.Sprite("backgrounds/" + name)!;
-        float zoom = Math.Max(width / 1334f, height / 750f);
+        var zoom = Math.Max(width / 1334f, height / 750f);
         place.Draw(
             canvas,
             SKRect.Create(
@@ -158,7 +158,7 @@ static class Picture
                 StrokeWidth = 2,
                 Color = colour.WithAlpha(90),
             };
-            for (int shift = -size; shift <= size; shift += size)
+            for (var shift = -size; shift <= size; shift += size)
             {
                 canvas.DrawLine(shift, 0, shift + size, size, line);
                 canvas.DrawLine(shift + size, 0, shift, size, line);

@@ -19,27 +19,27 @@ static class PictureRecipes
             .Concat(source.Table("items/codes.tsv").Select(row => (Code: row["code"], Sprite: row["sprite"])));
         foreach (var (code, sprite) in codes)
         {
-            string file = Picture.FileOf(sprite);
+            var file = Picture.FileOf(sprite);
             yield return Picture.Recipe("IconItem/icon_item_" + code, 1, [file], () => Picture.Icon(sprite, 192));
             yield return Picture.Recipe($"IconItem/icon_item_{code}_1", 1, [file], () => Picture.Icon(sprite, 192, 3));
             yield return Picture.Recipe("IconItemH/icon_item_H_" + code, 1, [file], () => Picture.Icon(sprite, 72));
         }
-        int shop = 0;
-        foreach (string file in source.Files("items/jobs"))
+        var shop = 0;
+        foreach (var file in source.Files("items/jobs"))
         {
-            string name = "items/jobs/" + Path.GetFileNameWithoutExtension(file);
+            var name = "items/jobs/" + Path.GetFileNameWithoutExtension(file);
             yield return Picture.Recipe($"IconShop/icon_shop_{++shop:00}", 1, [file], () =>
                 People.Draw(400, 300, canvas => Assets.Sprite(name)!.Draw(canvas, SKRect.Create(400, 300)))
             );
         }
-        foreach (string file in source.Files("items/stamps"))
+        foreach (var file in source.Files("items/stamps"))
         {
-            string id = Path.GetFileNameWithoutExtension(file);
+            var id = Path.GetFileNameWithoutExtension(file);
             yield return Picture.Recipe("Stamp/" + id, 1, [file], () => Picture.Icon("items/stamps/" + id, 320));
         }
-        foreach (string file in source.Files("items/photos"))
+        foreach (var file in source.Files("items/photos"))
         {
-            string id = Path.GetFileNameWithoutExtension(file);
+            var id = Path.GetFileNameWithoutExtension(file);
             yield return Picture.Recipe("Photo/" + id, 1, [file], () =>
                 People.Draw(800, 600, canvas => Assets.Sprite("items/photos/" + id)!.Draw(canvas, SKRect.Create(800, 600)))
             );
@@ -48,10 +48,10 @@ static class PictureRecipes
 
     static IEnumerable<Recipe> Faces()
     {
-        for (int i = 1; i <= People.Names.Length; i++)
+        for (var i = 1; i <= People.Names.Length; i++)
         {
-            int number = i;
-            string name = People.Names[i - 1];
+            var number = i;
+            var name = People.Names[i - 1];
             string[] needs = [$"portraits/{name}.svg", "portraits/motions.xml"];
             yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 3, needs, () => People.Face(number, 288));
             yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 3, needs, () =>

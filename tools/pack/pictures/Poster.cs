@@ -126,7 +126,7 @@ sealed record Poster(string Place, int[] Cast)
     /// <summary>The people side by side down to their knees, far enough apart that no hand covers a face.</summary>
     public void Lineup(SKCanvas canvas, float centre, bool allLaugh = false)
     {
-        for (int i = Cast.Length - 1; i > 0; i--)
+        for (var i = Cast.Length - 1; i > 0; i--)
             Person(canvas, i, centre + (i % 2 == 1 ? -280 : 280), allLaugh);
         Person(canvas, 0, centre);
     }
@@ -144,7 +144,7 @@ sealed record Poster(string Place, int[] Cast)
     /// <summary>The people alone, round a point given as a share of the width.</summary>
     public void Troupe(SKCanvas canvas, int width, int height, float at)
     {
-        for (int i = Cast.Length - 1; i >= 0; i--)
+        for (var i = Cast.Length - 1; i >= 0; i--)
         {
             float side = i == 0 ? 0
                 : i % 2 == 1 ? -1
@@ -152,7 +152,7 @@ sealed record Poster(string Place, int[] Cast)
                 near = i == 0 ? 1.05f : .86f,
                 step = Math.Min(width * .17f, height * .38f);
             // Behind the one in front, this arm would be a hand that looks out of somebody else's hair.
-            string? hidden =
+            var hidden =
                 side < 0 ? "arm_r"
                 : side > 0 ? "arm_l"
                 : null;

@@ -52,7 +52,7 @@ static class PosterPictures
                     {
                         using var recorder = new SKPictureRecorder();
                         var sheet = recorder.BeginRecording(new(0, 0, 560, 150));
-                        float foot = Lettering.Lines(
+                        var foot = Lettering.Lines(
                             sheet,
                             title.In(language),
                             language,
@@ -74,7 +74,7 @@ static class PosterPictures
                                 SKShaderTileMode.Clamp
                             ),
                         };
-                        float brass = Math.Min(foot + 8, 146);
+                        var brass = Math.Min(foot + 8, 146);
                         sheet.DrawRect(60, brass, 440, 2, line);
                         using var drawn = recorder.EndRecording();
                         canvas.DrawPicture(drawn, 0, (146 - brass) / 2);
@@ -92,7 +92,7 @@ static class PosterPictures
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
         var draws = source.Node("tables/design/draws.json");
-        foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
+        foreach (var code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
         {
             var title = design.Name("fortune_boards/" + code);
             var text = design.Text("fortune_boards/" + code);
@@ -119,7 +119,7 @@ static class PosterPictures
                 $"{people} {people.Cast[0]}"
             );
         }
-        foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
+        foreach (var code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {
             var title = design.Name("fortune_boards/" + code);
             var text = design.Text("fortune_boards/" + code);
@@ -144,11 +144,11 @@ static class PosterPictures
 
     static IEnumerable<Recipe> Events(Design design, Func<string, Poster> poster)
     {
-        foreach (string code in design.Entries("events").Select(one => (string)one["id"]!))
+        foreach (var code in design.Entries("events").Select(one => (string)one["id"]!))
         {
             var title = design.Name("events/" + code);
             var people = poster(code);
-            string folder = $"EventBanner/{code}/";
+            var folder = $"EventBanner/{code}/";
             foreach (
                 var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
                     .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title, lines: 1))
@@ -168,7 +168,7 @@ static class PosterPictures
                 yield return one;
             foreach (var one in RerunBanners(folder, code, people))
                 yield return one;
-            foreach (int place in Enumerable.Range(0, people.Cast.Length))
+            foreach (var place in Enumerable.Range(0, people.Cast.Length))
                 yield return Picture.Recipe(
                     $"{folder}EventTop_Person{place}_{code}",
                     1,
@@ -269,7 +269,7 @@ static class PosterPictures
             var line = lines[(int)sale["line"]!];
             foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, sale["title"] ?? line["title"])))
                 yield return one;
-            foreach (string name in new[] { code, "icon_app_Sale_" + code })
+            foreach (var name in new[] { code, "icon_app_Sale_" + code })
                 yield return Picture.Recipe(
                     "AppIcon/Sale/" + name,
                     1,

@@ -13,7 +13,7 @@ static class StillRecipes
         var inStories = Story.Scripts.All(source).SelectMany(script => script.Stills).ToHashSet();
         foreach (var card in CardRecipes.Read(source))
             for (
-                int print = 0;
+                var print = 0;
                 print
                     < (
                         CardRecipes.IsGreat(card) ? 2
@@ -24,7 +24,7 @@ static class StillRecipes
             )
             {
                 var scene = new CardScene(card.On(print));
-                string head = $"still_{card.Id}_{print}";
+                var head = $"still_{card.Id}_{print}";
                 yield return Recipe.Bundle(
                     $"still/{card.Id}_{print}",
                     8,
@@ -119,7 +119,7 @@ static class StillRecipes
             scene.DrawAir(canvas);
         });
         package.AddPhoto(head + "_BGL_image", still);
-        string placeImage = head + "_BGL_image";
+        var placeImage = head + "_BGL_image";
         if (air != null)
         {
             if (card.Air != Air.None)

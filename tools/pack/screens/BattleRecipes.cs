@@ -25,7 +25,7 @@ static class BattleRecipes
             package.Add("battle/skill-motions", from.Text(SkillFilm.Motions));
         });
         yield return Recipe.Package("battle-skills", 1, icons, (package, from) => Icons(package, from, icons));
-        foreach (int temper in Enumerable.Range(1, 7))
+        foreach (var temper in Enumerable.Range(1, 7))
         {
             string[] sources = [$"backgrounds/stage_{temper}.svg", "battle/stage-shade.svg", "battle/top-shade.svg", .. curtain];
             yield return Recipe.Package($"battle-stage_{temper}", 2, sources, (package, from) => Stage(package, from, temper));
@@ -40,7 +40,7 @@ static class BattleRecipes
         foreach (var (name, svg) in files.Select(file => (Path.GetFileNameWithoutExtension(file), source.Drawing(file))))
         {
             // Lights are soft and wide pictures are dear: only the small ones are packed for large windows.
-            int scale = name.StartsWith("light-") || name.StartsWith("state-") || svg.Size.Width > 500 ? 1 : 2;
+            var scale = name.StartsWith("light-") || name.StartsWith("state-") || svg.Size.Width > 500 ? 1 : 2;
             var slice = SliceOf(name);
             var drawing = svg.Draw(scale);
             if (slice.IsEmpty)
@@ -68,7 +68,7 @@ static class BattleRecipes
     static void Icons(PackageWriter package, Source source, string[] files)
     {
         var atlas = new Atlas("battle/skills");
-        foreach (string file in files)
+        foreach (var file in files)
         {
             var svg = source.Drawing(file);
             var drawing = svg.Draw(96 / svg.Size.Width);
@@ -96,7 +96,7 @@ static class BattleRecipes
             {
                 ColorFilter = SKColorFilter.CreateBlendMode(SKColor.Parse(curtainColours[temper - 1]), SKBlendMode.Modulate),
             };
-            for (int half = 0; half < 2; half++)
+            for (var half = 0; half < 2; half++)
             {
                 canvas.DrawBitmap(cloth, Width / 2 - cloth.Width, 0, SKSamplingOptions.Default, dye);
                 canvas.DrawBitmap(hem, Width / 2 - hem.Width, Height - hem.Height, SKSamplingOptions.Default);

@@ -38,14 +38,14 @@ static class DressupRecipes
         });
         yield return Icon(SkyCode, files, (canvas, from) =>
         {
-            foreach (string file in files)
+            foreach (var file in files)
                 canvas.DrawBitmap(from.Drawing(file).Draw(iconSize.Width / 1750f).Pixels, 0, 0, SKSamplingOptions.Default);
         });
     }
 
     static IEnumerable<Recipe> Pattern(string file)
     {
-        string code = Path.GetFileNameWithoutExtension(file);
+        var code = Path.GetFileNameWithoutExtension(file);
         yield return Recipe.Bundle($"collection/bg/{code}_pattern", 1, [file], (package, from) =>
             AddPicture(package, code + "_pattern", from.Drawing(file).Draw(1).Pixels)
         );

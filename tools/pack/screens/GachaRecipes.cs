@@ -23,7 +23,7 @@ static class GachaRecipes
         UiRecipes.Pictures(package, source, Folder, small, 2, slices.RootElement);
         // Behind the results.
         Atlas.SaveSoft(package, $"{Folder}/soft", "room", source.Drawing("gacha/table/table-gems.svg").Without("letters"));
-        foreach (string group in new[] { "case", "table", "get", "drawers" })
+        foreach (var group in new[] { "case", "table", "get", "drawers" })
         {
             var drawings = source
                 .Files("gacha/" + group, "*.svg")

@@ -86,9 +86,9 @@ static class HomeRecipes
             () => Picture.Tile(192, shopTip, "items/ticket_ten"),
             shopTip.Facts()
         );
-        for (int i = 1; i <= People.Students; i++)
+        for (var i = 1; i <= People.Students; i++)
         {
-            int person = i;
+            var person = i;
             yield return Recipe.Bundle(
                 $"csv/home/ch{i:000}",
                 5,
@@ -105,7 +105,7 @@ static class HomeRecipes
                             .Read(from)
                             .Where(card => card.Who == People.Names[person - 1] && CardRecipes.IsGreat(card))
                     )
-                        for (int print = 0; print < 2; print++)
+                        for (var print = 0; print < 2; print++)
                             package.Add($"st_{card.Id}_{print}", Table(lines, true));
                 }
             );

@@ -45,7 +45,7 @@ static class JobRecipes
 
     static IEnumerable<(string, Svg)> Shop(Source source, string file)
     {
-        string name = Path.GetFileNameWithoutExtension(file);
+        var name = Path.GetFileNameWithoutExtension(file);
         var shop = source.Drawing(file);
         if (name.EndsWith("-shut", StringComparison.Ordinal))
             return [(name, shop)];

@@ -18,9 +18,9 @@ static class LibraryRecipes
                 ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"],
                 () => Portrait(card, card.Face, .5f)
             );
-        foreach (string file in source.Files("memory", "*.svg"))
+        foreach (var file in source.Files("memory", "*.svg"))
         {
-            string id = Path.GetFileNameWithoutExtension(file);
+            var id = Path.GetFileNameWithoutExtension(file);
             yield return StoryPicture(id, [file], () =>
                 People.Draw(960, 540, canvas =>
                     Assets.Sprite("memory/" + id)!.Draw(canvas, SKRect.Create(0, -TopOfMemory(id), 960, 1280))
@@ -29,7 +29,7 @@ static class LibraryRecipes
         }
         foreach (var (number, name) in new[] { (1, "letters"), (2, "growth") })
         {
-            string file = $"stories/birthday/bonus-{name}.svg";
+            var file = $"stories/birthday/bonus-{name}.svg";
             foreach (
                 var recipe in Picture.Alike($"UserBirthdayEvent/BonusInfo_birthday_{number}", 1, [file], () =>
                     source.Drawing(file).Draw(1).Pixels

@@ -68,7 +68,7 @@ static class MapLight
     static SKBitmap Draw(SKBitmap evening, string relight, float keepsLights, Action<SKRuntimeEffectUniforms>? set = null) =>
         People.Draw(evening.Width, evening.Height, canvas =>
         {
-            using var effect = SKRuntimeEffect.CreateColorFilter($"{relight}\n{Effect}", out string errors)
+            using var effect = SKRuntimeEffect.CreateColorFilter($"{relight}\n{Effect}", out var errors)
                 ?? throw new InvalidOperationException(errors);
             using var uniforms = new SKRuntimeEffectUniforms(effect) { ["keepsLights"] = keepsLights };
             set?.Invoke(uniforms);

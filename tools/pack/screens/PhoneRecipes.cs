@@ -41,7 +41,7 @@ static class PhoneRecipes
             return card.Draw(800 / card.Size.Height).Pixels;
         });
         var rooms = source.Node("tables/design/stories.json")["rooms"]!.AsArray();
-        foreach (string name in rooms.Select(room => (string?)room!["place"]).OfType<string>().Distinct())
+        foreach (var name in rooms.Select(room => (string?)room!["place"]).OfType<string>().Distinct())
             if (Place.All(source).FirstOrDefault(place => place.Name == name) is { } place)
                 yield return Picture.Recipe(
                     "Chat/" + name,
@@ -97,15 +97,15 @@ static class PhoneRecipes
             var sampling = new SKSamplingOptions(SKFilterMode.Linear);
             return (canvas, time) =>
             {
-                float top = (Film.Height - still.Height) / 2f;
+                var top = (Film.Height - still.Height) / 2f;
                 float[] burning = [.. candles.Select(third => Burning(time, third.LitAt, third.OutAt))];
                 canvas.Save();
                 canvas.Scale(1 + .015f * time, 1 + .015f * time, Film.Width / 2f, Film.Height / 2f);
                 canvas.DrawImage(still, 0, top, sampling);
                 canvas.DrawColor(new SKColor(0x14, 0x0C, 0x2E, (byte)(190 * (1 - burning.Average()))), SKBlendMode.SrcOver);
-                for (int i = 0; i < flames.Length; i++)
+                for (var i = 0; i < flames.Length; i++)
                 {
-                    float flicker = MathF.Sin(time * 11 + i * MathF.Tau / flames.Length);
+                    var flicker = MathF.Sin(time * 11 + i * MathF.Tau / flames.Length);
                     using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)((205 + 50 * flicker) * burning[i])) };
                     canvas.DrawImage(flames[i], flicker, top - 1.5f * flicker, sampling, paint);
                 }

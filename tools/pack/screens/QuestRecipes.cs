@@ -31,13 +31,13 @@ static class QuestRecipes
         var first = new Dictionary<string, Recipe>();
         foreach (var row in source.Table(MapTable))
         {
-            string name = $"{row["quest"]}{row["chapter"].PadLeft(3, '0')}";
+            var name = $"{row["quest"]}{row["chapter"].PadLeft(3, '0')}";
             foreach (var recipe in Map($"{name}_01", $"quest/maps/{row["drawing"]}.svg", row.Number("row_right"), row["light"]))
                 yield return Once(recipe);
             if (row["quest"] != "001")
                 continue;
             // The first secret map has a drawing of its own; the later ones are their chapters by night.
-            string drawing = $"quest/maps/{row["drawing"]}.svg";
+            var drawing = $"quest/maps/{row["drawing"]}.svg";
             var secret =
                 row.Number("chapter") == 1
                     ? Map($"{name}_02", SecretMap, SecretRowRight)
@@ -49,7 +49,7 @@ static class QuestRecipes
         // Several maps share a drawing, which takes seconds to draw.
         Recipe Once(Recipe recipe)
         {
-            string key = $"{Path.GetExtension(recipe.File)} {recipe.Sources[0]} {recipe.Facts}";
+            var key = $"{Path.GetExtension(recipe.File)} {recipe.Sources[0]} {recipe.Facts}";
             if (first.TryAdd(key, recipe))
                 return recipe;
             return recipe with { Make = from => from.Made(first[key].File), Stage = recipe.Stage + 1 };
@@ -59,7 +59,7 @@ static class QuestRecipes
     /// <param name="light">See <see cref="MapLight"/>; empty for the drawing's own evening.</param>
     static IEnumerable<Recipe> Map(string name, string file, float rowRight, string light = "")
     {
-        string facts = light == "" ? "" : $" lit by {light}";
+        var facts = light == "" ? "" : $" lit by {light}";
         yield return Recipe.Bundle("questmap/" + name, 3, [file], (package, from) =>
             Scenery(package, from.Drawing(file), light)
         ) with
@@ -138,7 +138,7 @@ static class QuestRecipes
     static IEnumerable<Recipe> Lanterns(Source source)
     {
         List<(string Name, string File)> lanterns = [("Scenario", "quest/lantern-story.svg")];
-        for (int i = 0; i < tempers.Length; i++)
+        for (var i = 0; i < tempers.Length; i++)
         {
             lanterns.Add(($"Battle_{i + 1}", $"quest/lanterns/lantern-{tempers[i]}.svg"));
             lanterns.Add(($"Boss_{i + 1}", $"quest/lanterns/lantern-boss-{tempers[i]}.svg"));

@@ -68,12 +68,12 @@ static class RewardRecipes
     /// <summary>The weekly card has a backdrop of its own; the others have their poster's place, soft and dim.</summary>
     static IEnumerable<Recipe> Background(Source source, string name, Func<string, Poster> poster)
     {
-        string path = "LoginBonus/BG/" + name;
+        var path = "LoginBonus/BG/" + name;
         if (name == "normal")
             return Picture.Alike(path, 2, [Backdrop], () =>
                 People.Draw(1750, 750, canvas => Put(canvas, source, Backdrop, 0, -125))
             );
-        string place = poster(name).Place;
+        var place = poster(name).Place;
         return Picture.Alike(path, 2, poster(name).Needs, () => People.Draw(700, 300, canvas =>
                 {
                     using var soft = new SKPaint

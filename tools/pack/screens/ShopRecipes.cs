@@ -10,20 +10,20 @@ static class ShopRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] goods = source.Files("shop/goods", "*.svg");
-        string[] stall = source.Files("shop/stall", "*.svg");
+        var goods = source.Files("shop/goods", "*.svg");
+        var stall = source.Files("shop/stall", "*.svg");
         string[] parts = [.. source.Files("shop/parts", "*.svg"), "shop/goods/gems-3-pouch.svg"];
         yield return Recipe.Package("shop", 1, [.. parts, .. stall, Slices, Market], (package, from) =>
         {
             using var slices = from.Json(Slices);
             UiRecipes.Pictures(package, from, "shop", parts, 2, slices.RootElement);
             var scenery = new Atlas("shop/stall");
-            foreach (string file in stall)
+            foreach (var file in stall)
                 AddWhole(scenery, Path.GetFileNameWithoutExtension(file), from.Drawing(file).Draw(1));
             AddWhole(scenery, "market", MarketView(from.Drawing(Market)));
             scenery.Save(package);
         });
-        foreach (string file in goods)
+        foreach (var file in goods)
             yield return Picture.Recipe("IconItem/" + Path.GetFileNameWithoutExtension(file), 1, [file], () =>
                 source.Drawing(file).Draw(1.5f).Pixels
             );

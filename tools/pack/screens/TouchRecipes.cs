@@ -54,7 +54,7 @@ static class TouchRecipes
                 SKSamplingOptions.Default
             );
         });
-        foreach (string bulbs in new[] { "bulbs_a", "bulbs_b" })
+        foreach (var bulbs in new[] { "bulbs_a", "bulbs_b" })
             Add("touch/" + bulbs, canvas =>
                 canvas.DrawBitmap(room.Draw(1, bulbs).Pixels, 0, -RoomTop, SKSamplingOptions.Default)
             );

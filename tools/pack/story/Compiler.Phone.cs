@@ -55,7 +55,7 @@ sealed partial class Compiler
             room = scripts.RoomOf(writers);
             title = writers is [var writer] ? NameOf(writer) : room?.Title ?? title;
         }
-        string[] members = room?.People ?? ["player", .. writers];
+        var members = room?.People ?? ["player", .. writers];
         var place = room is { Place: not "" } ? "Chat/" + room.Place : "";
         Emit("sns_start", title, members[0] == "player" ? 0 : NumberOf(members[0]), place);
         if (place != "")

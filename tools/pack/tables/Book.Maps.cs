@@ -250,7 +250,7 @@ partial class Book
                 );
             var isBoss = part?.Kind == "boss" || scene.boss;
             // A headline duel has a story before and one after it; other scenes tell theirs or none.
-            string[] told = part?.Kind switch
+            var told = part?.Kind switch
             {
                 "story" => part.Names,
                 "boss" => part.Names[1..],

@@ -13,7 +13,7 @@ static class Making
             state = StateOf(source);
         if (File.Exists(mark) && File.ReadAllText(mark) == state)
             return 0;
-        int written = new Book(new(source.Root)).WriteTo(folder);
+        var written = new Book(new(source.Root)).WriteTo(folder);
         File.WriteAllText(mark, state);
         return written;
     }
@@ -22,7 +22,7 @@ static class Making
     static string StateOf(Source source)
     {
         var text = new StringBuilder().Append(typeof(Making).Module.ModuleVersionId);
-        foreach (string file in source.Files(""))
+        foreach (var file in source.Files(""))
         {
             text.Append('\n').Append(file);
             if (Path.GetExtension(file) is ".json" or ".txt")

@@ -27,7 +27,7 @@ public sealed partial class PassiveSkillController
         if (!rollsEach && !Roll())
             return [];
 
-        IEnumerable<Target> targets = select switch
+        var targets = select switch
         {
             Select.my => [new(data.isPlayer, data.charaNo)],
             Select.rand or Select.boss or Select.strong or Select.weak => Ranked(data, select)

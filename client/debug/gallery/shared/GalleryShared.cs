@@ -121,7 +121,7 @@ public sealed partial class GalleryShared : UIBase
             .chara.OrderByDescending(x => x.master_charaCard!.rarity)
             .Select(x => x.master_charaCard!)
             .ToList();
-        MasterCharaCard.List best = owned[0];
+        var best = owned[0];
         for (var i = 0; i < mediums.Count; i++)
         {
             mediums[i]?.Init(owned[i * (owned.Count - 1) / mediums.Count].card_id, true);
