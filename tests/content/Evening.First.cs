@@ -33,7 +33,7 @@ sealed partial class Evening
 
     IEnumerable<Place> OpeningBefore(int duel) =>
         places.Where(place =>
-            IsOfStory(place.Id) && place.Id >= SeasonTest.FirstDuel && place.Id < duel && !cleared.Contains(place.Id)
+            IsOfStory(place.Id) && place.Id >= SeasonTests.FirstDuel && place.Id < duel && !cleared.Contains(place.Id)
         );
 
     /// <summary>The cheapest levels first, for those who would dance this duel.</summary>

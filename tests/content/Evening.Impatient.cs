@@ -35,7 +35,7 @@ sealed partial class Evening
     bool IsToldToPrepare(int part) =>
         Stage(part) != null
         && !Tries.ContainsKey(part)
-        && (part == SeasonTest.FirstBoss || BattlePrepareModalUI.IsHopeless(duels.Odds(part, LineupFor(part))));
+        && (part == SeasonTests.FirstBoss || BattlePrepareModalUI.IsHopeless(duels.Odds(part, LineupFor(part))));
 
     async Task Prepare(int duel)
     {

@@ -126,7 +126,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     /// <summary>Takes the gifts that wait. Returns home's data.</summary>
     async Task<JsonObject> Arrive()
     {
-        mayBeOfferedSales = cleared.Contains(SeasonTest.FirstBoss);
+        mayBeOfferedSales = cleared.Contains(SeasonTests.FirstBoss);
         Take(await client.Login());
         await Do("info/getHomeData");
         await LookAtCards();
@@ -148,7 +148,7 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         HadOpening = opening != null;
         if (!HadOpening)
             return;
-        if (!cleared.Contains(SeasonTest.FirstBoss))
+        if (!cleared.Contains(SeasonTests.FirstBoss))
             ((int)opening!["is_icon_valid"]!).ShouldBe(1, "home plays nothing on arrival before chapter 1 is cleared");
         await ReadStory((int)opening!["scenario_id"]!, person: 0);
         News++;

@@ -42,7 +42,7 @@ public sealed class SaveMaker(ITestOutputHelper output)
         await LookAround(player);
 
         // The game is closed in the middle of a boss duel.
-        const int part_id = SeasonTest.FirstBoss;
+        const int part_id = SeasonTests.FirstBoss;
         var stories = (await player.Ask("quest/startPart", new { part_id }))["part_save"]!["scenario"]!;
         await player.Ask("scenario/end", new { scenario_id = (int)stories[0]!["id"]! });
         await player.Ask("shop/trade", new { lineup_id = Evening.StickLineup });
