@@ -12,6 +12,9 @@ public sealed class MissionEventsTests() : PlayerTests("played", new(2027, 1, 17
         TenGems = 3401,
         HundredGems = 3402;
 
+    async Task<string[]> Titles(string record) =>
+        [.. (await Client.Do("info/getHomeData"))[record]!["list"]!.AsArray().Select(row => (string)row!["title"]!)];
+
     [Fact]
     public async Task An_event_mission_counts_only_while_it_runs_and_pays_until_its_rewards_expire()
     {
@@ -91,13 +94,19 @@ public sealed class MissionEventsTests() : PlayerTests("played", new(2027, 1, 17
         (await Together(Client), await Together(friend)).ShouldBe((before + 2, before + 2));
     }
 
+    [Fact]
+    public async Task Home_calls_a_mission_of_the_whole_town_like_its_tab()
+    {
+        (await Titles("event_icon")).ShouldContain("All Hands");
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Titles("event_icon")).ShouldContain("Lanterns");
+    }
+
     [Theory]
     [InlineData(4, "what is left when the time to claim is over")]
     [InlineData(18, "the next run has begun meanwhile")]
     public async Task Rewards_of_an_event_mission_that_nobody_claimed_come_by_post(int days, string reason)
     {
-        async Task<string[]> Titles(string record) =>
-            [.. (await Client.Do("info/getHomeData"))[record]!["list"]!.AsArray().Select(row => (string)row!["title"]!)];
         await Client.Do("shop/supply", new { type = 2, quantity = 100 });
         Clock.Now += TimeSpan.FromDays(2);
         (await Titles("toast_schedule")).ShouldContain("Market days");

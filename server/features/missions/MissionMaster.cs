@@ -38,8 +38,7 @@ sealed class MissionRules
 
     /// <summary>How long an event tab's rewards wait after its event.</summary>
     public int reward_days;
-    public Words icon_title = new(),
-        post_title = new();
+    public Words post_title = new();
 
     /// <summary>Why a present lies in the post box; {0} is the tab.</summary>
     public Words post_message = new();

@@ -134,15 +134,16 @@ sealed class Missions
         let isNew = season == null ? !ViewedTabs.Contains(tab.id) : season.IsOpen(call) && !RunOf(tab, season).IsViewed
         select (tab.id, isNew ? 1 : 0);
 
-    /// <summary>Home's icon for a running co-op mission.</summary>
+    /// <summary>Home's icon for a running co-op mission, called like its tab.</summary>
     public static IEnumerable<EventIcon.List> Icons(Call call) =>
-        from state in MissionState.All(call)
+        from tab in call.Game.Tables.All<MasterMission.Tab>()
+        from state in MissionState.Of(call, tab, MissionSeason.Of(call, tab))
         where state.IsOfType(MissionType.Cooperation) && state.Season?.IsOpen(call) == true
         select new EventIcon.List
         {
             id = IconIds + state.Master.mission_id,
             sort_no = 300,
-            title = MissionRules.Of(call).icon_title.For(call),
+            title = TitleOf(call, tab).For(call),
             type = (int)EventIconType.Mission,
             target_id = state.Master.mission_id,
             icon = "missions",
