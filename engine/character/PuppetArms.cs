@@ -13,14 +13,14 @@ static class PuppetArms
     /// beside its own shoulder. If they even touch, the triangles between them are moved to the end of the list; gives where they begin.
     /// </summary>
     /// <param name="corners">Those from <paramref name="first"/> on are the arm's, and the triangles from <paramref name="firstIndex"/> on.</param>
-    /// <param name="isHand">It moves as one with the forearm.</param>
+    /// <param name="piece">Hand and bare forearm move as one with the bone.</param>
     public static int Share(
         List<PuppetCorner> corners,
         int first,
         List<ushort> indices,
         int firstIndex,
         PuppetArm arm,
-        bool isHand
+        PuppetPiece piece
     )
     {
         var fore = arm.Wrist - arm.Elbow;
@@ -34,7 +34,7 @@ static class PuppetArms
                 : share * PuppetSkin.Smooth((beyond + 30) / 90);
             return corner with { Skin = corner.Skin with { Depth = share, Hang = hand } };
         }
-        if (isHand)
+        if (piece is PuppetPiece.Forearm or PuppetPiece.Hand)
         {
             for (var i = first; i < corners.Count; i++)
                 corners[i] = Shared(corners[i], 1);

@@ -66,7 +66,7 @@ sealed class PuppetMesh
             var (feature, name) = Shows(shown);
             // What lies on the body has another bone.
             var firstJoin = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
-                ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), isHand: part.Name.Contains("+Hand"))
+                ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), part.Piece)
                 : indices.Count;
             Parts[i] = new(corner, corners.Count, index, indices.Count)
             {

@@ -7,12 +7,20 @@ using SkiaSharp;
 public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);
 
 /// <summary>A cut-out group of a person: where it lies in the drawing and in the texture.</summary>
-public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells);
+public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells)
+{
+    /// <summary>Of an arm: "arm_l_open+Hand2" is a hand.</summary>
+    public PuppetPiece Piece =>
+        Array.Find(Enum.GetValues<PuppetPiece>(), piece => Name.Contains("+" + piece, StringComparison.Ordinal));
+}
 
-/// <summary>What a part of an arm's drawing is: the sleeve bends, the hand does not, and the coat that it holds stays on the body.</summary>
+/// <summary>
+/// What a part of an arm's drawing is: the sleeve bends, a bare forearm and the hand do not, and the coat that it holds stays on the body.
+/// </summary>
 public enum PuppetPiece
 {
     Sleeve,
+    Forearm,
     Hand,
     Coat,
 }

@@ -20,7 +20,7 @@ static class PortraitRecipes
                 var name = Path.ChangeExtension(file, null);
                 yield return Recipe.Package(
                     name.Replace('/', '-'),
-                    10,
+                    11,
                     [file, pivots, "portraits/motions.xml"],
                     (package, from) => Person(package, from, name, name)
                 );
@@ -60,7 +60,14 @@ static class PortraitRecipes
                 drawing.Pixels.Height / Scale
             );
             atlas.Add($"{name}/{part}", drawing, svg.Size, place);
-            parts.Add(new(part, place, default, Cells(drawing.Pixels, place, part.Contains("+Sleeve"), part.Contains("+Hand"))));
+            parts.Add(
+                new(
+                    part,
+                    place,
+                    default,
+                    Cells(drawing.Pixels, place, part.Contains("+Sleeve"), part.Contains("+Hand") || part.Contains("+Forearm"))
+                )
+            );
         }
 
         var arms = svg
