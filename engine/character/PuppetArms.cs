@@ -38,6 +38,10 @@ static class PuppetArms
         {
             for (var i = first; i < corners.Count; i++)
                 corners[i] = Shared(corners[i], 1);
+            // What it holds must not bend at the wrist.
+            if (piece == PuppetPiece.Hand && arm.Tilt != null)
+                for (var i = first; i < corners.Count; i++)
+                    corners[i] = corners[i] with { Skin = corners[i].Skin with { Hang = arm.Pinned ? -1 : 1 } };
             return indices.Count;
         }
         // Within one sleeve the shares change no faster than this.

@@ -9,7 +9,8 @@ sealed partial class PuppetLimb
     /// <summary>As far as a hand trails behind a fast arm.</summary>
     const float MostLag = 28 * Degree;
 
-    Spring hand = new(2.4f, .35f);
+    Spring hand = new(2.4f, .35f),
+        tilt = new(2.4f, .6f);
     SKPoint shoulder,
         upperGrowth,
         foreGrowth;
@@ -17,7 +18,8 @@ sealed partial class PuppetLimb
         fore,
         wave,
         lag,
-        grip;
+        grip,
+        level;
 
     /// <summary>Takes up a pose: where the shoulder has gone, how the body leans, and how far the arm moves up and away (degrees).</summary>
     public void Pose(SKPoint shoulder, float lean, float upper, float fore)
@@ -45,6 +47,17 @@ sealed partial class PuppetLimb
     public void Swing(float seconds, bool settles)
     {
         var turn = from.Y + upper + fore;
+        level = 0;
+        if (Shown.Joints.Tilt * Degree is { } drawn)
+        {
+            // The swing to another drawing leaves a thing in the hand upright; it leans as that one has it when it is there.
+            if (settles)
+                tilt.Settle(drawn);
+            else
+                tilt.Follow(drawn, seconds);
+            level = tilt.Lag(drawn) - (Bones.Y - from.Y);
+            turn -= Bones.Y;
+        }
         if (settles)
             hand.Settle(turn);
         else
@@ -67,6 +80,8 @@ sealed partial class PuppetLimb
         }
         if (skin.Hang > 0)
             p = Turn(p, wrist, wrist, skin.Hang * (wave + lag));
+        if (level != 0)
+            p = Turn(p, wrist, wrist, MathF.Abs(skin.Hang) * level);
         if (forearm > 0)
             p = Turn(p, elbow, elbow, fore * forearm);
         p = Turn(p, from, shoulder, upper);

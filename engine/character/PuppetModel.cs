@@ -26,7 +26,11 @@ public enum PuppetPiece
 }
 
 /// <summary>Joints of an arm as drawn; a pinned hand (in a pocket, on the hip) stays while the elbow moves.</summary>
-public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint Wrist, bool Pinned);
+public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint Wrist, bool Pinned)
+{
+    /// <summary>How far a thing in the hand leans as drawn, in degrees to the right; null if the hand holds none that is to stay upright.</summary>
+    public float? Tilt { get; init; }
+}
 
 /// <summary>A person as packed: size of the drawing, turning point of the head, arms at rest, parts from back to front.</summary>
 public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, PuppetArm Right, PuppetPart[] Parts)
@@ -55,6 +59,7 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
             WritePoint(arm.Elbow);
             WritePoint(arm.Wrist);
             to.Write(arm.Pinned);
+            to.Write(arm.Tilt ?? float.NaN);
         }
         WritePoint(new(Size.Width, Size.Height));
         WritePoint(Head);
@@ -89,7 +94,11 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         SKPoint Point() => new(from.ReadSingle(), from.ReadSingle());
         var size = Point();
         var head = Point();
-        PuppetArm Arm() => new(Point(), Point(), Point(), from.ReadBoolean());
+        PuppetArm Arm() =>
+            new(Point(), Point(), Point(), from.ReadBoolean())
+            {
+                Tilt = from.ReadSingle() is var tilt && float.IsNaN(tilt) ? null : tilt,
+            };
         PuppetArm left = Arm(),
             right = Arm();
         var arms = new Dictionary<string, PuppetArm>();

@@ -22,7 +22,9 @@ public sealed class ArmTests
         onChest = new(new(300, 500), new(230, 660), new(380, 610), true);
     static readonly SKColor[] colours = [SKColors.Red, SKColors.Lime, SKColors.Blue];
 
-    static PuppetMesh Person(params PuppetArm[] drawings)
+    static PuppetMesh Person(params PuppetArm[] drawings) => Person("", drawings);
+
+    static PuppetMesh Person(string piece, PuppetArm[] drawings)
     {
         var picture = new SKBitmap(new SKImageInfo(colours.Length * 20, 20, SKColorType.Bgra8888, SKAlphaType.Premul));
         for (var i = 0; i < colours.Length; i++)
@@ -39,7 +41,7 @@ public sealed class ArmTests
                     let p = new SKPoint(place.Left + x * 20 + 10, place.Top + y * 20 + 10)
                     select PuppetArms.Distance(p, arm.Shoulder, arm.Elbow) < 25
                         || PuppetArms.Distance(p, arm.Elbow, arm.Wrist) < 25;
-                return new PuppetPart(names[i], place, SKRectI.Create(i * 20 + 5, 5, 10, 10), new(20, 23, [.. filled]));
+                return new PuppetPart(names[i] + piece, place, SKRectI.Create(i * 20 + 5, 5, 10, 10), new(20, 23, [.. filled]));
             }
         );
         PuppetArm right = new(new(600, 500), new(615, 680), new(610, 850), Pinned: true);
@@ -95,6 +97,30 @@ public sealed class ArmTests
         }
         Look(person, mesh).Drawing.ShouldBe(last);
         SKPoint.Distance(hand, new[] { hanging, raised, onChest }[last].Wrist).ShouldBeLessThan(40);
+    }
+
+    [Fact]
+    public void A_thing_in_the_hand_never_turns_abruptly()
+    {
+        PuppetArm[] drawings = [hanging with { Tilt = 0 }, raised with { Tilt = 30 }];
+        var mesh = Person("+Hand0", drawings);
+        var person = Puppet(mesh);
+        person.Advance(1 / 60f);
+        person.Play(ArmSlot, "AtoB");
+        float before = 0;
+        for (var frame = 0; frame < 90; frame++)
+        {
+            person.Advance(1 / 60f);
+            var shown = Look(person, mesh).Drawing;
+            var part = mesh.Parts[shown];
+            SKPoint drawn = mesh.Rest[part.EndVertex - 1] - mesh.Rest[part.FirstVertex],
+                seen = person.Corner(part.EndVertex - 1) - person.Corner(part.FirstVertex);
+            var turned = MathF.Atan2(seen.Y, seen.X) - MathF.Atan2(drawn.Y, drawn.X);
+            var lean = drawings[shown].Tilt!.Value + MathF.IEEERemainder(turned, MathF.Tau) * 180 / MathF.PI;
+            lean.ShouldBe(before, 8, $"frame {frame}");
+            before = lean;
+        }
+        before.ShouldBe(30, 3);
     }
 
     [Fact]

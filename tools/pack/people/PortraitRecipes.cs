@@ -44,7 +44,10 @@ static class PortraitRecipes
                 Joint("wrist_" + drawing),
                 joints.TryGetProperty("pinned", out var pinned)
                     && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + drawing)
-            );
+            )
+            {
+                Tilt = joints.TryGetProperty("tilt_" + drawing, out var tilt) ? tilt.GetSingle() : null,
+            };
 
         var svg = source.Drawing(person + ".svg");
         var atlas = new Atlas(name) { IsOnePage = true };
