@@ -86,6 +86,10 @@ public sealed class InputForm : UIBase
     {
         IsIn = true;
         animOn.Active = false;
+        if (current is { IsOneRow: true })
+            anmInOut.SetAnimationName("Row_In", "Row_Out");
+        else
+            anmInOut.SetAnimationName("Form_In", "Form_Out");
         yield return anmInOut.In();
     }
 

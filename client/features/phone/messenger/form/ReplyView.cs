@@ -22,6 +22,7 @@ public class ReplyView : UIBase
 
     public ReplyItem? CurrentSelectItem { get; private set; }
     public Node? First => items.FirstOrDefault()?.Node;
+    public bool IsOneRow => items.Count <= columns;
 
     public void Init(Action onSend, Action didChangeSelect)
     {
