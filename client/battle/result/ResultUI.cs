@@ -26,6 +26,9 @@ public sealed class ResultUI : UIBase
     public required Button okBtn;
     public required Text okBtnText;
 
+    /// <summary>After a win that left a star out: how far it was, and what brings it.</summary>
+    public required Text nextStarText;
+
     Action? onClick_OK;
 
     protected override void OnCreate()
@@ -75,8 +78,20 @@ public sealed class ResultUI : UIBase
         memoryUI.Init(prevTeamData?.memory, teamAfter?.memory, prevMemoryStatus, exp);
         rewardUI.Init(rewards, huntBoostRate, isDropBoost, isVozedBoost);
         starUI.Init(missionCnt);
+        nextStarText.Value = NextStar(missionCnt);
         newRecordUI.Init(missionCnt, QuestScene.Option.oldStar, QuestScene.Option.oldGetStar);
         onClick_OK = _onClick_OK;
+    }
+
+    static string NextStar(int stars)
+    {
+        var stage = BattleSystem.stageData.stage;
+        var score = ScoreController.player.totalScore;
+        // A duel that was skipped has no score.
+        if (stars is not (1 or 2) || stage.StarsFor(score) != stars)
+            return "";
+        var line = stage.value_lv1 + stage.value_lv2 + (stars == 2 ? stage.value_lv3 : 0);
+        return LocalizeManager.Format("BATTLE_RESULT_NEXT_STAR", line - score);
     }
 
     static TeamData? TeamNumbered(int no) => no == 0 ? saveRecommendedTeam : teamList.Find(x => x.team.no == no);
@@ -150,6 +165,7 @@ public sealed class ResultUI : UIBase
     {
         BackButtonManager.DelItemBackAction(ResultSystem.ResultSkip);
         okObj.Active = active;
+        nextStarText.Node.Active = active;
     }
 
     public BattleTouchOccurredUI? CreateMeetingOccured()
