@@ -21,7 +21,7 @@ static class DisguiseRecipes
         );
         yield return Recipe.Bundle(
             "battle/abnormal/zombie",
-            4,
+            5,
             [Sheet, .. everyone],
             (package, from) => Add(package, "zombie", UnderSheet(from)),
             1
@@ -68,7 +68,7 @@ static class DisguiseRecipes
         const float Middle = 360,
             Top = 180,
             Hem = 845,
-            Ankles = 782;
+            Ankles = 802;
         var drawing = from.Drawing(Sheet);
         var (shadow, sheet) = (drawing.Draw(2, "shadow"), drawing.Draw(2, "sheet"));
         return (canvas, name) =>
