@@ -65,7 +65,7 @@ sealed partial class Evening
 
     public static bool IsOfStory(int part) => IsOfSeason(part) && part / 100 % 10 == 1;
 
-    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map, int Level);
+    sealed record Place(int Id, int Type, int[] Before, JsonNode Part, int Map, int Level);
 
     readonly List<Place> places =
     [
@@ -83,7 +83,7 @@ sealed partial class Evening
                                     .Select(part => new Place(
                                         (int)part!["id"]!,
                                         (int)part["part_type"]!,
-                                        (int)part["prev_id_1"]!,
+                                        [(int)part["prev_id_1"]!, (int)part["prev_id_2"]!, (int)part["prev_id_3"]!],
                                         part,
                                         (int)part["id"]! / 100,
                                         (int)chapter["need_level"]!
@@ -117,9 +117,9 @@ sealed partial class Evening
                 && IsMapOpen(place)
                 && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
                 && (
-                    place.Before <= 0
-                    || cleared.Contains(place.Before)
-                    || places.Exists(other => other.Id == place.Before && other.Type > 3)
+                    Array.TrueForAll(place.Before, id => id <= 0)
+                    || cleared.Overlaps(place.Before)
+                    || places.Exists(other => place.Before.Contains(other.Id) && other.Type > 3)
                 )
                 && (!IsLocked(place) || Count(Key) > 0)
                 && (int)place.Part["need_star"]! <= Stars(place.Map)

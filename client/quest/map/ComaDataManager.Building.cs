@@ -115,7 +115,7 @@ public sealed partial class ComaDataManager
     }
 
     /// <summary>
-    /// Whether a node hangs on the map as it is built. One that follows the part just cleared for the first time does not:
+    /// Whether a node hangs on the map as it is built. One that only the part just cleared for the first time leads to does not:
     /// it appears when the rope reaches it.
     /// </summary>
     public static bool IsReached(int partID, int[] previous, Func<int, PartType> kindOf)
@@ -123,15 +123,18 @@ public sealed partial class ComaDataManager
         var played = Option.nowPlayPartID;
         if (previous.All(id => id == NoPart) || (QuestTutorial.IsStarting && partID == played))
             return true;
-        foreach (var id in previous.Where(id => id != NoPart))
+        return previous.Any(LeadsOn);
+
+        bool LeadsOn(int id)
         {
+            if (id == NoPart)
+                return false;
             var record = QuestClearDataManager.GetPartClearInfo(id);
             if (id == played)
                 return QuestTutorial.IsStarting || (record != null && Option.isClearNowPlayPart);
-            if (record != null && kindOf(id) is var kind and not PartType.NONE)
-                if (kind == PartType.CHAPTER_BACK || record.is_clear == 1)
-                    return true;
+            return record != null
+                && kindOf(id) is var kind and not PartType.NONE
+                && (kind == PartType.CHAPTER_BACK || record.is_clear == 1);
         }
-        return false;
     }
 }

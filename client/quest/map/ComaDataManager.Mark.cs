@@ -23,12 +23,19 @@ public sealed partial class ComaDataManager
 
     public static float GetSpecifyFocusStageWorldPosX(int partID) => Instance.Find(partID)?.comaObj.Node.Position.X ?? 0;
 
-    /// <summary>After a first clear: on to the first following lantern that can be entered, or else to the first of all.</summary>
+    /// <summary>
+    /// After a first clear: on to a lantern that can be entered and is still to be cleared, one that follows if possible, or else
+    /// to the first that follows.
+    /// </summary>
     public static IEnumerator MoveLocationMarkToNextPart()
     {
         if (!StaysInLesson && Instance.Find(Option.nowPlayPartID)?.nextComaIDList is { Count: > 0 } following)
-            yield return Instance.MoveLocationMark(following.FirstOrDefault(CheckPartOpenRequirement, following.Min()));
+            yield return Instance.MoveLocationMark(
+                following.Concat(Instance.Shown.Keys).FirstOrDefault(Instance.IsNext, following.Min())
+            );
     }
+
+    bool IsNext(int partID) => Find(partID)?.comaObj.IsNext == true;
 
     static bool StaysInLesson => QuestTutorial.IsPrologueOver && !QuestTutorial.IsOver;
 
@@ -53,7 +60,7 @@ public sealed partial class ComaDataManager
     /// </summary>
     public static IEnumerator ShowWhereItGoesOn()
     {
-        var next = Instance.Shown.FirstOrDefault(static entry => entry.Value.comaObj is PartComa { IsNext: true });
+        var next = Instance.Shown.FirstOrDefault(static entry => entry.Value.comaObj.IsNext);
         if (next.Value is { } coma && !IsInSight(coma) && Instance.Find(Option.questBootInfo.bootPartID) == null)
             yield return QuestSystem.AutoScreenScroll(next.Key);
     }
@@ -88,19 +95,9 @@ public sealed partial class ComaDataManager
     void SetPosLocationMarkFromChapterChange()
     {
         var last = QuestClearDataManager.GetLastPlayPartID(map.QuestCode, map.Chapter, map.Mode);
-        if (!PlaceMark(NewAfter(last) ?? last))
+        var following = StaysInLesson ? null : Find(last)?.nextComaIDList;
+        if (!PlaceMark((following ?? []).Order().FirstOrDefault(IsNext, last)))
             SetPosLocationMark_FirstPart();
-    }
-
-    /// <summary>The lantern that follows, until that one is cleared: there it goes on.</summary>
-    int? NewAfter(int partID)
-    {
-        if (StaysInLesson || Find(partID) is not { } coma)
-            return null;
-        foreach (var next in coma.nextComaIDList)
-            if (CheckPartOpenRequirement(next))
-                return QuestClearDataManager.GetPartClearInfo(next) is { is_clear: not 0 } ? null : next;
-        return null;
     }
 
     void SetPosLocationMark_FirstPart() => PlaceMark(Shown.Keys.FirstOrDefault(NoPart));

@@ -79,7 +79,9 @@ public sealed partial class ComaDataManager
             // The lantern lights up in sight, and the mark at the old one does not slide behind the screen's widgets.
             var scroll = StartRoutine(QuestSystem.AutoScreenScroll(Option.nowPlayPartID, next));
             yield return ExtendLineToNextComa(played, next, speed);
-            yield return ActiveNextPart(Shown[next].comaObj);
+            // Where ways meet, it may hang there since the other one was won.
+            if (!Shown[next].comaObj.Node.Active)
+                yield return ActiveNextPart(Shown[next].comaObj);
             yield return scroll;
         }
     }

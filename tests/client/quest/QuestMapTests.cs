@@ -92,7 +92,7 @@ public class QuestMapTests : StoreStage
     [InlineData(new[] { 112, -1, -1 }, 112, false, false)] // the rope is still to reach it
     [InlineData(new[] { 112, -1, -1 }, 112, true, true)]
     [InlineData(new[] { 111, 112, -1 }, 112, false, true)]
-    [InlineData(new[] { 112, 111, -1 }, 112, false, false)]
+    [InlineData(new[] { 112, 111, -1 }, 112, false, true)] // the other way has reached it before
     public void ALanternHangsOnceAPartBeforeItIsCleared(int[] previous, int justPlayed, bool wasCleared, bool isShown)
     {
         Cleared(111, 112);

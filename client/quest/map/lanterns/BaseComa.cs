@@ -33,6 +33,9 @@ public abstract class BaseComa : UIBase
     /// <summary>Its middle on the map.</summary>
     public Vector2 Place => Node.AnchoredPosition;
 
+    /// <summary>Lit and still to be cleared: there it goes on, wherever the mark stands.</summary>
+    public virtual bool IsNext => false;
+
     public virtual void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
     {
         this.comaType = comaType;

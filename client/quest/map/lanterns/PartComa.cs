@@ -16,10 +16,12 @@ public abstract class PartComa : BaseComa
     public required Text textStageNum;
     public required Node lockObj;
 
-    /// <summary>The ring around a lantern that is open and still to be cleared: there it goes on, wherever the mark stands.</summary>
+    /// <summary>Around a lantern where it goes on.</summary>
     public required Node newestRing;
 
-    public bool IsNext => Node.Active && newestRing.Active;
+    public override bool IsNext => Node.Active && IsOpenAndNew;
+
+    bool IsOpenAndNew => IsOpenRequirement() && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_clear: not 0 };
 
     Action? tapEvent_tutorial;
     PartUnlockModalUI? partUnlockModalUI;
@@ -61,10 +63,7 @@ public abstract class PartComa : BaseComa
     }
 
     public void PlayUnlockAnim(bool isNotOpenCheck) =>
-        newestRing.Active =
-            !(isNotOpenCheck && AwaitsUnlock)
-            && IsOpenRequirement()
-            && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_clear: not 0 };
+        newestRing.Active = !(isNotOpenCheck && AwaitsUnlock) && IsOpenAndNew;
 
     public override IEnumerator PlayOpenAnim()
     {
