@@ -53,6 +53,9 @@ public partial class MasterQuest
 
                     /// <summary>What a duel is about, in a line; encores have none.</summary>
                     public string part_bill = "";
+
+                    /// <summary>What its signpost says, where the player chooses between ways; else empty.</summary>
+                    public string part_sign = "";
                     public int part_type,
                         image_no;
                     public float pos_x,

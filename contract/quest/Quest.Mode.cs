@@ -48,6 +48,9 @@ public partial class Quest
                         add_play_count,
                         is_item_unlock;
 
+                    /// <summary>The scraps that its signpost promises; 0 without one.</summary>
+                    public int sign_item_id;
+
                     /// <summary>Plays of a limited map until <see cref="tries_end"/>, bought ones included.</summary>
                     public int tries_left;
                     public string tries_end = "";

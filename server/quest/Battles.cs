@@ -23,6 +23,12 @@ static class Battles
     static MasterBattleStage.List StageOf(Part part) =>
         part.Stage ?? throw new Refusal(AppStatus.Ignore, $"part {part.Id} has no battle");
 
+    /// <summary>What tells a duel's rewards from those of the other way: the card whose scraps it brings.</summary>
+    public static int ItemOnSign(Call call, int id) =>
+        QuestMap.Get(call, id) is { Node.part_sign: not "", Stage: not null } part
+            ? RulesOf(call).DropsOf(call.Game, part).FirstOrDefault(drop => drop.Drop.item_type == (int)ItemType.CardFragment).Item
+            : 0;
+
     static Answer GetInfo(Call call)
     {
         var part = QuestMap.Get(call, call.Read<QuestGetBattleInfoRequest>().part_id);

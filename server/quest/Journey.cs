@@ -81,6 +81,7 @@ sealed class Journey
                 star = star,
                 add_play_count = add_play_count,
                 is_item_unlock = is_item_unlock ? 1 : 0,
+                sign_item_id = Battles.ItemOnSign(call, id),
                 tries_left = Tries.Left(this, limit),
                 tries_end = limit > 0 ? Wire.Date(Tries.EndOfDay(call)) : "",
                 tries_next_day = limit + add_play_count,

@@ -90,6 +90,8 @@ public sealed class OldSaveTests : IDisposable
         var home = await client.Do("info/getHomeData");
         ((int)home["part_save"]!["id"]!).ShouldBe(bossDuel);
         ((int)home["part_save"]!["battle_status"]!).ShouldBe(1);
+        // The map has been given ways since then: what follows a lantern that was won is open.
+        await client.Do("quest/startPart", new { part_id = 11203 });
         host.ledger.Read(database => new Player(database, client.PlayerId).Get<Gachas>().History.Count).ShouldBeGreaterThan(50);
     }
 

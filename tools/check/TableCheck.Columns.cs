@@ -68,6 +68,7 @@ partial class TableCheck
         "phone.scenario_id > scenario.scenario_id",
         "quest.event_id > event.id",
         "quest.chapter.mode.part.prev_id_1 > quest.chapter.mode.part.id",
+        "quest.chapter.mode.part.prev_id_2 > quest.chapter.mode.part.id",
         "quest.chapter.mode.part.scenario.id > scenario.scenario_id",
         "quest.chapter.mode.part.unlock_item.item_id > item.item_id",
         "sale.lineup_id > shop.lineup.lineup_id",

@@ -54,6 +54,9 @@ partial class Book
         public bool boss,
             led,
             key;
+
+        /// <summary>The numbers of the lanterns that this one follows; null: the one above it.</summary>
+        public int[]? after;
     }
 
     const int Story = 3,
@@ -198,21 +201,20 @@ partial class Book
         var play = design.PlayIn(chapter.play);
         if (type == 1 && play.Parts.Count != scenes.Count)
             throw new InvalidDataException($"{chapter.play} has {play.Parts.Count} scenes, maps.json {scenes.Count}");
-        var places = scenes.Count + (back ? 1 : 0) + (next ? 1 : 0);
-        // Evenly spread from end to end, each at the height of the nearest designed place.
-        (float X, float Y) Place()
+        var layout = new MapLayout(scenes.ConvertAll(scene => scene.after), back, next);
+        if (layout.Fault() is var (lantern, what))
         {
-            var share = parts.Count / (float)Math.Max(1, places - 1);
-            return (
-                MathF.Round(float.Lerp(nodes[0].X, nodes[^1].X, share)),
-                nodes[(int)MathF.Round(share * (nodes.Length - 1))].Y
-            );
+            int questAt = rules.quests.IndexOf(quest),
+                chapterAt = quest.chapters.IndexOf(chapter);
+            var side = type == 1 ? "main" : "secret";
+            throw design.Fault("maps", what, "quests", questAt, "chapters", chapterAt, side, lantern - 1);
         }
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
 
-        void Put(int no, int kind, Words name, Words? bill, int image, int before, object[] stories, Scene? scene)
+        void Put(int no, int kind, Words name, Words? bill, int image, object[] stories, Scene? scene, Words? sign = null)
         {
-            var place = Place();
+            var place = layout.PlaceOf(no, nodes);
+            int[] before = [.. layout.Before(no).Select(Id), -1, -1, -1];
             var code = FormattableString.Invariant($"{type}{quest.id:000}{chapter.no:000}{no:000}");
             parts.Add(
                 new
@@ -223,13 +225,14 @@ partial class Book
                     part_csv_code = 0,
                     part_name = name,
                     part_bill = bill ?? (object)"",
+                    part_sign = sign ?? (object)"",
                     part_type = kind,
                     image_no = image,
                     pos_x = place.X,
                     pos_y = place.Y,
-                    prev_id_1 = before,
-                    prev_id_2 = -1,
-                    prev_id_3 = -1,
+                    prev_id_1 = before[0],
+                    prev_id_2 = before[1],
+                    prev_id_3 = before[2],
                     scenario = stories,
                     need_star = scene?.stars_needed ?? 0,
                     unlock_item = scene?.key == true ? new object[] { new { item_id = StageDoorKey, count = 1 } } : [],
@@ -238,16 +241,14 @@ partial class Book
         }
 
         if (back)
-            Put(98, ToLast, play.Title, null, 0, -1, [], null);
+            Put(MapLayout.SignBack, ToLast, play.Title, null, 0, [], null);
         for (var i = 0; i < scenes.Count; i++)
         {
             var part = type == 1 ? play.Parts[i] : null;
             var scene = scenes[i];
-            var name = part?.Name
-                ?? new Words("アンコール：{s}", "Encore: {s}", "安可：{s}", "앙코르: {s}").Put(
-                    "{s}",
-                    design.Name("songs/" + scene.song)
-                );
+            var title = part?.Name ?? design.Name("songs/" + scene.song);
+            var name =
+                part != null ? title : new Words("アンコール：{s}", "Encore: {s}", "安可：{s}", "앙코르: {s}").Put("{s}", title);
             var isBoss = part?.Kind == "boss" || scene.boss;
             // A headline duel has a story before and one after it; other scenes tell theirs or none.
             var told = part?.Kind switch
@@ -271,15 +272,13 @@ partial class Book
                 name,
                 part?.Bill,
                 scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]),
-                i > 0 ? Id(i)
-                    : back ? Id(98)
-                    : -1,
                 stories,
-                scene
+                scene,
+                layout.IsChoice(i + 1) ? title : null
             );
         }
         if (next)
-            Put(99, ToNext, play.Title, null, 0, Id(scenes.Count), [], null);
+            Put(MapLayout.SignOn, ToNext, play.Title, null, 0, [], null);
         // On a map that was never played the player's mark stands at the first row, which shall not be the sign that leads back.
         if (back)
         {

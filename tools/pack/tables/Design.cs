@@ -78,6 +78,36 @@ sealed class Design(string content)
         return new InvalidDataException($"there is no {what} \"{name}\"");
     }
 
+    /// <summary>A fault with the line on which the value stands that the names and places in lists lead to.</summary>
+    public Exception Fault(string name, string what, params object[] path)
+    {
+        var file = $"tables/design/{name}.json";
+        var text = File.ReadAllBytes(Path.Combine(content, file));
+        var reader = new Utf8JsonReader(
+            text,
+            new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }
+        );
+        reader.Read();
+        foreach (var step in path)
+        {
+            reader.Read();
+            if (step is string field)
+            {
+                for (; !reader.ValueTextEquals(field); reader.Read())
+                    reader.Skip();
+                reader.Read();
+            }
+            else
+                for (var left = (int)step; left > 0; left--)
+                {
+                    reader.Skip();
+                    reader.Read();
+                }
+        }
+        var line = text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1;
+        return new InvalidDataException($"content/{file}:{line}: {what}");
+    }
+
     public T Read<T>(string name)
     {
         var file = $"tables/design/{name}.json";

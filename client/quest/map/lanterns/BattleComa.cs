@@ -4,6 +4,8 @@ using KITRA.Common.Loading;
 using KITRA.Network.Api;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+using PartType = KITRA.Network.Response.MasterQuest.PartType;
 
 /// <summary>The lantern of a duel, with the stars won in it.</summary>
 public sealed class BattleComa : PartComa
@@ -13,12 +15,23 @@ public sealed class BattleComa : PartComa
     const float SecondsBetweenStars = .05f;
 
     public required Node allStar;
+    public required SignpostUI signpost;
     public List<BattleResultStarUI> starList = [];
 
     int Stars => QuestClearDataManager.GetNowModeClearInfo(myID)?.star ?? 0;
 
     /// <summary>The stars of the last play are still to land.</summary>
     bool WasJustPlayed => myID == Option.nowPlayPartID && Option.IsFromAllBattle() && !QuestTutorial.IsStarting;
+
+    public override void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
+    {
+        base.Initialize(comaType, myID, mapType, comaImage);
+        if (QuestSystem.GetPartMasterData(myID) is not { part_sign: not "" and var words })
+            return;
+        signpost.Node.Active = true;
+        signpost.Show(words, myID);
+        SetButtonListener(signpost.button, comaButton.Click);
+    }
 
     protected override void SetActiveLockObj(bool isLocked)
     {
