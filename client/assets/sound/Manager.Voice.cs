@@ -5,7 +5,7 @@ using KITRA.AssetBundle;
 public sealed partial class Manager
 {
     /// <summary>Voices over one another are cries of a duel, where the song comes first.</summary>
-    const float CryLevel = .75f;
+    const float CryLevel = .6f;
 
     SoundObject? currentVoice;
     Routine? coLoadVoice;
@@ -73,7 +73,7 @@ public sealed partial class Manager
         voice.Init(SoundType.SE, id);
         voice.IsDestroyIfFinished = true;
         if (isOverlap)
-            voice.PlayOneShot(clip, CryLevel, fVoiceVolume, bMuteVoice);
+            voice.PlayOneShot(clip, false, fVoiceVolume * CryLevel, bMuteVoice);
         else
         {
             voice.Play(clip, false, fVoiceVolume, bMuteVoice);

@@ -59,13 +59,8 @@ public sealed class SoundObject : BehaviourBase
     /// <summary>Raises the next start by so many half-tones.</summary>
     public void Tune(int halfTones) => Player?.Speed = MathF.Pow(2, halfTones / 12f);
 
-    public void PlayOneShot(AudioClip clip, float level, float volume, bool mute)
-    {
-        if (Prepare(clip, false, volume, mute) is not { } p)
-            return;
-        p.Level = level;
-        p.PlayOneShot(clip);
-    }
+    public void PlayOneShot(AudioClip clip, bool bLoop, float volume, bool mute) =>
+        Prepare(clip, bLoop, volume, mute)?.PlayOneShot(clip);
 
     SoundPlayer? Prepare(AudioClip clip, bool bLoop, float volume, bool mute)
     {

@@ -176,10 +176,7 @@ public sealed class ScoreController : BehaviourBase
             ScoreGrade.GREAT => (1.5f, BattleVoiceId.battle004, SeId.BattleTurnGreat),
             _ => (2f, BattleVoiceId.battle005, SeId.BattleTurnExcellent),
         };
-        var line = VoiceName(voice, CharacterDataStorage.instance(isPlayer).GetRandCharaId(), -1);
-        // With both troupes on stage there is a turn each second: rivals do not call out at their ordinary ones.
-        if (isPlayer || grade != ScoreGrade.NICE)
-            PlayVoice(line, true);
+        PlayVoice(voice, CharacterDataStorage.instance(isPlayer).GetRandCharaId(), -1, true);
         PlaySE(sound, false);
         var bonus = PassiveSkillController.instance.GetSkillInfluence(
             SkillInfluence.statusBonus,
