@@ -34,7 +34,7 @@ public sealed class PicturesTests
         "GachaBannerLogo/Banner_Logo_L_{0}_{1}",
         "GachaBanner/Banner_CharaGachaModal_{0}_{1}"
     )]
-    [InlineData("box_gacha", "box_gacha_code", "BoxGacha/BG/{0}_{1}", "BoxGacha/Banner/{0}_{1}")]
+    [InlineData("box_gacha", "box_gacha_code", "BoxGacha/BG/{0}_{1}", "BoxGacha/Banner/{0}_{1}", "BoxGacha/Logo/{0}_{1}")]
     [InlineData(
         "event",
         "code",

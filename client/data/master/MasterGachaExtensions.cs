@@ -40,5 +40,7 @@ static class MasterGachaExtensions
         public string BgImagePath => $"BoxGacha/BG/{row.box_gacha_code}_{SaveData.Language}";
 
         public string BannerImagePath => $"BoxGacha/Banner/{row.box_gacha_code}_{SaveData.Language}";
+
+        public string LogoImagePath => $"BoxGacha/Logo/{row.box_gacha_code}_{SaveData.Language}";
     }
 }

@@ -80,14 +80,16 @@ static class PosterPictures
                         canvas.DrawPicture(drawn, 0, (146 - brass) / 2);
                     }), title.In(language) + (lines == 1 ? " on one line" : "")));
 
-    /// <summary>What a board's poster says, for the moving cards that take turns with it.</summary>
-    static IEnumerable<Recipe> BoardWords(string path, Words title, Words text) =>
-        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 11, [], () => People.Draw(960, 480, canvas =>
+    /// <summary>A poster's words on their shade, to be laid over its people.</summary>
+    static IEnumerable<Recipe> WordsAlone(string path, int width, int height, Words title, Words text) =>
+        Language.All.Select(language =>
+            Picture.Recipe($"{path}_{language.Name}", 11, [], () => People.Draw(width, height, canvas =>
                     {
-                        // It lies over people who move, and may wave close to the words.
-                        Poster.Shade(canvas, 960, 480, end: .5f);
-                        Poster.DrawWords(canvas, 960, 480, language, title, text);
-                    }), $"{title.In(language)} {text.In(language)}"));
+                        // The people may move, and wave close to the words.
+                        Poster.Shade(canvas, width, height, end: .5f);
+                        Poster.DrawWords(canvas, width, height, language, title, text);
+                    }), $"{title.In(language)} {text.In(language)}")
+        );
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
@@ -100,7 +102,7 @@ static class PosterPictures
                 // The board's people breathe: they are a picture of their own.
                 var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code) with { Cast = [] }, 960, 480, title, text)
                     .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
-                    .Concat(BoardWords("GachaBannerLogo/Banner_Logo_L_" + code, title, text))
+                    .Concat(WordsAlone("GachaBannerLogo/Banner_Logo_L_" + code, 960, 480, title, text))
             )
                 yield return one;
             var people = poster(code);
@@ -123,9 +125,24 @@ static class PosterPictures
         {
             var title = design.Name("fortune_boards/" + code);
             var text = design.Text("fortune_boards/" + code);
+            var people = poster(code);
+            void Banner(SKCanvas canvas)
+            {
+                people.Ground(canvas, 720, 320);
+                people.DrawPeople(canvas, 720, 320);
+            }
             foreach (
-                var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
-                    .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
+                var one in Scenes("BoxGacha/BG/" + code, people with { Cast = [] }, 1334, 750)
+                    .Concat(
+                        Picture.Alike(
+                            "BoxGacha/Banner/" + code,
+                            15,
+                            people.Needs,
+                            () => People.Draw(720, 320, Banner),
+                            people.Facts()
+                        )
+                    )
+                    .Concat(WordsAlone("BoxGacha/Logo/" + code, 720, 320, title, text))
             )
                 yield return one;
         }

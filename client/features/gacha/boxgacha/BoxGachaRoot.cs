@@ -21,7 +21,8 @@ public sealed partial class BoxGachaRoot : UIBase
 
     public required AnimationInOut animInOut;
     public required RawPicture imageBg,
-        imageBanner;
+        imageBanner,
+        imageLogo;
     public List<Particles> effects = [];
     public required Text textPeriod,
         textBoxNum,
@@ -102,6 +103,7 @@ public sealed partial class BoxGachaRoot : UIBase
         {
             LoadImage(master.BgImagePath, imageBg);
             LoadImage(master.BannerImagePath, imageBanner);
+            LoadImage(master.LogoImagePath, imageLogo);
             SetEffect(master);
         }
         UpdateView();
