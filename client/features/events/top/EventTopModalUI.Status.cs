@@ -144,12 +144,7 @@ public sealed partial class EventTopModalUI
         boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
         if (shownStatus == EventStatus.Close)
             boxGachaInfoText.Value = eventData.NowHantPoint > 0 ? LocalizeManager.Get("EVENT_TOP_BOXGACHA_OVER") : "";
-        else if (drawers?.list is { } cabinets)
-        {
-            var prices = cabinets
-                .SelectMany(cabinet => cabinet.Master?.cost.Take(1) ?? [])
-                .Select(cost => $"{cost.need_count:#,0}");
-            boxGachaInfoText.Value = LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", string.Join('/', prices.Distinct()));
-        }
+        else if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
+            boxGachaInfoText.Value = LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count);
     }
 }
