@@ -72,7 +72,7 @@ public sealed class CharacterController : UIBase
         var bundle = AssetBundle.Utility.GetBattleCharaAssetBundleName(dancer);
         var normal = AssetBundles.Manager.LoadAsset(bundle, dancer + "_dance011_1", null, ModalPickup.ASSET_TAG);
         yield return normal;
-        var great = AssetBundles.Manager.LoadAsset(bundle, dancer + "_win", null, ModalPickup.ASSET_TAG);
+        var great = AssetBundles.Manager.LoadAsset(bundle, dancer + "_critical2", null, ModalPickup.ASSET_TAG);
         yield return great;
         textureImageCharaNormal = normal.GetAsset<Texture>();
         textureImageCharaGreat = great.GetAsset<Texture>();
