@@ -34,8 +34,6 @@ public sealed class GachaTab : UIBase
         Assets.Sprite(
             (GachaType)board.MasterData!.gacha_type switch
             {
-                GachaType.NormalChara when board.MasterData.MultipulFilterType == (int)MultipulFilterType.SSR =>
-                    "Gacha/tab-seals",
                 GachaType.Tutorial or GachaType.NormalChara => "Gacha/Gacha_Tab/Gacha_Tab_01",
                 GachaType.NomalMemory => "Gacha/Gacha_Tab/Gacha_Tab_02",
                 GachaType.NomalFree => "Gacha/Gacha_Tab/Gacha_Tab_03",
