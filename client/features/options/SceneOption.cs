@@ -1,7 +1,6 @@
 namespace KITRA.SceneOption;
 
 using KITRA.Modal;
-using KITRA.Network.Response;
 using KITRA.Option;
 using KITRA.Option.System;
 using KITRA.Option.User;
@@ -46,8 +45,8 @@ public sealed class SceneOption : AppSceneBase
     static void Open(OptionPage page) =>
         AppSceneManager.LoadAppScene(SceneId.SceneOption, null, opening: new OptionOpening(page));
 
-    static bool IsOwned(IEnumerable<Icon.List>? entries, int collectionId) =>
-        entries?.Any(entry => entry.id == collectionId && entry.is_get != 0) == true;
+    static bool IsHaveCollection(int collectionId) =>
+        ResponseCache.UserGetIconList?.icon.list?.Any(icon => icon.id == collectionId && icon.is_get != 0) == true;
 
     protected override void OnCreate()
     {
@@ -97,12 +96,9 @@ public sealed class SceneOption : AppSceneBase
             : [];
         if (routes.Length > 0)
             yield return IconApi.Fetch(showsOverlay: false);
-        foreach (var dialog in routes)
+        foreach (var dialog in routes.Where(dialog => IsHaveCollection(dialog.CollectionId)))
         {
-            var isIcon = IsOwned(ResponseCache.UserGetIconList?.icon.list, dialog.CollectionId);
-            if (!isIcon && !IsOwned(ResponseCache.UserGetIconList?.icon.frame, dialog.CollectionId))
-                continue;
-            IsReleaseIcon |= isIcon;
+            IsReleaseIcon = true;
             dialog.Node.Destroy();
         }
         yield return base.Resume();

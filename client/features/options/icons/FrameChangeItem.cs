@@ -1,24 +1,16 @@
 namespace KITRA.Option.User;
 
 using KITRA.Common;
-using KITRA.Network.Response;
 
-/// <summary>An icon frame in the grid; one that the player lacks is covered.</summary>
+/// <summary>An icon frame in the grid.</summary>
 public sealed class FrameChangeItem : CollectionItem
 {
     const int NoFrame = 80000;
 
     public required RawPicture imageFrame;
     public required Node goDefault,
-        goRareEffect,
-        goUnacquired;
+        goRareEffect;
     public required Text textNone;
-
-    public override void Init(Icon.List data, int currentCollectionId)
-    {
-        base.Init(data, currentCollectionId);
-        goUnacquired.Active = data.is_get == 0;
-    }
 
     protected override void LoadIcon(int id)
     {

@@ -1,7 +1,6 @@
 namespace KITRA.Option;
 
 using global::System.Collections;
-using KITRA.Modal;
 using KITRA.Option.Modal;
 using KITRA.Option.User;
 
@@ -15,9 +14,6 @@ public sealed partial class OptionRoot
     public bool IsModalIconChangeOpen() => IconView is { Node.Active: true };
 
     public void OpenIconChange(Action<int> onChange, bool bPrepare) => OpenIconDialog(onChange, bPrepare, true);
-
-    public void OpenHowToGetFrame(int collectionId) =>
-        RunDialog(ModalManager.OpenHowToGetReward(collectionId, ResponseCache.UserGetIconList?.target_access, Node));
 
     /// <summary>Offers an icon that was unlocked in the app above.</summary>
     public IEnumerator Resume(bool bReleaseIcon, bool bNeedApi)

@@ -32,7 +32,6 @@ public sealed class UserIconChangeViewController : ViewBase
         widUserIcon.OnChange = SetIcon;
         widUserIcon.Init();
         widFrame.OnChange = SetFrame;
-        widFrame.OnTapMissing = optionRoot.OpenHowToGetFrame;
         var tab = KITRA.SceneOption.SceneOption.IsFrameChange ? FrameTab : IconTab;
         tabVC.OnSelect = ShowList;
         tabVC.SetSelect(tab, true);
