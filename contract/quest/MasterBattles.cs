@@ -26,11 +26,19 @@ public class MasterBattleStage : PagedTable<MasterBattleStage.List>
             value_lv3,
             lv3_coef;
 
-        /// <summary>One star for each line of the gauge that the score has reached.</summary>
+        /// <summary>The score that brings so many stars: each has a line on the gauge.</summary>
+        public long ScoreFor(int stars) =>
+            stars switch
+            {
+                1 => value_lv1,
+                2 => ScoreFor(1) + value_lv2,
+                _ => ScoreFor(2) + value_lv3,
+            };
+
         public int StarsFor(long score) =>
-            score >= (long)value_lv1 + value_lv2 + value_lv3 ? 3
-            : score >= (long)value_lv1 + value_lv2 ? 2
-            : score >= value_lv1 ? 1
+            score >= ScoreFor(3) ? 3
+            : score >= ScoreFor(2) ? 2
+            : score >= ScoreFor(1) ? 1
             : 0;
 
         public class CharaIdList

@@ -12,7 +12,7 @@ static partial class Townsfolk
             introduction = new();
     }
 
-    /// <summary>Every portrait a profile can show, and every frame around it: first none, then those that take longer to earn.</summary>
+    /// <summary>Every portrait a profile can show, and every frame around it, of which the first is none.</summary>
     sealed class Portraits(Tables tables)
     {
         public List<MasterCollection.List> Icons { get; } = Of(tables, CollectionType.Icon);

@@ -83,16 +83,13 @@ public sealed class ResultUI : UIBase
         onClick_OK = _onClick_OK;
     }
 
-    static string NextStar(int stars)
-    {
-        var stage = BattleSystem.stageData.stage;
-        var score = ScoreController.player.totalScore;
-        // A duel that was skipped has no score.
-        if (stars is not (1 or 2) || stage.StarsFor(score) != stars)
-            return "";
-        var line = stage.value_lv1 + stage.value_lv2 + (stars == 2 ? stage.value_lv3 : 0);
-        return LocalizeManager.Format("BATTLE_RESULT_NEXT_STAR", line - score);
-    }
+    static string NextStar(int stars) =>
+        stars is 1 or 2
+            ? LocalizeManager.Format(
+                "BATTLE_RESULT_NEXT_STAR",
+                BattleSystem.stageData.stage.ScoreFor(stars + 1) - ScoreController.player.totalScore
+            )
+            : "";
 
     static TeamData? TeamNumbered(int no) => no == 0 ? saveRecommendedTeam : teamList.Find(x => x.team.no == no);
 
