@@ -8,8 +8,8 @@ public sealed partial class Puppet
     readonly SKPoint[] vertices;
     ushort[] indices = [];
 
-    // Of each part: how much it is shown, and where its triangles end.
-    readonly (float Shown, int End)[] drawn;
+    // Of each part: how much it is shown, and whether it is an arm's that swings.
+    readonly (float Shown, bool Swings)[] drawn;
     SKColor[]? colors;
     bool stale = true;
 
@@ -43,10 +43,9 @@ public sealed partial class Puppet
             faded |= shown is > 0 and < 1;
             var swings =
                 part.Feature is PuppetFeature.Left && left.IsSwinging || part.Feature is PuppetFeature.Right && right.IsSwinging;
-            var end = swings ? part.FirstJoin : part.EndIndex;
-            if (drawn[i] == (shown, end))
+            if (drawn[i] == (shown, swings))
                 continue;
-            changed |= drawn[i].End != end || drawn[i].Shown > 0 != shown > 0;
+            changed |= drawn[i].Swings != swings || drawn[i].Shown > 0 != shown > 0;
             if (colors == null)
             {
                 colors = new SKColor[vertices.Length];
@@ -58,16 +57,23 @@ public sealed partial class Puppet
                 part.FirstVertex,
                 part.EndVertex - part.FirstVertex
             );
-            drawn[i] = (shown, end);
+            drawn[i] = (shown, swings);
         }
         // Skia takes only whole arrays.
         if (changed)
             indices =
             [
                 .. mesh
-                    .Parts.Zip(drawn)
-                    .SelectMany(p => p.Second.Shown > 0 ? mesh.Indices[p.First.FirstIndex..p.Second.End] : []),
+                    .Parts.Zip(drawn, (part, drawn) => (Part: part, drawn.Shown, drawn.Swings))
+                    .Where(p => p.Shown > 0)
+                    .GroupBy(p => (p.Part.Group, p.Swings), p => p.Part)
+                    .SelectMany(group => group.Key.Swings ? Swinging(group) : group.Select(p => p.FirstIndex..p.EndIndex))
+                    .SelectMany(range => mesh.Indices[range]),
             ];
         return faded;
     }
+
+    /// <summary>While an arm swings, hand and forearm pass before its upper arm, in whatever order they are drawn.</summary>
+    static IEnumerable<Range> Swinging(IEnumerable<PuppetMesh.Range> arm) =>
+        arm.Select(p => p.FirstIndex..p.FirstFore).Concat(arm.Select(p => p.FirstFore..p.FirstJoin));
 }

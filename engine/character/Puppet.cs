@@ -47,7 +47,7 @@ public sealed partial class Puppet
         for (var i = 0; i < slots.Length; i++)
             slots[i].Start = -10;
         vertices = new SKPoint[mesh.Rest.Length];
-        drawn = new (float, int)[mesh.Parts.Length];
+        drawn = new (float, bool)[mesh.Parts.Length];
         StartFace();
         Advance(0);
     }

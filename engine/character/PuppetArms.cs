@@ -10,11 +10,12 @@ static class PuppetArms
 
     /// <summary>
     /// Each corner joins the bone it is nearer to along the net. The straight way would not do: a raised forearm may lie right
-    /// beside its own shoulder. If they even touch, the triangles between them are moved to the end of the list; gives where they begin.
+    /// beside its own shoulder. The triangles of the upper arm come first, then those of the forearm, last those that join the two
+    /// where they even touch; gives where the latter kinds begin.
     /// </summary>
     /// <param name="corners">Those from <paramref name="first"/> on are the arm's, and the triangles from <paramref name="firstIndex"/> on.</param>
     /// <param name="piece">Hand and bare forearm move as one with the bone.</param>
-    public static int Share(
+    public static (int FirstFore, int FirstJoin) Share(
         List<PuppetCorner> corners,
         int first,
         List<ushort> indices,
@@ -42,7 +43,7 @@ static class PuppetArms
             if (piece == PuppetPiece.Hand && arm.Tilt != null)
                 for (var i = first; i < corners.Count; i++)
                     corners[i] = corners[i] with { Skin = corners[i].Skin with { Hang = arm.Pinned ? -1 : 1 } };
-            return indices.Count;
+            return (firstIndex, indices.Count);
         }
         // Within one sleeve the shares change no faster than this.
         bool Joins(ushort[] triangle)
@@ -69,9 +70,13 @@ static class PuppetArms
             indices.RemoveRange(firstIndex, indices.Count - firstIndex);
             indices.AddRange(triangles[false].SelectMany(triangle => triangle));
         }
-        var end = indices.Count;
+        bool IsFore(ushort[] triangle) => triangle.Average(i => corners[i].Skin.Depth) > .5f;
+        var sorted = indices[firstIndex..].Chunk(3).OrderBy(IsFore).ToList();
+        indices.RemoveRange(firstIndex, indices.Count - firstIndex);
+        indices.AddRange(sorted.SelectMany(triangle => triangle));
+        var firstJoin = indices.Count;
         indices.AddRange(joints);
-        return end;
+        return (firstIndex + 3 * sorted.Count(triangle => !IsFore(triangle)), firstJoin);
     }
 
     /// <summary>Length of the way along the net from each corner to a bone.</summary>

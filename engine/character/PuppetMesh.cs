@@ -32,6 +32,12 @@ sealed class PuppetMesh
         public PuppetFeature? Feature { get; init; }
         public string Name { get; init; } = "";
 
+        /// <summary>The group of the drawing that it is cut out of: "arm_l_open".</summary>
+        public string Group { get; init; } = "";
+
+        /// <summary>Where the triangles of the forearm begin; those of the upper arm come first.</summary>
+        public int FirstFore { get; init; }
+
         /// <summary>Where the triangles begin that join forearm and upper arm where these touch: there an elbow cannot bend.</summary>
         public int FirstJoin { get; init; }
     }
@@ -65,13 +71,15 @@ sealed class PuppetMesh
                 : "arm_l";
             var (feature, name) = Shows(shown);
             // What lies on the body has another bone.
-            var firstJoin = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
+            var (firstFore, firstJoin) = corners[corner].Skin.Bone is PuppetBone.ArmL or PuppetBone.ArmR
                 ? PuppetArms.Share(corners, corner, indices, index, model.ArmOf(part), part.Piece)
-                : indices.Count;
+                : (indices.Count, indices.Count);
             Parts[i] = new(corner, corners.Count, index, indices.Count)
             {
                 Feature = feature,
                 Name = name,
+                Group = part.Name.Split('+')[0],
+                FirstFore = firstFore,
                 FirstJoin = firstJoin,
             };
         }

@@ -54,15 +54,19 @@ public sealed class ArmTests
 
     static Puppet Puppet(PuppetMesh mesh) => new(mesh, PuppetMotion.Parse(Motions, "arms"), 1);
 
+    static SKBitmap Draw(Puppet person)
+    {
+        var picture = new SKBitmap(90, 120);
+        using var canvas = new SKCanvas(picture);
+        canvas.Scale(.1f);
+        person.Draw(canvas, Color.White);
+        return picture;
+    }
+
     /// <summary>Which drawing of the arm is seen, and where it has the hand.</summary>
     static (int Drawing, SKPoint Hand) Look(Puppet person, PuppetMesh mesh)
     {
-        using var picture = new SKBitmap(90, 120);
-        using (var canvas = new SKCanvas(picture))
-        {
-            canvas.Scale(.1f);
-            person.Draw(canvas, Color.White);
-        }
+        using var picture = Draw(person);
         var seen = colours.Index().Single(colour => picture.Pixels.Contains(colour.Item)).Index;
         var part = mesh.Parts[seen];
         var wrist = mesh.Model.ArmOf(mesh.Model.Parts[seen]).Wrist;
@@ -97,6 +101,31 @@ public sealed class ArmTests
         }
         Look(person, mesh).Drawing.ShouldBe(last);
         SKPoint.Distance(hand, new[] { hanging, raised, onChest }[last].Wrist).ShouldBeLessThan(40);
+    }
+
+    [Fact]
+    public void A_hand_passes_before_its_upper_arm_even_if_it_is_drawn_behind()
+    {
+        PuppetArm across = new(new(240, 450), new(240, 660), new(380, 610), false);
+        var sleeves = Person("+Sleeve1", [across, across with { Wrist = new(100, 610) }]);
+        var parts = sleeves.Model.Parts.SelectMany(sleeve =>
+        {
+            var arm = sleeves.Model.ArmOf(sleeve);
+            var palm = arm.Wrist + new SKPoint((arm.Wrist.X - arm.Elbow.X) * .3f, (arm.Wrist.Y - arm.Elbow.Y) * .3f);
+            var place = SKRect.Create(palm.X - 20, palm.Y - 20, 40, 40);
+            var blue = SKRectI.Create(45, 5, 10, 10);
+            var hand = new PuppetPart(sleeve.Name.Replace("Sleeve1", "Hand0"), place, blue, new(1, 1, [true]));
+            return new[] { hand, sleeve };
+        });
+        var person = Puppet(new(sleeves.Model with { Parts = [.. parts] }, sleeves.Texture));
+        person.Advance(1 / 60f);
+        person.Play(ArmSlot, "AtoB");
+        for (var frame = 0; frame < 40; frame++)
+        {
+            person.Advance(1 / 60f);
+            using var picture = Draw(person);
+            picture.Pixels.Count(pixel => pixel == SKColors.Blue).ShouldBeGreaterThan(6, $"frame {frame}");
+        }
     }
 
     [Fact]
