@@ -75,10 +75,8 @@ public sealed partial class HomeUI
 
     public static void CloseMessages()
     {
-        if (instance is not { messageBox: { Node.Active: true } box } view)
-            return;
-        view.closeMessageProc = view.StartRoutine(CloseMessageProc(box));
-        CharacterManager.LowerArms();
+        if (instance is { messageBox: { Node.Active: true } box } view)
+            view.closeMessageProc = view.StartRoutine(CloseMessageProc(box));
     }
 
     static IEnumerator CloseMessageProc(TouchMessageBoxUI box)
@@ -118,5 +116,7 @@ public sealed partial class HomeUI
         box.StartRoutine(box.FadeInMessageBox(1));
         yield return null;
         yield return box.DrawMessageProc(autoPage, null, true, true);
+        yield return Wait.While(static () => IsMessageBeingRead || CharacterManager.IsPlayingReaction());
+        CharacterManager.LowerArms();
     }
 }

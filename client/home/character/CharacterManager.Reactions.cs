@@ -84,7 +84,7 @@ public sealed partial class CharacterManager
         playedMessageID = message.Identity;
     }
 
-    /// <summary>Nobody keeps gesturing once the words are gone.</summary>
+    /// <summary>Nobody keeps a hand held out who has nothing more to say.</summary>
     public static void LowerArms() =>
         EmotePlayerBase.PlayTimeLineByOrderType(
             instance?.emotePlayer,
