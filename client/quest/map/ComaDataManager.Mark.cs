@@ -92,11 +92,16 @@ public sealed partial class ComaDataManager
             SetPosLocationMarkFromChapterChange();
     }
 
+    /// <summary>
+    /// On the lantern played last; once that is cleared, on a new one that follows. After a first clear it is still to set out
+    /// for that, when the stars have landed.
+    /// </summary>
     void SetPosLocationMarkFromChapterChange()
     {
         var last = QuestClearDataManager.GetLastPlayPartID(map.QuestCode, map.Chapter, map.Mode);
-        var following = StaysInLesson ? null : Find(last)?.nextComaIDList;
-        if (!PlaceMark((following ?? []).Order().FirstOrDefault(IsNext, last)))
+        var isStillToSetOut = last == Option.nowPlayPartID && !Option.isClearNowPlayPart;
+        var following = StaysInLesson || isStillToSetOut ? null : Find(last)?.nextComaIDList;
+        if (!PlaceMark((following ?? []).Order().Prepend(last).FirstOrDefault(IsNext, last)))
             SetPosLocationMark_FirstPart();
     }
 

@@ -6,7 +6,7 @@ using static KITRA.SceneQuest.SceneQuest;
 using MapType = KITRA.Network.Response.MasterQuest.MapType;
 using PartType = KITRA.Network.Response.MasterQuest.PartType;
 
-/// <summary>The string of lanterns: one node ("coma") for each part of the chapter, on its main and its secret map.</summary>
+/// <summary>The lanterns on their ropes: one node ("coma") for each part of the chapter, on its main and its secret map.</summary>
 public sealed partial class ComaDataManager : BehaviourSingleton<ComaDataManager>
 {
     public Node? comaParent_Normal;
