@@ -14,7 +14,7 @@ sealed class MapLayout
     /// The heights of the ways, and how far their lanterns keep to the left, which leaves room for the signposts. The lower one
     /// keeps farther: the player's mark above it would else hide the stars of the upper one.
     /// </summary>
-    static readonly (float Left, float Y)[] ways = [(50, 262), (120, 482)];
+    static readonly (float Left, float Y)[] ways = [(50, 270), (120, 482)];
 
     /// <summary>The height at which ways part and meet: from here no rope runs behind the lantern of another way.</summary>
     const float Between = 395;
