@@ -10,6 +10,9 @@ public sealed partial class ComaDataManager
     /// <summary>Units a sixtieth of a second.</summary>
     const float MoveLocationMarkSpeed = 35;
 
+    /// <summary>The rest is under the widgets at its sides.</summary>
+    const float MostOfTheScreen = .7f;
+
     public string locationMarkPrefab = "";
 
     readonly Dictionary<MapType, Node> locationMarks = [];
@@ -24,16 +27,25 @@ public sealed partial class ComaDataManager
     public static float GetSpecifyFocusStageWorldPosX(int partID) => Instance.Find(partID)?.comaObj.Node.Position.X ?? 0;
 
     /// <summary>
-    /// After a first clear: on to a lantern that can be entered and is still to be cleared, one that follows if possible, or else
-    /// to the first that follows.
+    /// After a first clear: on to what follows. While a lantern there is locked, or was won on the other way, it goes to another
+    /// that is still to be cleared.
     /// </summary>
     public static IEnumerator MoveLocationMarkToNextPart()
     {
-        if (!StaysInLesson && Instance.Find(Option.nowPlayPartID)?.nextComaIDList is { Count: > 0 } following)
-            yield return Instance.MoveLocationMark(
-                following.Concat(Instance.Shown.Keys).FirstOrDefault(Instance.IsNext, following.Min())
-            );
+        if (StaysInLesson || Instance.Find(Option.nowPlayPartID)?.nextComaIDList is not { Count: > 0 } following)
+            yield break;
+        var isAtEnd = Instance.Find(following[0])?.comaObj is ChapterChangeComa;
+        var goals = isAtEnd ? following : following.Concat(Instance.Shown.Keys);
+        yield return Instance.MoveLocationMark(goals.FirstOrDefault(Instance.IsNext, following.Min()));
     }
+
+    /// <summary>What else is still to be cleared and fits on the screen with that lantern: the beginning of another way.</summary>
+    IEnumerable<int> ChoicesBeside(int partID) =>
+        Shown.Keys.Where(id =>
+            id != partID
+            && IsNext(id)
+            && MathF.Abs(Shown[id].comaObj.Place.X - Shown[partID].comaObj.Place.X) < Screen.Width * MostOfTheScreen
+        );
 
     bool IsNext(int partID) => Find(partID)?.comaObj.IsNext == true;
 
@@ -43,7 +55,7 @@ public sealed partial class ComaDataManager
     {
         if (Mark is not { } mark || Find(nextID)?.comaObj.Place is not { } goal)
             yield break;
-        var scroll = StartRoutine(QuestSystem.AutoScreenScroll(nextID));
+        var scroll = StartRoutine(QuestSystem.AutoScreenScroll([nextID, .. ChoicesBeside(nextID)]));
         while (Vector2.Distance(mark.AnchoredPosition, goal) > MoveLocationMarkSpeed * Sixtieths)
         {
             mark.AnchoredPosition += Vector2.Normalize(goal - mark.AnchoredPosition) * MoveLocationMarkSpeed * Sixtieths;
