@@ -117,6 +117,6 @@ public sealed partial class HomeUI
         yield return null;
         yield return box.DrawMessageProc(autoPage, null, true, true);
         yield return Wait.While(static () => IsMessageBeingRead || CharacterManager.IsPlayingReaction());
-        CharacterManager.LowerArms();
+        CharacterManager.StandAtEase();
     }
 }

@@ -84,12 +84,11 @@ public sealed partial class CharacterManager
         playedMessageID = message.Identity;
     }
 
-    /// <summary>Nobody keeps a hand held out who has nothing more to say.</summary>
-    public static void LowerArms() =>
-        EmotePlayerBase.PlayTimeLineByOrderType(
+    /// <summary>Nobody keeps laughing or holding out a hand until their next line.</summary>
+    public static void StandAtEase() =>
+        EmotePlayerBase.PlayMotion(
             instance?.emotePlayer,
-            EmotePlayerBase.TimelineType.CHANGED_ARM,
-            EmotePlayerBase.DefaultChangeArmPattern.ToString()
+            MotionPathManager.GetMotionPathFromServerType(MotionType.Nomal, CharacterId)
         );
 
     static void ShowInBubble(string text)

@@ -15,6 +15,7 @@ using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.NoticeWid;
 using Shouldly;
 using Tests.Screens;
+using VemraUtil.Emote;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 using Person = KITRA.SceneHome.Character.CharacterManager;
@@ -277,6 +278,27 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => HomeUI.IsPlayMessaging, 3000);
         FrameLoop.Run(120);
         (type == CollectionType.Still ? Person.IsStill : Person.IsMovieStill).ShouldBeTrue();
+    }
+
+    [Fact]
+    public void Whoever_has_said_a_line_stands_at_ease_once_it_has_been_read()
+    {
+        ComeHome();
+        var body = Speaker.characterPos.GetBelow<LayeredCharacter>();
+        string Arms() => EmotePlayerBase.GetTimeLineByOrderType(body, EmotePlayerBase.TimelineType.CHANGED_ARM);
+        bool IsAtEase() => Arms() == EmotePlayerBase.DefaultChangeArmMotion || Arms().EndsWith("toA", StringComparison.Ordinal);
+        // Not every line has a gesture that lasts.
+        Stage.Run(
+            () =>
+            {
+                if (!HomeUI.IsMessageBeingRead)
+                    Person.PlayTouchedCharaAnimation(false);
+                return !IsAtEase();
+            },
+            6000
+        );
+        Stage.Run(IsAtEase, 1000);
+        HomeUI.IsMessageBeingRead.ShouldBeFalse();
     }
 
     [Fact]
