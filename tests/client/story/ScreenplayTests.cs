@@ -51,6 +51,10 @@ public sealed class ScreenplayTests : IDisposable
     [InlineData("[endif]", "(1): [endif] closes nothing")]
     [InlineData("[jump nowhere]", "(1): there is no [label")]
     [InlineData("[row shake_hands 1]", "(1): the story player has no row")]
+    [InlineData(
+        "[enter keddo left smile]; [choice]; > A; > B; [exit keddo]; [end]; [exit keddo]",
+        "keddo comes back only to leave"
+    )]
     public void A_wrong_cue_is_named_with_file_and_line(string play, string fault) =>
         Should
             .Throw<InvalidDataException>(() => Compile(play))

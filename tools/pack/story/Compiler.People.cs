@@ -60,6 +60,10 @@ sealed partial class Compiler
                 NumberOf(who);
                 if (stage.Find(who) is not { } leaving)
                     break;
+                if (leaving.CameBack > leaving.LastActive)
+                    throw Fault(
+                        $"after one of the branches above, {who} comes back only to leave: let each end with the same people"
+                    );
                 Hide(leaving);
                 stage.Actors.Remove(leaving);
                 break;
@@ -227,7 +231,10 @@ sealed partial class Compiler
             Hide(actor);
         foreach (var actor in target.Actors)
             if (actor.Shown is { } place && stage.Find(actor.Who)?.Shown != place)
+            {
                 Show(actor with { HasAura = false }, place);
+                actor.CameBack = line;
+            }
         // An effect that only some branches start must still be ended later.
         target.Effects.UnionWith(stage.Effects);
         stage = target;

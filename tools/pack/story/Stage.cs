@@ -16,6 +16,9 @@ sealed record Actor(string Who, Place Wanted)
 
     /// <summary>The line on which this person last did something.</summary>
     public int LastActive { get; set; }
+
+    /// <summary>The line on which this person came back, so that what follows fits each branch before it.</summary>
+    public int CameBack { get; set; }
     public bool HasAura { get; set; }
 }
 
