@@ -112,7 +112,7 @@ public sealed partial class BoxGachaRoot : UIBase
     void LoadImage(string path, RawPicture? image)
     {
         picturesPending++;
-        PictureRequest.Load(path, image, onEnded: () => picturesPending--);
+        PictureRequest.LoadInPlace(path, image, onEnded: () => picturesPending--);
     }
 
     void SetEffect(MasterBoxGacha.List master)
