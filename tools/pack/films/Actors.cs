@@ -7,7 +7,8 @@ using SkiaSharp;
 sealed class Actor
 {
     readonly Puppet person;
-    readonly string gesture;
+    readonly string face,
+        gesture;
     readonly float cue,
         top;
     float time;
@@ -15,7 +16,10 @@ sealed class Actor
     public Actor(string drawing, string face, string gesture, float cue)
     {
         var data = CharacterData.Load(drawing)!;
-        person = new Puppet(data.Mesh, data.Motions, 3);
+        // Or all of a group would blink and breathe as one.
+        var seed = drawing.Sum(letter => letter);
+        person = new Puppet(data.Mesh, data.Motions, seed);
+        this.face = face;
         this.gesture = gesture;
         this.cue = cue;
         // Some heads are much higher than others, hair counted.
@@ -33,7 +37,11 @@ sealed class Actor
     {
         person.Advance(1f / Film.Rate);
         if (time <= cue && (time += 1f / Film.Rate) > cue)
+        {
+            // Anew: a laugh that began before the lights came on would soon be over.
+            person.Play(0, face);
             person.Play(Puppet.MainSlots + 1, gesture);
+        }
         canvas.Save();
         canvas.Translate(x, top);
         canvas.Scale(scale);

@@ -37,7 +37,7 @@ static class BirthdayFilm
         foreach (var language in Language.All)
             yield return new(
                 $"movie/UserBirthdayEvent_{language.Name}.mp4",
-                2,
+                4,
                 needs,
                 _ => film.Value.ToBytes(4, Title(language)),
                 1

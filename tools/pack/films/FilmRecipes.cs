@@ -30,7 +30,7 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            11,
+            13,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",
@@ -71,7 +71,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new(
                 $"movie/Opening_{language.Name}.mp4",
-                14,
+                16,
                 needs,
                 _ => Opening.In(opening.Value, language, title, cast, school),
                 1
