@@ -40,6 +40,7 @@ public sealed class Dissolve : UIBase
     protected override void OnDestroy()
     {
         image.Image?.Dispose();
+        image.Image = null;
         base.OnDestroy();
     }
 }

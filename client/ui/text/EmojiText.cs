@@ -8,10 +8,10 @@ using SkiaSharp;
 public sealed partial class EmojiText : Text
 {
     const float Tremble = 2;
+    static readonly SKPaint paint = new();
 
     readonly List<ImageData> images = [];
     readonly List<ShakeData> shakes = [];
-    readonly SKPaint paint = new();
     bool areImagesHidden;
     int parses;
 
@@ -71,11 +71,5 @@ public sealed partial class EmojiText : Text
             if (Assets.Has(folder + name, AssetKind.Sprite))
                 return Assets.Sprite(folder + name);
         return null;
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        paint.Dispose();
     }
 }

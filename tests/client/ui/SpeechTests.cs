@@ -64,6 +64,22 @@ public sealed class SpeechTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_text_with_a_picture_can_be_captured_when_its_screen_has_just_gone()
+    {
+        var canvas = Node.Create("Canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("Camera").Add<Camera>();
+        var text = Node.Create("Text", canvas.Node).Add<EmojiText>();
+        text.Node.Size = new(400, 200);
+        text.FontSize = 100;
+        text.Value = "<img id=heart>";
+        FrameLoop.Run(2);
+        using var shown = Capture.Screen();
+        canvas.Node.Destroy();
+        using var gone = Capture.Screen();
+        gone.PeekPixels().GetPixelSpan().SequenceEqual(shown.PeekPixels().GetPixelSpan()).ShouldBeTrue();
+    }
+
     [Theory]
     [InlineData("<b>Hi</b> there", 0, "<b>H</b><color=#00000000>i there</color>")]
     [InlineData("<color=#ff0000>Red</color>", 1, "<color=#ff0000>Re</color><color=#00000000>d</color>")]
