@@ -218,7 +218,7 @@ public sealed class Character : UIBase
             EmotePlayerBase.PlayDiffTimeLine(emotePlayer, gesture, GestureSlot, !emotePlayer.IsPlaying(false, GestureSlot));
     }
 
-    /// <summary>Shows an emotion mark at the top of the head.</summary>
+    /// <summary>Shows an emotion mark beside the head, where no picture in the middle of the screen covers it.</summary>
     public void SetEmoticon(FeelingType type)
     {
         if (Node.Parent is not { } root)
@@ -231,7 +231,8 @@ public sealed class Character : UIBase
             return;
         effect.SetLayer(root.Layer);
         effect.LocalPosition = new(0, height, Node.Z - 1);
-        effect.Scale = new(1 / SideScale);
+        const float size = 1 / SideScale;
+        effect.Scale = new(CurrentPos == CharaDisplayPos.Left ? -size : size, size);
         effect.Get<FeelingEffect>()?.Set(type);
         currentEffects.Add(effect);
     }
