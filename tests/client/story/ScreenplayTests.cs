@@ -134,6 +134,7 @@ public sealed class ScreenplayTests : IDisposable
 
     [Theory]
     [InlineData("keddo: Well?; [face keddo smile]; [exit keddo]; [choice]; > A; > B; [end]", "text start_sel_text")]
+    [InlineData("keddo: Well?; [item off]; [music off]; [choice]; > A; > B; [end]", "text start_sel_text")]
     [InlineData("keddo: Well?; [label again]; [choice]; > A; > B; [end]; [jump again]", "text label")]
     public void A_question_stays_in_view_while_its_answers_are_on_offer(string play, string rows) =>
         string.Join(

@@ -162,14 +162,15 @@ sealed partial class Compiler
     }
 
     /// <summary>
-    /// The player keeps a line open only for a choice directly below it, so the choice begins before the faces, exits
-    /// and sounds that a writer has put in between.
+    /// The player keeps a line open only for a choice directly below it, so the choice begins before the faces, exits,
+    /// pictures and sounds that a writer has put in between.
     /// </summary>
     void KeepQuestionInView(ScriptRow start)
     {
         static bool IsSmallDirection(ScriptRow row) =>
             row.Keyword.StartsWith("chara_")
-            || row.Keyword is "still_off" or "play_se" or "end_direction"
+            || row.Keyword.StartsWith("item_")
+            || row.Keyword is "still_off" or "play_se" or "play_bgm" or "stop_bgm" or "end_direction"
             || row is { Keyword: "label", Args: [] };
         var question = script.Rows.FindLastIndex(row => row != start && !IsSmallDirection(row));
         if (question >= 0 && script.Rows[question].Keyword is "endif" or "end_sel" && !stage.IsInChat)
