@@ -4,6 +4,7 @@ using KITRA.App;
 
 public sealed partial class FieldController
 {
+    readonly HashSet<string> calledOut = [];
     int playingSkills;
 
     public bool IsPlayingSkill => playingSkills > 0;
@@ -27,8 +28,8 @@ public sealed partial class FieldController
 
         var wordType = skills.GetActiveSkillWordType(charaPos, isPlayer, out var isCounter);
         var lines = card.activeText.FindAll(row => row.text_type == (int)wordType);
-        var voiceNo = lines.Count > 0 ? Luck.Range(0, lines.Count) : 0;
-        var line = lines.Count > 0 ? lines[voiceNo].text : "";
+        var line = NextOf([.. lines.Select(row => row.text)]);
+        var voiceNo = Math.Max(0, lines.FindIndex(row => row.text == line));
         skills.SetSkillVoice(charaPos, wordType, voiceNo, isPlayer);
         skills.UseActiveSkill(charaPos, isPlayer);
         yield return UntilCalled(chara.PlaySkillIn);
@@ -51,6 +52,19 @@ public sealed partial class FieldController
         yield return Wait.While(() => tutorial.isPlaySkillEndStep);
         finishedEvt?.Invoke();
         playingSkills--;
+    }
+
+    /// <summary>A line comes again only after all others: rivals share theirs, and two called out the same one after the other.</summary>
+    string NextOf(string[] lines)
+    {
+        if (lines.All(calledOut.Contains))
+            calledOut.ExceptWith(lines);
+        string[] left = [.. lines.Except(calledOut)];
+        if (left.Length == 0)
+            return "";
+        var line = left[Luck.Range(0, left.Length)];
+        calledOut.Add(line);
+        return line;
     }
 
     static Wait UntilCalled(Action<Action> start)
