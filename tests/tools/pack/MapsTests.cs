@@ -7,16 +7,11 @@ using Shouldly;
 using Xunit;
 
 /// <summary>The chapter maps as they are made of the designer's list of lanterns.</summary>
-public sealed class MapsTests : IDisposable
+public sealed class MapsTests
 {
     const float HalfLantern = 64,
         HookAbove = 72,
         StarsBelow = 119;
-
-    static readonly string content = Path.Combine(Pack.Source.FindRoot(), "content");
-    readonly string copy = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(copy, true);
 
     sealed record Lantern(int Id, Vector2 Place, int[] Before)
     {
@@ -39,7 +34,8 @@ public sealed class MapsTests : IDisposable
     [Fact]
     public void No_lantern_hangs_before_another_or_before_a_rope_that_leads_elsewhere()
     {
-        var quests = JsonNode.Parse(new Book(new(content)).Texts()["master_quest.json"])!["list"]!.AsArray();
+        var tables = new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).Texts();
+        var quests = JsonNode.Parse(tables["master_quest.json"])!["list"]!.AsArray();
         foreach (var chapter in quests.SelectMany(quest => quest!["chapter"]!.AsArray()))
         foreach (var map in chapter!["mode"]!.AsArray())
         {
@@ -56,27 +52,17 @@ public sealed class MapsTests : IDisposable
         }
     }
 
+    public static TheoryData<int[]?[], string?> Ways =>
+        new()
+        {
+            { [null, null, [1], [2, 3], null], null },
+            { [null, null, [1], [3], null], "lantern 2 leads nowhere: none follows it" },
+            { [null, null, [1], [2, 3, 5], null], "lantern 4 follows one that does not hang before it" },
+            { [null, null, [1], [1], [2, 3, 4]], "3 ways begin at lantern 1, and there is room for 2" },
+        };
+
     [Theory]
-    [InlineData("[2, 3], \"key\"", "[3], \"key\"", "\"a_quay_for_two\"", "lantern 2 leads nowhere: none follows it")]
-    [InlineData(
-        "[2, 3], \"key\"",
-        "[2, 3, 7], \"key\"",
-        "\"foghorn_duet\"",
-        "lantern 4 follows one that does not hang before it"
-    )]
-    public void A_way_that_leads_nowhere_is_named_with_its_line(string right, string wrong, string lantern, string fault)
-    {
-        const string maps = "tables/design/maps.json";
-        Directory.CreateDirectory(Path.Combine(copy, "tables", "design"));
-        foreach (var folder in new[] { "", "tables", "tables/design" })
-        foreach (var entry in new DirectoryInfo(Path.Combine(content, folder)).EnumerateFileSystemInfos())
-            if (!Path.Exists(Path.Combine(copy, folder, entry.Name)))
-                File.CreateSymbolicLink(Path.Combine(copy, folder, entry.Name), entry.FullName);
-        var text = File.ReadAllText(Path.Combine(content, maps));
-        File.Delete(Path.Combine(copy, maps));
-        File.WriteAllText(Path.Combine(copy, maps), text.Replace(right, wrong));
-        // The first map with a fork is that of chapter 1's encores.
-        var line = Array.FindIndex(text.Split('\n'), row => row.Contains(lantern)) + 1;
-        Should.Throw<InvalidDataException>(() => new Book(new(copy)).Texts()).Message.ShouldBe($"content/{maps}:{line}: {fault}");
-    }
+    [MemberData(nameof(Ways))]
+    public void A_map_on_which_a_player_would_not_get_on_is_refused(int[]?[] after, string? fault) =>
+        new MapLayout([.. after], hasSignBack: true, hasSignOn: true).Fault().ShouldBe(fault);
 }

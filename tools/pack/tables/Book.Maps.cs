@@ -200,15 +200,10 @@ partial class Book
         var parts = new List<object>();
         var play = design.PlayIn(chapter.play);
         if (type == 1 && play.Parts.Count != scenes.Count)
-            throw new InvalidDataException($"{chapter.play} has {play.Parts.Count} scenes, maps.json {scenes.Count}");
+            throw design.Fault(chapter.play, $"the screenplay has {play.Parts.Count} scenes, this map {scenes.Count}");
         var layout = new MapLayout(scenes.ConvertAll(scene => scene.after), back, next);
-        if (layout.Fault() is var (lantern, what))
-        {
-            int questAt = rules.quests.IndexOf(quest),
-                chapterAt = quest.chapters.IndexOf(chapter);
-            var side = type == 1 ? "main" : "secret";
-            throw design.Fault("maps", what, "quests", questAt, "chapters", chapterAt, side, lantern - 1);
-        }
+        if (layout.Fault() is { } fault)
+            throw design.Fault(chapter.play, $"on the {(type == 1 ? "main" : "secret")} map {fault}");
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
 
         void Put(int no, int kind, Words name, Words? bill, int image, object[] stories, Scene? scene, Words? sign = null)
@@ -261,7 +256,7 @@ partial class Book
             if (scene.power > 0)
                 stages.Add(Stage(rules, Id(i + 1), scene, isBoss, type, quest.id));
             else if (part?.Kind != "story")
-                throw new InvalidDataException($"{chapter.play}: the duel \"{name.en}\" has no power");
+                throw design.Fault(chapter.play, $"the duel \"{name.en}\" has no power");
             if (quest.id == 1 && type == 1)
                 mainScenes.Add((Id(i + 1), FormattableString.Invariant($"{chapter.no}-{i + 1}"), name));
             Put(

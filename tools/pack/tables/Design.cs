@@ -65,47 +65,18 @@ sealed class Design(string content)
 
     public string Content => content;
 
-    /// <summary>The fault of a name that means nothing, with the line where the design first uses it.</summary>
-    public Exception Unknown(string what, string name)
+    /// <summary>The fault of a name that means nothing.</summary>
+    public Exception Unknown(string what, string name) => Fault(name, $"there is no {what} \"{name}\"");
+
+    /// <summary>A fault with the line where the design first uses that name.</summary>
+    public Exception Fault(string name, string what)
     {
         foreach (
             var file in Directory.GetFiles(Path.Combine(content, "tables", "design"), "*.json").Order(StringComparer.Ordinal)
         )
             if (Array.FindIndex(File.ReadAllLines(file), line => line.Contains($"\"{name}\"")) is >= 0 and var line)
-                return new InvalidDataException(
-                    $"content/tables/design/{Path.GetFileName(file)}:{line + 1}: there is no {what} \"{name}\""
-                );
-        return new InvalidDataException($"there is no {what} \"{name}\"");
-    }
-
-    /// <summary>A fault with the line on which the value stands that the names and places in lists lead to.</summary>
-    public Exception Fault(string name, string what, params object[] path)
-    {
-        var file = $"tables/design/{name}.json";
-        var text = File.ReadAllBytes(Path.Combine(content, file));
-        var reader = new Utf8JsonReader(
-            text,
-            new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }
-        );
-        reader.Read();
-        foreach (var step in path)
-        {
-            reader.Read();
-            if (step is string field)
-            {
-                for (; !reader.ValueTextEquals(field); reader.Read())
-                    reader.Skip();
-                reader.Read();
-            }
-            else
-                for (var left = (int)step; left > 0; left--)
-                {
-                    reader.Skip();
-                    reader.Read();
-                }
-        }
-        var line = text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1;
-        return new InvalidDataException($"content/{file}:{line}: {what}");
+                return new InvalidDataException($"content/tables/design/{Path.GetFileName(file)}:{line + 1}: {what}");
+        return new InvalidDataException(what);
     }
 
     public T Read<T>(string name)

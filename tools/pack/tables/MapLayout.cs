@@ -41,18 +41,18 @@ sealed class MapLayout
     /// <summary>The way parts before this lantern: the player chooses between it and another.</summary>
     public bool IsChoice(int no) => before[no] is [var last] && FollowersOf(last).Count > 1;
 
-    /// <summary>The first lantern at which a player would not get on.</summary>
-    public (int Lantern, string What)? Fault()
+    /// <summary>What keeps a player from getting on, or the map from being drawn.</summary>
+    public string? Fault()
     {
         for (var no = 1; no <= lanterns; no++)
         {
             if (no > 1 && !Array.TrueForAll(before[no], last => last > 0 && last < no))
-                return (no, $"lantern {no} follows one that does not hang before it");
+                return $"lantern {no} follows one that does not hang before it";
             var followers = FollowersOf(no).Count;
             if (followers == 0 && no < lanterns)
-                return (no, $"lantern {no} leads nowhere: none follows it");
+                return $"lantern {no} leads nowhere: none follows it";
             if (followers > ways.Length)
-                return (no, $"{followers} ways begin at lantern {no}, and there is room for {ways.Length}");
+                return $"{followers} ways begin at lantern {no}, and there is room for {ways.Length}";
         }
         return null;
     }
