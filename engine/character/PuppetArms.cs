@@ -11,7 +11,7 @@ static class PuppetArms
     /// <summary>
     /// Each corner joins the bone it is nearer to along the net. The straight way would not do: a raised forearm may lie right
     /// beside its own shoulder. The triangles of the upper arm come first, then those of the forearm, last those that join the two
-    /// where they even touch; gives where the latter kinds begin.
+    /// where they even touch. Gives where the second and the third kind begin.
     /// </summary>
     /// <param name="corners">Those from <paramref name="first"/> on are the arm's, and the triangles from <paramref name="firstIndex"/> on.</param>
     /// <param name="piece">Hand and bare forearm move as one with the bone.</param>
@@ -71,12 +71,14 @@ static class PuppetArms
             indices.AddRange(triangles[false].SelectMany(triangle => triangle));
         }
         bool IsFore(ushort[] triangle) => triangle.Average(i => corners[i].Skin.Depth) > .5f;
-        var sorted = indices[firstIndex..].Chunk(3).OrderBy(IsFore).ToList();
+        var halves = indices[firstIndex..].Chunk(3).ToLookup(IsFore);
         indices.RemoveRange(firstIndex, indices.Count - firstIndex);
-        indices.AddRange(sorted.SelectMany(triangle => triangle));
+        indices.AddRange(halves[false].SelectMany(triangle => triangle));
+        var firstFore = indices.Count;
+        indices.AddRange(halves[true].SelectMany(triangle => triangle));
         var firstJoin = indices.Count;
         indices.AddRange(joints);
-        return (firstIndex + 3 * sorted.Count(triangle => !IsFore(triangle)), firstJoin);
+        return (firstFore, firstJoin);
     }
 
     /// <summary>Length of the way along the net from each corner to a bone.</summary>
