@@ -231,8 +231,11 @@ public sealed class Character : UIBase
             return;
         effect.SetLayer(root.Layer);
         effect.LocalPosition = new(0, height, Node.Z - 1);
-        const float size = 1 / SideScale;
-        effect.Scale = new(CurrentPos == CharaDisplayPos.Left ? -size : size, size);
+        effect.Scale = new(1 / SideScale);
+        // Only the place is mirrored: notes of music would else be back to front.
+        if (CurrentPos == CharaDisplayPos.Left)
+            foreach (var mark in effect.Children)
+                mark.AnchoredPosition *= new Vector2(-1, 1);
         effect.Get<FeelingEffect>()?.Set(type);
         currentEffects.Add(effect);
     }
