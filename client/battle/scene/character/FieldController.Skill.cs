@@ -4,7 +4,8 @@ using KITRA.App;
 
 public sealed partial class FieldController
 {
-    readonly HashSet<string> calledOut = [];
+    /// <summary>Lines of skills, the last one heard at the end.</summary>
+    readonly List<string> calledOut = [];
     int playingSkills;
 
     public bool IsPlayingSkill => playingSkills > 0;
@@ -54,15 +55,14 @@ public sealed partial class FieldController
         playingSkills--;
     }
 
-    /// <summary>A line comes again only after all others: rivals share theirs, and two called out the same one after the other.</summary>
+    /// <summary>The line that has not been heard for the longest time: rivals share theirs.</summary>
     string NextOf(string[] lines)
     {
-        if (lines.All(calledOut.Contains))
-            calledOut.ExceptWith(lines);
-        string[] left = [.. lines.Except(calledOut)];
-        if (left.Length == 0)
+        if (lines.Length == 0)
             return "";
-        var line = left[Luck.Range(0, left.Length)];
+        var start = Luck.Range(0, lines.Length);
+        var line = lines[start..].Concat(lines[..start]).MinBy(calledOut.IndexOf)!;
+        calledOut.Remove(line);
         calledOut.Add(line);
         return line;
     }
