@@ -55,7 +55,7 @@ sealed class Stage : IDisposable
     public void Dispose()
     {
         // What still loads would miss its content, and report that to the next test.
-        Background.Publish(waitSeconds: .2);
+        Background.Publish(waitSeconds: 5);
         FrameLoop.Reset();
         Assets.Reset();
         Host.Current = null;
