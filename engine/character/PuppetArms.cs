@@ -37,12 +37,13 @@ static class PuppetArms
         }
         if (piece is PuppetPiece.Forearm or PuppetPiece.Hand)
         {
+            // What a hand holds must not bend at the wrist.
+            var holds = piece == PuppetPiece.Hand && arm.Tilt != null;
             for (var i = first; i < corners.Count; i++)
-                corners[i] = Shared(corners[i], 1);
-            // What it holds must not bend at the wrist.
-            if (piece == PuppetPiece.Hand && arm.Tilt != null)
-                for (var i = first; i < corners.Count; i++)
-                    corners[i] = corners[i] with { Skin = corners[i].Skin with { Hang = arm.Pinned ? -1 : 1 } };
+            {
+                var corner = Shared(corners[i], 1);
+                corners[i] = holds ? corner with { Skin = corner.Skin with { Hang = arm.Pinned ? -1 : 1 } } : corner;
+            }
             return (firstIndex, indices.Count);
         }
         // Within one sleeve the shares change no faster than this.
@@ -121,10 +122,17 @@ static class PuppetArms
     /// <summary>How far a point is from a bone.</summary>
     public static float Distance(SKPoint p, SKPoint from, SKPoint to)
     {
+        var way = to - from;
+        var t = Along(p, from, to);
+        return SKPoint.Distance(p, new(from.X + way.X * t, from.Y + way.Y * t));
+    }
+
+    /// <summary>How far along a bone a point lies, 0 to 1.</summary>
+    public static float Along(SKPoint p, SKPoint from, SKPoint to)
+    {
         SKPoint way = to - from,
             off = p - from;
-        var t = Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
-        return SKPoint.Distance(p, new(from.X + way.X * t, from.Y + way.Y * t));
+        return Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
     }
 
     /// <summary>1 if turning clockwise moves the end of this bone up and away from the body, else -1.</summary>

@@ -73,9 +73,9 @@ sealed partial class PuppetLimb
         var forearm = skin.Depth;
         if (upperGrowth != default || foreGrowth != default)
         {
-            p += Scaled(upperGrowth, Math.Max(forearm, Along(p, from, elbow)));
+            p += Scaled(upperGrowth, Math.Max(forearm, PuppetArms.Along(p, from, elbow)));
             elbow += upperGrowth;
-            p += Scaled(foreGrowth, forearm * Along(p, elbow, wrist + upperGrowth));
+            p += Scaled(foreGrowth, forearm * PuppetArms.Along(p, elbow, wrist + upperGrowth));
             wrist += upperGrowth + foreGrowth;
         }
         if (skin.Hang > 0)
@@ -87,14 +87,6 @@ sealed partial class PuppetLimb
         p = Turn(p, from, shoulder, upper);
         var hold = skin.Hang < 0 ? -skin.Hang * grip : 0;
         return hold > 0 ? p + Scaled(held - p, hold) : p;
-    }
-
-    /// <summary>How far along a bone a point lies, 0 to 1.</summary>
-    static float Along(SKPoint p, SKPoint from, SKPoint to)
-    {
-        SKPoint way = to - from,
-            off = p - from;
-        return Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
     }
 
     static SKPoint Scaled(SKPoint p, float by) => new(p.X * by, p.Y * by);

@@ -32,7 +32,7 @@ sealed class PuppetMesh
         public PuppetFeature? Feature { get; init; }
         public string Name { get; init; } = "";
 
-        /// <summary>The group of the drawing that it is cut out of: "arm_l_open".</summary>
+        /// <summary>See <see cref="PuppetPart.Group"/>.</summary>
         public string Group { get; init; } = "";
 
         /// <summary>Where the triangles of the forearm begin; those of the upper arm come first.</summary>
@@ -66,7 +66,7 @@ sealed class PuppetMesh
             AddPart(part, corners, indices);
             // A hand that is held to the face has a part before the hair.
             var shown =
-                part.Name != "arm_front" ? part.Name
+                part.Name != "arm_front" ? part.Group
                 : model.Right.Pinned ? "arm_r"
                 : "arm_l";
             var (feature, name) = Shows(shown);
@@ -78,7 +78,7 @@ sealed class PuppetMesh
             {
                 Feature = feature,
                 Name = name,
-                Group = part.Name.Split('+')[0],
+                Group = part.Group,
                 FirstFore = firstFore,
                 FirstJoin = firstJoin,
             };
@@ -92,11 +92,10 @@ sealed class PuppetMesh
     }
 
     /// <summary>
-    /// "eyes_open" is a drawing of the eyes, "arm_l" the left arm at rest, "", and "arm_l_open" another drawing of it. An arm can
-    /// have several parts: "arm_l_open+Hand2" is the third of them, a <see cref="PuppetPiece"/>.
+    /// "eyes_open" is a drawing of the eyes, "arm_l" the left arm at rest, "", and "arm_l_open" another drawing of it.
     /// </summary>
-    static (PuppetFeature? Feature, string Drawing) Shows(string part) =>
-        part.Split('+')[0].Split('_', 3) switch
+    static (PuppetFeature? Feature, string Drawing) Shows(string group) =>
+        group.Split('_', 3) switch
         {
             ["arm", "l", .. var drawing] => (PuppetFeature.Left, string.Concat(drawing)),
             ["arm", "r", .. var drawing] => (PuppetFeature.Right, string.Concat(drawing)),
@@ -104,7 +103,7 @@ sealed class PuppetMesh
                 feature,
                 string.Join('_', drawing)
             ),
-            _ => (null, part),
+            _ => (null, group),
         };
 
     PuppetArmDrawing[] Drawings(PuppetFeature side, PuppetArm rest) =>

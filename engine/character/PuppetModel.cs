@@ -9,6 +9,9 @@ public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);
 /// <summary>A cut-out group of a person: where it lies in the drawing and in the texture.</summary>
 public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells)
 {
+    /// <summary>The group of the drawing that it is cut out of: "arm_l_open" of "arm_l_open+Hand2".</summary>
+    public string Group => Name.Split('+')[0];
+
     /// <summary>Of an arm: "arm_l_open+Hand2" is a hand.</summary>
     public PuppetPiece Piece =>
         Array.Find(Enum.GetValues<PuppetPiece>(), piece => Name.Contains("+" + piece, StringComparison.Ordinal));
@@ -39,8 +42,7 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
     public Dictionary<string, PuppetArm> Arms { get; init; } = [];
 
     /// <summary>The joints of the arm that a part is drawn on.</summary>
-    public PuppetArm ArmOf(PuppetPart part) =>
-        Arms.GetValueOrDefault(part.Name.Split('+')[0], part.Name.StartsWith("arm_l") ? Left : Right);
+    public PuppetArm ArmOf(PuppetPart part) => Arms.GetValueOrDefault(part.Group, part.Name.StartsWith("arm_l") ? Left : Right);
 
     public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
 

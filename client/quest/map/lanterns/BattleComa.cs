@@ -15,7 +15,6 @@ public sealed class BattleComa : PartComa
     const float SecondsBetweenStars = .05f;
 
     public required Node allStar;
-    public required SignpostUI signpost;
     public List<BattleResultStarUI> starList = [];
 
     int Stars => QuestClearDataManager.GetNowModeClearInfo(myID)?.star ?? 0;
@@ -26,11 +25,8 @@ public sealed class BattleComa : PartComa
     public override void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
     {
         base.Initialize(comaType, myID, mapType, comaImage);
-        if (QuestSystem.GetPartMasterData(myID) is not { part_sign: not "" and var words })
-            return;
-        signpost.Node.Active = true;
-        signpost.Show(words, myID);
-        SetButtonListener(signpost.button, comaButton.Click);
+        if (QuestSystem.GetPartMasterData(myID) is { part_sign: not "" and var words })
+            Templates.Load<SignpostUI>("Quest/Coma/Signpost", allStar.Parent)?.Show(words, myID, comaButton.Click);
     }
 
     protected override void SetActiveLockObj(bool isLocked)

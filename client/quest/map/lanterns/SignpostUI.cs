@@ -6,15 +6,15 @@ using KITRA.SceneQuest.UI;
 /// <summary>Tells what is special about a way before the player takes it.</summary>
 public sealed class SignpostUI : UIBase
 {
-    /// <summary>Enters the lantern, as that itself does.</summary>
     public required Button button;
     public required Text title,
         price;
     public required CardPartsSUI scraps;
     public List<Picture> tempers = [];
 
-    public void Show(string words, int partID)
+    public void Show(string words, int partID, Action enter)
     {
+        SetButtonListener(button, enter);
         title.Value = words;
         var stage = BattleStageDataManager.Get(partID);
         price.Value = $"{stage?.cost_ap:#,0}";
